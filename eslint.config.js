@@ -1,0 +1,100 @@
+import angular from 'angular-eslint';
+import { dirname, join, relative, resolve, sep } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import tseslint from 'typescript-eslint';
+
+const src = join(dirname(fileURLToPath(import.meta.url)), 'src');
+
+/** Who may import whom: a folder sees its own row and the rows above it. */
+const rows = [
+  ['environments', 'wire'],
+  ['device'],
+  ['ui'],
+  ['core', 'logging'],
+  ['appservices.ts'],
+  ['offline'],
+  ['auth', 'layout', 'theme', 'pages'],
+  ['app', 'main.ts'],
+];
+const rowOf = (path) => rows.findIndex((row) => row.includes(path[0]));
+
+/** The feature area that a file belongs to: others reach it through its module file alone. */
+const areaOf = (path) =>
+  ['pages', 'theme'].includes(path[0]) ? path.slice(0, 3).join('/') : path[0];
+
+const houseRules = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    const from = relative(src, context.filename).split(sep);
+    if (from[0] === '..') return {};
+    const check = (node) => {
+      const name = node.source?.value;
+      if (typeof name !== 'string' || !/^(\.|@\/)/.test(name)) return;
+      const target = name.startsWith('@/')
+        ? name.slice(2).split('/')
+        : relative(src, resolve(dirname(context.filename), name)).split(sep);
+      if (from[0] === 'players' || target[0] === 'players') {
+        if (from[0] === target[0] || ['wire', 'environments'].includes(target[0])) return;
+        context.report({
+          node,
+          message: 'Launch pages share wire/ with the app and nothing else.',
+        });
+        return;
+      }
+      const [own, other] = [
+        rowOf(from),
+        rowOf(target[0] === 'appservices' ? ['appservices.ts'] : target),
+      ];
+      if (other > own) {
+        context.report({
+          node,
+          message: `${from[0]} lies below ${target[0]} and must not import it.`,
+        });
+      } else if (
+        own === 6 &&
+        other === 6 &&
+        areaOf(from) !== areaOf(target) &&
+        !/\.module$/.test(name)
+      ) {
+        context.report({ node, message: `Reach ${areaOf(target)} through its module file.` });
+      }
+    };
+    return {
+      ImportDeclaration: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+      ImportExpression: check,
+    };
+  },
+};
+
+export default tseslint.config(
+  { ignores: ['dist/', '.angular/', '.build/', 'test-lms/content/', 'src/**/tables/'] },
+  {
+    files: ['**/*.ts'],
+    extends: [...tseslint.configs.strict, ...tseslint.configs.stylistic],
+    rules: {
+      '@typescript-eslint/no-extraneous-class': 'off',
+      '@typescript-eslint/no-non-null-assertion': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [...angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    plugins: { house: { rules: { imports: houseRules } } },
+    rules: {
+      'house/imports': 'error',
+      '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      '@angular-eslint/component-class-suffix': 'off',
+      '@angular-eslint/component-selector': 'off',
+      '@angular-eslint/directive-selector': 'off',
+      '@angular-eslint/prefer-inject': 'off',
+      '@angular-eslint/no-output-native': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+  },
+);

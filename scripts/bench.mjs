@@ -1,0 +1,21 @@
+// npm run bench: every measurement in bench/, one after the other.
+import { build } from 'esbuild';
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { root, run } from './setup.mjs';
+
+const names = readdirSync(join(root, 'bench'))
+  .filter((name) => name.endsWith('.bench.ts'))
+  .map((name) => name.slice(0, -3));
+await build({
+  entryPoints: names.map((name) => join(root, 'bench', `${name}.ts`)),
+  outdir: join(root, '.build/bench'),
+  outExtension: { '.js': '.mjs' },
+  bundle: true,
+  packages: 'external',
+  platform: 'node',
+  format: 'esm',
+  tsconfig: join(root, 'tsconfig.app.json'),
+});
+const ran = names.map((name) => run('node', [`.build/bench/${name}.mjs`]));
+process.exit(ran.every(Boolean) ? 0 : 1);

@@ -1,0 +1,57 @@
+import { Injectable } from '@angular/core';
+
+/** What the app announces to whoever listens, and what it hands over. */
+export interface AppTopics {
+  switchProtocol: 'http:' | 'https:';
+  switchDomainModel: string;
+  domainLoaded: string;
+  changeLanguage: { lngcode: string; translate: unknown };
+  signIn: undefined;
+  signOut: undefined;
+  logoutDevice: { domainID: string; userAccountID: string };
+  /** `keepUnsent`: an updated app asks, and course results that have not reached the server stay. */
+  clearUserData: { domainID?: string; userAccountID?: string; keepUnsent?: boolean } | undefined;
+  checkForThirdParty: string;
+  mobileappstatuscheck: undefined;
+  'network:online': undefined;
+  'network:offline': undefined;
+  'serach:backbutton': undefined;
+  eraseUserofflineData: undefined;
+  IsPlateformFeedbackVisible: {
+    showfeedback: boolean;
+    platformfbFormData: unknown[];
+    prelogin: boolean;
+  };
+}
+
+type Handler<T extends keyof AppTopics> = (payload: AppTopics[T]) => void;
+
+/** The app-wide bus. Handlers run at once, in the order in which they subscribed. */
+@Injectable({ providedIn: 'root' })
+export class Events {
+  private readonly handlers = new Map<keyof AppTopics, Handler<never>[]>();
+
+  subscribe<T extends keyof AppTopics>(topic: T, handler: Handler<T>): void {
+    this.handlers.set(topic, [...(this.handlers.get(topic) ?? []), handler]);
+  }
+
+  unsubscribe<T extends keyof AppTopics>(topic: T, handler: Handler<T>): void {
+    const left = [...(this.handlers.get(topic) ?? [])];
+    const at = left.indexOf(handler);
+    if (at >= 0) left.splice(at, 1);
+    this.handlers.set(topic, left);
+  }
+
+  publish<T extends keyof AppTopics>(
+    topic: T,
+    ...payload: undefined extends AppTopics[T] ? [AppTopics[T]?] : [AppTopics[T]]
+  ): void {
+    for (const handler of this.handlers.get(topic) ?? []) {
+      try {
+        (handler as Handler<T>)(payload[0] as AppTopics[T]);
+      } catch (error) {
+        console.error(error);
+      }
+    }
+  }
+}

@@ -1,0 +1,42 @@
+import type { BuildSettings } from './settings';
+
+// The settings of the test LMS, which serves the client and the API from one address.
+const origin = globalThis.location?.origin ?? 'http://localhost:4300';
+
+export const environment: BuildSettings = {
+  production: false,
+  apiurl: `${origin}/api`,
+  apibaseURL: `${origin}/`,
+  apiurlcore: '',
+  apibaseURLcore: '',
+  coreCredential: '',
+  internalApiurl: 'http://lms.internal/api',
+  apiId: 'b7d1f0c25e3a4d6f9a8b7c6d5e4f3a2b',
+  apiSecretKey: 'test-build-secret-3f9c1a7e5b2d4860',
+  domainID: '1',
+  appDomainbaseURL: `${origin}/`,
+  version: '1.0.0',
+  clientName: 'learner',
+  singleDomain: false,
+  isDynamicBinding: false,
+  isClientBinding: false,
+  domainList: [],
+  userType: 'Both',
+  isSandbox: false,
+  showCustomText: false,
+  showAnimatedsplashscreen: false,
+  showAppflowscreen: false,
+  webBundleLabel: 'WB',
+  iosStoreId: '',
+  feedbackMail: '',
+  storagePassphrase: 'Test-Pass#2027',
+  cookieKey: 'testcookiekeytestcookiekeytestke',
+  switchOptionsKey: 'test-switch-options-key-01',
+  couponKey: 'test-coupon-details-key-1',
+  deviceKey: 'test-device-details-key-0001',
+  domainKeySuffix: 'domain-suffix1',
+  autoLoginSuffix: 'auto-login-sfx1',
+  otpValidWord: 'valid',
+  otpExpiredWord: 'expired',
+  allowStandInDevice: true,
+};

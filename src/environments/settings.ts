@@ -1,0 +1,47 @@
+/** What one build of the client knows before it has met a server. */
+export interface BuildSettings {
+  production: boolean;
+  /** Address of the LMS API, without a trailing "/". */
+  apiurl: string;
+  /** Address of the API host, with a trailing "/". */
+  apibaseURL: string;
+  /** The core API and its Basic credential; empty where it is not used. */
+  apiurlcore: string;
+  apibaseURLcore: string;
+  coreCredential: string;
+  /** The address under which the API host sees itself; when set, signatures are made over it. */
+  internalApiurl: string;
+  /** Credentials in force until the organisation's own are known. */
+  apiId: string;
+  apiSecretKey: string;
+  domainID: string;
+  /** The organisation's web address, for builds and pages that have none of their own. */
+  appDomainbaseURL: string;
+  version: string;
+  clientName: string;
+  singleDomain: boolean;
+  isDynamicBinding: boolean;
+  isClientBinding: boolean;
+  domainList: { domainName: string; domainURL: string }[];
+  userType: string;
+  isSandbox: boolean;
+  showCustomText: boolean;
+  showAnimatedsplashscreen: boolean;
+  showAppflowscreen: boolean;
+  /** Two characters that name the web version in the version check. */
+  webBundleLabel: string;
+  iosStoreId: string;
+  feedbackMail: string;
+  /** Cipher settings, each equal to the server's. */
+  storagePassphrase: string;
+  cookieKey: string;
+  switchOptionsKey: string;
+  couponKey: string;
+  deviceKey: string;
+  domainKeySuffix: string;
+  autoLoginSuffix: string;
+  otpValidWord: string;
+  otpExpiredWord: string;
+  /** Lets a test run this build as a phone app in a desktop browser (`globalThis.standInDevice`). */
+  allowStandInDevice: boolean;
+}
