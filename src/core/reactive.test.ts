@@ -1,0 +1,16 @@
+import { computed } from '@angular/core';
+import { reactive } from './reactive';
+
+class Lamp {
+  @reactive accessor lit = false;
+}
+
+describe('a reactive field', () => {
+  it('tells its readers of a change, each instance for itself', () => {
+    const [hall, attic] = [new Lamp(), new Lamp()];
+    const shown = computed(() => [hall.lit, attic.lit]);
+    expect(shown()).toEqual([false, false]);
+    hall.lit = true;
+    expect(shown()).toEqual([true, false]);
+  });
+});
