@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertService, type UiMessage } from './alert-service';
+
+@Component({
+  selector: 'app-alert',
+  imports: [TranslatePipe],
+  template: `
+    @if (message(); as shown) {
+      <div class="alert" [class]="'alert-' + shown.type" role="alert">
+        <span [innerHTML]="shown.text | translate"></span>
+        <button
+          type="button"
+          class="close"
+          [attr.aria-label]="'CLOSE' | translate"
+          (click)="message.set(null)"
+        >
+          <svg class="line" viewBox="0 0 24 24" aria-hidden="true">
+            <path d="M6 6l12 12M18 6 6 18" />
+          </svg>
+        </button>
+      </div>
+    }
+  `,
+  styles: `
+    .close {
+      margin-inline-start: auto;
+      border: 0;
+      background: none;
+      padding: 2px;
+      line-height: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AlertComponent {
+  readonly message = signal<UiMessage | null>(null);
+
+  constructor() {
+    inject(AlertService)
+      .getMessage()
+      .pipe(takeUntilDestroyed())
+      .subscribe((message) => this.message.set(message));
+  }
+}

@@ -1,0 +1,79 @@
+import { A11yModule } from '@angular/cdk/a11y';
+import { DOCUMENT } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Injectable,
+  effect,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The dialogs on the page, so that a change of page can close them. */
+@Injectable({ providedIn: 'root' })
+export class OpenDialogs {
+  private readonly body = inject(DOCUMENT).body;
+  private readonly dialogs = new Set<DialogComponent>();
+
+  /** Closes what belongs to the page being left: all but the dialogs that `stays`. */
+  closeAll(): void {
+    for (const dialog of [...this.dialogs]) if (!dialog.stays()) dialog.close();
+  }
+
+  mark(dialog: DialogComponent, open: boolean): void {
+    if (open) this.dialogs.add(dialog);
+    else this.dialogs.delete(dialog);
+    this.body.classList.toggle('modal-open', this.dialogs.size > 0);
+  }
+}
+
+let count = 0;
+
+/**
+ * A dialog over the page: `<app-dialog heading="..." [(open)]="asking">text<button dialogAction>`.
+ * The focus stays inside while it is open and then goes back to where it was.
+ */
+@Component({
+  selector: 'app-dialog',
+  imports: [A11yModule, TranslatePipe],
+  templateUrl: './dialog.component.html',
+  styleUrl: './dialog.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DialogComponent {
+  readonly open = model(false);
+  /** Finished text. */
+  readonly heading = input.required<string>();
+  readonly dialogId = input(`dialog-${++count}`);
+  readonly headingClass = input('');
+  readonly wide = input(false);
+  /** Whether Escape and a click beside the dialog close it. */
+  readonly dismissible = input(true);
+  /** Stays open when the learner comes to another page. */
+  readonly stays = input(false);
+  readonly closed = output();
+
+  constructor() {
+    const dialogs = inject(OpenDialogs);
+    effect((onCleanup) => {
+      if (!this.open()) return;
+      dialogs.mark(this, true);
+      onCleanup(() => dialogs.mark(this, false));
+    });
+  }
+
+  close(): void {
+    if (!this.open()) return;
+    this.open.set(false);
+    this.closed.emit();
+  }
+
+  dismiss(event: Event): void {
+    if (!this.dismissible()) return;
+    event.stopPropagation();
+    this.close();
+  }
+}
