@@ -1,8 +1,28 @@
-import { provideHttpClient } from '@angular/common/http';
-import type { ApplicationConfig } from '@angular/core';
-import { provideRouter } from '@angular/router';
+import { HttpClient, provideHttpClient } from '@angular/common/http';
+import { type ApplicationConfig, inject, Injectable } from '@angular/core';
+import { provideRouter, withRouterConfig } from '@angular/router';
+import {
+  provideTranslateLoader,
+  provideTranslateService,
+  type TranslateLoader,
+  type TranslationObject,
+} from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { routes } from './app.routes';
 
+@Injectable()
+class LanguageFiles implements TranslateLoader {
+  private readonly http = inject(HttpClient);
+
+  getTranslation(language: string): Observable<TranslationObject> {
+    return this.http.get<TranslationObject>(`./assets/i18n/${language}.json`);
+  }
+}
+
 export const appConfig: ApplicationConfig = {
-  providers: [provideHttpClient(), provideRouter(routes)],
+  providers: [
+    provideHttpClient(),
+    provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
+    provideTranslateService({ lang: 'en', loader: provideTranslateLoader(LanguageFiles) }),
+  ],
 };

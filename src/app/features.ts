@@ -1,0 +1,66 @@
+import type { LoadChildren } from '@angular/router';
+
+/** Stands for a module that is not built yet: its addresses say so instead of failing. */
+export const unfinished: LoadChildren = () =>
+  import('./message-page/message-page').then((page) => page.unavailableRoutes);
+
+// The feature modules of the signed-in areas. Each loads when one of its pages is first visited.
+
+export const AboutUsModule = unfinished;
+
+export const AccomplishmentsModule = unfinished;
+
+export const AccountModule = unfinished;
+
+export const AgendaModule = unfinished;
+
+export const AntiCorruptionPolicyModule = unfinished;
+
+export const AssessModule = unfinished;
+
+export const ClassroomTrainingModule = unfinished;
+
+export const ClearComponentCacheModule: LoadChildren = () =>
+  import('@/app/clearcomponentcache/clearcomponentcache.module').then(
+    (m) => m.ClearComponentCacheModule,
+  );
+
+export const Contactb2cModule = unfinished;
+
+export const DisclaimerModule = unfinished;
+
+export const ElearnModule = unfinished;
+
+export const FeedbackModule = unfinished;
+
+export const GlobalSearchModule = unfinished;
+
+export const HelpModule = unfinished;
+
+export const Indexb2cModule = unfinished;
+
+export const LearningPathModule = unfinished;
+
+export const ManageDownloadModule = unfinished;
+
+export const MasterDataModule = unfinished;
+
+export const NotFoundb2cModule = unfinished;
+
+export const PasswordManagement = unfinished;
+
+export const QRCodeModule = unfinished;
+
+export const ReportModule = unfinished;
+
+export const RequestNewTrainingModule = unfinished;
+
+export const SecurityAndPrivacyModule = unfinished;
+
+export const SupportModule = unfinished;
+
+export const TermsAndConditionModule = unfinished;
+
+export const TrainingCalenderModule = unfinished;
+
+export const WidgetHomeModule = unfinished;

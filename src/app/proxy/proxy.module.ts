@@ -1,0 +1,14 @@
+import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+
+@Component({
+  selector: 'app-proxy-component',
+  imports: [TranslatePipe],
+  template: `{{ 'Please wait' | translate }}`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProxyComponent {}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ProxyComponent }])] })
+export class ProxyComponentModule {}
