@@ -1,0 +1,23 @@
+const utf8 = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true });
+
+export const bytesOf = (text: string): Uint8Array => new TextEncoder().encode(text);
+/** Fails on bytes that are not UTF-8, so that a wrong key never passes for a text. */
+export const textOf = (bytes: Uint8Array): string => utf8.decode(bytes);
+
+export function toBase64(bytes: Uint8Array): string {
+  let binary = '';
+  for (let at = 0; at < bytes.length; at += 0x8000) {
+    binary += String.fromCharCode(...bytes.subarray(at, at + 0x8000));
+  }
+  return btoa(binary);
+}
+
+export function fromBase64(base64: string): Uint8Array {
+  const binary = atob(base64);
+  const bytes = new Uint8Array(binary.length);
+  for (let at = 0; at < bytes.length; at++) bytes[at] = binary.charCodeAt(at);
+  return bytes;
+}
+
+export const textToBase64 = (text: string): string => toBase64(bytesOf(text));
+export const base64ToText = (base64: string): string => textOf(fromBase64(base64));
