@@ -1,18 +1,36 @@
 import { Directive, inject, Injectable } from '@angular/core';
+import { GlobalErrorHandler } from '@/logging/global-error-handler';
+import { LoggingService } from '@/logging/logging-service';
+import { AlertService } from '@/ui/alert-service';
+import { ModalService } from '@/ui/modal-service';
+import { ApiService } from './api-service';
+import { AppSessionObject } from './app-session';
+import { BreadCrumbService } from './breadcrumb-service';
 import { CommonService } from './common-service';
+import { EncryptedStorage } from './encrypted-storage';
 import { NavigationService } from './navigation-service';
 
 /** The services that nearly every screen needs, as `_base`. */
 @Injectable({ providedIn: 'root' })
 export class BaseComponentHelper {
+  readonly _appSessionObject = inject(AppSessionObject);
   readonly _commonService = inject(CommonService);
+  readonly _alertService = inject(AlertService);
   readonly _navigation = inject(NavigationService);
+  readonly _encryptedStorage = inject(EncryptedStorage);
+  readonly _loggingService = inject(LoggingService);
+  readonly _globalErrorHandler = inject(GlobalErrorHandler);
+  readonly _modalService = inject(ModalService);
+  readonly _breadCrumbService = inject(BreadCrumbService);
 }
 
 /** The services that nearly every REST service needs. */
 @Injectable({ providedIn: 'root' })
 export class BaseServiceHelper {
+  readonly _apiService = inject(ApiService);
+  readonly _appSessionObject = inject(AppSessionObject);
   readonly _commonService = inject(CommonService);
+  readonly _encryptedStorage = inject(EncryptedStorage);
 }
 
 /** What every screen extends. */
