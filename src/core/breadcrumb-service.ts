@@ -39,8 +39,6 @@ export class BreadCrumbService {
   private readonly trailChanges = new Subject<TrailChange>();
   private readonly rootRequests = new Subject<TrailChange>();
   private readonly addressChanges = new Subject<{ breadCrumb: string[] }>();
-  /** The segments that a jump along the trail went to. */
-  readonly onBreadCrumbChange = this.addressChanges.asObservable();
 
   get breadcrumbs(): BreadcrumbEntry[] {
     return this.trail();
@@ -107,8 +105,13 @@ export class BreadCrumbService {
     this.trail.update((trail) => trail.slice(0, -1));
   }
 
+  /** Tells the segments that a jump along the trail went to. */
   changeBreadCrumb(segments: string[]): void {
     this.addressChanges.next({ breadCrumb: segments });
+  }
+
+  onBreadCrumbChange(): Observable<{ breadCrumb: string[] }> {
+    return this.addressChanges;
   }
 
   /** A page that answers late must not add to the trail of the page that has followed it. */
