@@ -1,12 +1,14 @@
 import { HttpClient, HttpHeaders, type HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, type Observable } from 'rxjs';
+import { defer, from, type Observable, switchMap } from 'rxjs';
+import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { guid } from '@/wire/random';
 import { getMicrotime, sign } from '@/wire/signing';
 import { enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
+import * as ApiConstant from './tables/api-constant';
 
 export interface ExternalOptions {
   headers?: HttpHeaders | Record<string, string | string[]>;
@@ -23,6 +25,7 @@ export interface ExternalOptions {
 export class ApiService {
   private readonly http = inject(HttpClient);
   private readonly Storage = inject(EncryptedStorage);
+  private readonly device = inject(Device);
 
   /** The address that requests go to, and the credentials in force. */
   url = '';
@@ -78,12 +81,22 @@ export class ApiService {
     return this.core<T>('POST', path, body);
   }
 
+  /** The fingerprint of the server's certificate, asked for without a signature. */
+  sslCertificate(): Observable<string> {
+    return this.getExternal(`${this.url}/${ApiConstant.multitenancy.getSSLCertificate}`);
+  }
+
   /**
    * With false the stored organisation's credentials take force, where there are any; with true
-   * those of the build. Always resolves with true.
+   * those of the build, on a phone at the address that the learner chose by organisation code.
    */
   async SwitchEnvoirement(toBuild = true): Promise<true> {
     if (toBuild) {
+      const chosen = this.device.isPhone && localStorage.getItem('apiurl');
+      if (chosen) {
+        environment.apiurl = chosen;
+        environment.apibaseURL = localStorage.getItem('apibaseURL') ?? environment.apibaseURL;
+      }
       this.url = environment.apiurl;
       this.urlcore = environment.apiurlcore;
       this.apiId = environment.apiId;
@@ -150,8 +163,28 @@ export class ApiService {
     return defer(() => {
       const headers = this.headers(method, path, body);
       // The whole address as text, so that the request leaves exactly as it was signed.
-      return this.http.request<T>(method, `${this.url}/${path}`, { body, headers });
+      return this.secured(() =>
+        this.http.request<T>(method, `${this.url}/${path}`, { body, headers }),
+      );
     });
+  }
+
+  /** A released phone app talks only to the server whose certificate it knows. */
+  private secured<T>(send: () => Observable<T>): Observable<T> {
+    if (!environment.production || !this.device.isPhone) return send();
+    return from(this.checkCertificate()).pipe(switchMap(send));
+  }
+
+  private async checkCertificate(): Promise<void> {
+    const fingerprint = this.Storage.read(enAppSession.SSLFingerprint);
+    const known =
+      !!fingerprint &&
+      (await this.device
+        .presentsCertificate(environment.appDomainbaseURL, fingerprint)
+        .catch(() => false));
+    if (known) return;
+    console.error('CONNECTION_NOT_SECURE');
+    throw new Error('CONNECTION_NOT_SECURE');
   }
 
   private headers(method: string, path: string, body: unknown): HttpHeaders {
@@ -181,7 +214,9 @@ export class ApiService {
     return defer(() => {
       if (!environment.coreCredential) throw new Error('This build has no core API.');
       const headers = { authorization: `Basic ${environment.coreCredential}` };
-      return this.http.request<T>(method, `${this.urlcore}/${path}`, { body, headers });
+      return this.secured(() =>
+        this.http.request<T>(method, `${this.urlcore}/${path}`, { body, headers }),
+      );
     });
   }
 }

@@ -133,7 +133,7 @@ export class WebDevice implements Device {
 }
 
 export function isDesktopShell(window: {
-  process?: { type?: string; versions?: { electron?: string } };
+  process?: { type?: string; versions?: Record<string, string | undefined> };
   navigator: Navigator;
 }): boolean {
   const { process } = window;
