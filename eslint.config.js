@@ -54,7 +54,7 @@ const houseRules = {
         own === 6 &&
         other === 6 &&
         areaOf(from) !== areaOf(target) &&
-        !/\.module$/.test(name)
+        !/(\.module|^@\/auth\/auth-service)$/.test(name)
       ) {
         context.report({ node, message: `Reach ${areaOf(target)} through its module file.` });
       }

@@ -1,4 +1,5 @@
 /** The app-wide services, for screens and features to import. One instance each. */
+export { ADFSTokenService } from '@/core/adfs-token-service';
 export { ApiService } from '@/core/api-service';
 export { AppSessionObject, enAppSession } from '@/core/app-session';
 export { BreadCrumbService } from '@/core/breadcrumb-service';

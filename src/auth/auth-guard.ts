@@ -1,14 +1,62 @@
-import { Injectable } from '@angular/core';
-import type { CanActivate, CanActivateChild } from '@angular/router';
+import { computed, inject, Injectable, Injector } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
 
-/** Stand-in until sign-in lands: nobody is signed in yet. */
+/** Lets signed-in learners pass and shows everybody else where the organisation's visitors start. */
 @Injectable({ providedIn: 'root' })
-export class AuthGuard implements CanActivate, CanActivateChild {
-  canActivate(): boolean {
-    return true;
+export class AuthGuard {
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+
+  canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): boolean {
+    if (this._encryptedStorage.read(enAppSession.hasLoggedIn) === 'true') return true;
+    void this.showStart(decodeURIComponent(state.url));
+    return false;
   }
 
-  canActivateChild(): boolean {
-    return true;
+  canActivateChild(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): boolean {
+    return this.canActivate(route, state);
+  }
+
+  private async showStart(asked: string): Promise<void> {
+    const model = await this.businessModel();
+    if (model === 'b2c') {
+      const address = asked === '/b2b/index' ? '/b2c/index' : asked;
+      localStorage.setItem('b2creturnurl', this._encryptedStorage.encrypt(address));
+      await this.go(['b2chome'], { returnUrl: encodeURIComponent(address) });
+    } else if (model === 'coaching') {
+      await this.go(['coaching', 'splash'], { returnUrl: '/coaching/index' });
+    } else if (!this._commonService.isMobile() && this.landingPage()) {
+      await this.router.navigateByUrl(`/${this.landingPage()}`);
+    } else if (this._multiTenancy.loginJourny === 'without login') {
+      await this.go(['listcatalogue']);
+    } else {
+      // The sign-in page returns there.
+      const path = asked.split('?')[0]!.replace(/^\//, '');
+      localStorage.setItem('redirectUrl', encodeURIComponent(path));
+      await this.go(['login'], { returnUrl: asked, q: 'redirect' });
+    }
+  }
+
+  private businessModel(): Promise<string> {
+    const model = toObservable(
+      computed(() => this._multiTenancy.currentDomainModel),
+      { injector: this.injector },
+    );
+    return firstValueFrom(model.pipe(filter((known) => known !== '')));
+  }
+
+  private landingPage(): string {
+    const page = this._multiTenancy.txtLandingPageDefaultURL;
+    return page.toLowerCase() === 'na' ? '' : page.replace(/^\//, '');
+  }
+
+  private go(route: string[], queryParams?: Record<string, string>): Promise<boolean> {
+    return this.router.navigate(route, { queryParams });
   }
 }

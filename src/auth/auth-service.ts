@@ -1,0 +1,476 @@
+import { HttpHeaders } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { ApiService, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import {
+  addmodifyuser,
+  b2cRegister,
+  BOM,
+  Communication,
+  loginModule,
+  multitenancy,
+} from '@/core/tables/api-constant';
+import type { StoredValue } from '@/core/encrypted-storage';
+import { domainCipherKey } from '@/wire/client-server-cipher';
+import { bodyHash, hmacBase64, md5Hex, plainAuthorization } from '@/wire/signing';
+import { leadMail } from './lead-mail';
+import { type Flag, isOn, type SignInResult } from './sign-in-result';
+
+export type { SignInResult, UserMasterRow } from './sign-in-result';
+
+type SessionKey = keyof typeof enAppSession;
+
+/** A sign-in answer, or its text enciphered with the reply key of this sign-in. */
+export type SignInReply = SignInResult | string | null;
+
+export interface CouponRow {
+  /** Empty when the coupon is valid, otherwise why not. */
+  ccresponse: string;
+  couponCode: string;
+  logo: string;
+}
+
+export interface TenantRow {
+  Parent_ID: number | string;
+  Ref_Domain_ID: number | string;
+  DomainName: string;
+}
+
+export interface ChildTenantRow {
+  DomainUrl: string;
+  DomainLogoUrl: string;
+  SingleMobileAppAccess?: string;
+  SingleMobileAppMessage?: string;
+  GroupMobileAppAccess?: string;
+  GroupMobileAppMessage?: string;
+}
+
+export interface JwtClaims {
+  statusMessage: string;
+  emailID: string;
+  distributorId: string;
+  userType: string;
+}
+
+/** `Param1`, `Param2` and so on continue the route. */
+export type DeepLinkReply = {
+  ResponseType: string;
+  UserCode: string;
+  URL: string;
+} & Partial<Record<`Param${number}`, string>>;
+
+export interface PartnerSignIn {
+  DomainID: string;
+  UserCode: string;
+  Password: string;
+  ThirdPartyName: string;
+  ARN: string;
+  EUIN: string;
+  IsAdvancedLogin: boolean;
+}
+
+export interface ReferenceQuery {
+  email: string;
+  distributorId: string;
+  userType: string;
+  domainID: string;
+}
+
+/** Fields that the session keeps under their own names. */
+const profile = [
+  'id',
+  'UserCode',
+  'Salutation',
+  'full_name',
+  'FirstName',
+  'MiddleName',
+  'LastName',
+  'ScreenName',
+  'Email',
+  'Address',
+  'CountyID',
+  'StateID',
+  'CityID',
+  'CountryName',
+  'StateName',
+  'CityName',
+  'MobileNumber',
+  'PhoneNumber',
+  'TimeZoneID',
+  'UserPhoto',
+  'Gender',
+  'UserType',
+  'InternetAccess',
+  'ActiveDays',
+  'UCMMCode',
+  'userAccessLevel',
+  'DateFormat',
+  'PasswordChangeDate',
+] as const;
+
+const query = (values: Record<string, string>): string =>
+  '?' +
+  Object.entries(values)
+    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+    .join('&');
+
+/** Every way to sign in at the server, the session that a sign-in opens, and its end. */
+@Injectable({ providedIn: 'root' })
+export class AuthService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+
+  login(
+    userCode: string,
+    password: string,
+    domainID: string,
+    customDirectory = 'false',
+    advanced = false,
+  ): Observable<SignInReply> {
+    if (customDirectory !== 'false') {
+      return this._apiService.post(loginModule.signInCustomActiveDirectory, {
+        DomainID: domainID,
+        UserCode: userCode,
+        Password: password,
+        IsAdvancedLogin: false,
+        IsCustomAD: customDirectory,
+      });
+    }
+    return this._apiService.post(loginModule.signIn_v2, {
+      DomainID: domainID,
+      UserCode: userCode,
+      Password: advanced
+        ? this.encipher(md5Hex(password + this._apiService.apiSecretKey))
+        : password,
+      IsAdvancedLogin: advanced,
+    });
+  }
+
+  /**
+   * Opens the session of `result`. `password` signs every later request; "SSO" stands for the
+   * key that the server sent with the answer. Resolves once the learner's modules are stored.
+   */
+  async setUserSession(
+    result: SignInResult,
+    password: string,
+    remember: Flag,
+    userName: string,
+    hashType = '',
+  ): Promise<true> {
+    const record = { ...result, hideProfile: result.hideProfile || false };
+    this.store('UserAccountID', record.id);
+    for (const field of profile) this.store(field, record[field]);
+    this.store('hideProfile', record.hideProfile);
+    this.store('isManager', isOn(record.isManager));
+    this.store('remember', remember);
+    this.store('username', remember ? userName : '');
+    this.store('PassWord', remember ? password : '');
+    this.store('UserMasters', JSON.stringify(record.UserMasters));
+    this.store(
+      'UserPassWord',
+      password === 'SSO' ? this.signOnKey(record.userSSOKey, hashType) : password,
+    );
+    this.store('LastLoginDate', new Date());
+    this.store('currentUser', JSON.stringify(record));
+    this.store('DateFormatID', record.DateFormateID);
+    this.store(
+      'trainingUserRole',
+      typeof record.UserRole === 'string' ? record.UserRole : JSON.stringify(record.UserRole),
+    );
+    this.store('hasLoggedIn', true);
+    await this._commonService.switchEnvoirement();
+    await this.getUserModules();
+    return true;
+  }
+
+  /** Gives no value when the list could not be had; the stored one then stays. */
+  async getUserModules(): Promise<true | undefined> {
+    try {
+      const modules = await firstValueFrom(
+        this._commonService.getUserModule(this._apiService.DomainID),
+      );
+      this.store('userModule', JSON.stringify(modules));
+      return true;
+    } catch {
+      return undefined;
+    }
+  }
+
+  setRemeberDetails(
+    userName: StoredValue,
+    password: StoredValue,
+    remember: StoredValue,
+    arn: StoredValue,
+    euin: StoredValue,
+    arnType: StoredValue,
+    euinType: StoredValue,
+    couponCodeRequired: StoredValue,
+    couponCode: StoredValue,
+  ): void {
+    this.store('username', userName);
+    this.store('PassWord', password);
+    this.store('remember', remember);
+    this.store('arn', arn);
+    this.store('euin', euin);
+    this.store('qmyARNtype', arnType);
+    this.store('qmyEUINtype', euinType);
+    this.store('couponCodeRequired', couponCodeRequired);
+    this.store('couponCode', couponCode);
+  }
+
+  setCoupanSession(rows: CouponRow[]): void {
+    this.store('couponCode', rows[0]?.couponCode);
+    this.store('logo', rows[0]?.logo);
+  }
+
+  /** Forgets everything but what the next sign-in on this device may use. */
+  logout(): Promise<'clear'> {
+    const replyKey = this.userdomainId();
+    const kept = (name: SessionKey) => this._encryptedStorage.read(enAppSession[name]);
+    const remember = kept('remember');
+    const remembered = [
+      kept('username'),
+      kept('UserPassWord'),
+      remember,
+      kept('arn'),
+      kept('euin'),
+      kept('qmyARNtype'),
+      kept('qmyEUINtype'),
+      kept('couponCodeRequired'),
+      kept('couponCode'),
+    ] as const;
+    const [defaultLanguage, pendrelLanguage] = [kept('defaultLanguage'), kept('pendrelLanguage')];
+    const organisation = this._encryptedStorage.read('selected_org');
+
+    this._encryptedStorage.clear();
+    localStorage.setItem('permissions', 'agree');
+    if (this._commonService.isMobile()) {
+      localStorage.setItem('currentVersion', this._commonService.getVersion());
+    }
+    if (remember && remember !== 'false') this.setRemeberDetails(...remembered);
+    this.store('defaultLanguage', defaultLanguage);
+    this.store('pendrelLanguage', pendrelLanguage);
+    this._encryptedStorage.set('selected_org', organisation);
+    localStorage.setItem('userdomainId', replyKey);
+    return Promise.resolve('clear');
+  }
+
+  guid(): string {
+    return this._apiService.guid();
+  }
+
+  /** The key under which the server enciphers the answer to the sign-in under way. */
+  userdomainId(): string {
+    return localStorage.getItem('userdomainId') ?? '';
+  }
+
+  getDeviceDetails(): string {
+    return this._apiService.getDeviceDetails();
+  }
+
+  sSOLogin(body: { uniqueID: string }): Observable<SignInReply> {
+    return this._apiService.postExternal(this.address(loginModule.ssoLogin), body);
+  }
+
+  v10_ssoLogin(body: { uniqueID: string }): Observable<SignInReply> {
+    return this._apiService.postExternal(this.address(loginModule.v10_ssoLogin), body);
+  }
+
+  /** Signs in somebody whose identity was proven elsewhere. */
+  sSOLoginInMobile_v2(
+    body: { emailID: string },
+    apiId: string,
+    apiSecretKey: string,
+    couponCode = '',
+  ): Observable<SignInReply> {
+    const address = this.address(loginModule.ssoLoginInMobile_v2);
+    const nonce = this.guid();
+    const signed = encodeURIComponent(decodeURIComponent(decodeURIComponent(address)));
+    const signature = hmacBase64(apiSecretKey, signed.toLowerCase() + nonce);
+    return this._apiService.postExternal(address, body, {
+      headers: new HttpHeaders({
+        Authorization: plainAuthorization(apiId, apiSecretKey, signature, bodyHash(body), nonce),
+        'X-XSRF-TOKEN': nonce,
+        CouponCode: couponCode,
+        userdomainId: this.userdomainId(),
+        userdevice: this.getDeviceDetails(),
+      }),
+    });
+  }
+
+  sSOLoginInUsingJwtToken(
+    body: { token: string; domainID: string },
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<JwtClaims> {
+    return this.postWithKey(loginModule.ssoLoginUsingJwtToken, body, apiId, apiSecretKey);
+  }
+
+  /** `encodedText` comes URI-encoded. */
+  sSOLoginInUsingXORToken(
+    encodedText: string,
+    domainID: string,
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<SignInReply> {
+    return this._apiService.getExternal(
+      this.address(
+        `${loginModule.ssoLoginUsingXorToken}?encodedText=${encodedText}&Ref_domain_id=${domainID}`,
+      ),
+      this.withKey(apiId, apiSecretKey),
+    );
+  }
+
+  sSOProviderLoginInUsingJwtToken(
+    token: string,
+    ssoConfigId: string,
+    domainID: string,
+  ): Observable<SignInReply> {
+    return this._apiService.post(loginModule.ssoProviderLoginWithJWTToken, {
+      token,
+      domainID,
+      objectType: '',
+      objectID: '',
+      SSOConfig_GUID: ssoConfigId,
+    });
+  }
+
+  deepLinkUrl(
+    body: { uniqueID: string },
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<DeepLinkReply> {
+    return this.postWithKey(loginModule.deeplinkurl, body, apiId, apiSecretKey);
+  }
+
+  ssoLoginDeeplink(
+    body: { emailID: string },
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<SignInReply> {
+    return this.postWithKey(loginModule.ssoLoginDeeplink, body, apiId, apiSecretKey);
+  }
+
+  updateDeeplinkStatusDetails(
+    body: { uniqueID: string; Ref_Domain_ID: string },
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<unknown> {
+    return this.postWithKey(loginModule.updateDeepLinkDetails, body, apiId, apiSecretKey);
+  }
+
+  isUserExistInLMS(
+    body: PartnerSignIn,
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<SignInReply> {
+    return this.postWithKey(loginModule.isUserExist, body, apiId, apiSecretKey);
+  }
+
+  getIndustriesReferenceData<Row>(
+    body: ReferenceQuery,
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<Row[]> {
+    return this.postWithKey(loginModule.getReferenceData, body, apiId, apiSecretKey);
+  }
+
+  b2cregisterUser(body: object): Observable<string> {
+    return this._apiService.post(b2cRegister.register, body);
+  }
+
+  /** How many other accounts share the e-mail. */
+  getDuplicate_Email(domainID: string, email: string): Observable<number> {
+    return this._apiService.get(
+      loginModule.getDuplicate_Email +
+        query({ REF_DOMAIN_ID: domainID, USER_EMAIL: this.encipher(email) }),
+    );
+  }
+
+  /** Asks only where an organisation's people may share an e-mail. */
+  async getDuplicateCheck(domainID: string, email: string, flag?: string | null): Promise<number> {
+    if (flag?.toLowerCase() !== 'yes') return 0;
+    return firstValueFrom(this.getDuplicate_Email(domainID, email)).catch(() => 0);
+  }
+
+  psIsLoginAuthanbticate(
+    parameters: string,
+    serviceAddress: string,
+  ): Observable<{ Content?: string } | null> {
+    return this._apiService.get(
+      BOM.AddCart + query({ param: parameters, serviceURL: serviceAddress }),
+    );
+  }
+
+  IsCoupanCode(domainID: string, couponCode: string, userCode: string): Observable<CouponRow[]> {
+    return this._apiService.get(
+      b2cRegister.CouponCode +
+        query({ DoaminID: domainID, CouponCode: couponCode, UserCode: userCode }),
+    );
+  }
+
+  getAllDomain(): Observable<TenantRow[]> {
+    return this._apiService.get(loginModule.domainList);
+  }
+
+  getAllDomainStatus(domainID: string): Observable<ChildTenantRow[]> {
+    return this._apiService.get(loginModule.DomainStatus + query({ DomainID: domainID }));
+  }
+
+  /** Whether this network asks for the second factor; in doubt it does. */
+  async ShowTwoFactorBasedOnIP(domainID: string): Promise<Flag> {
+    const path = multitenancy.showtwofactorbasedonip + query({ DomainID: domainID });
+    return firstValueFrom(this._apiService.get<Flag>(path)).catch(() => true);
+  }
+
+  getRelationShip<Row>(domainID: string): Observable<Row[]> {
+    return this._apiService.get(addmodifyuser.getRelationship + query({ DomainID: domainID }));
+  }
+
+  nonSSOUserLead(email: string, company: string): Observable<unknown> {
+    return this._apiService.post(Communication.SendExceptionMailDirect, leadMail(email, company));
+  }
+
+  private store(name: SessionKey, value: Parameters<EncryptedStorage['set']>[1]): void {
+    this._encryptedStorage.set(enAppSession[name], value);
+  }
+
+  private encipher(text: string): string {
+    return this._encryptedStorage.clientServerEncrypt(
+      text,
+      domainCipherKey(this._apiService.apiSecretKey),
+    );
+  }
+
+  private signOnKey(key: string | undefined, hashType: string): string {
+    if (!key || hashType.toLowerCase() === 'md5') return key ?? '';
+    return this._encryptedStorage.clientServerDecrypt(
+      key,
+      domainCipherKey(this._apiService.apiSecretKey),
+    );
+  }
+
+  private address(path: string): string {
+    return `${this._apiService.url}/${path}`;
+  }
+
+  private withKey(apiId: string, apiSecretKey: string) {
+    return {
+      headers: new HttpHeaders({ Authorization: plainAuthorization(apiId, apiSecretKey) }),
+    };
+  }
+
+  private postWithKey<Reply>(
+    path: string,
+    body: object,
+    apiId: string,
+    apiSecretKey: string,
+  ): Observable<Reply> {
+    return this._apiService.postExternal(
+      this.address(path),
+      body,
+      this.withKey(apiId, apiSecretKey),
+    );
+  }
+}

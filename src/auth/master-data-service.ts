@@ -1,0 +1,67 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { AnnualDeclaration } from '@/core/tables/api-constant';
+import type { SignInResult, UserMasterRow } from './sign-in-result';
+
+const normal = (name: string): string => name.replace(/\s/g, '').toLowerCase();
+
+export interface MissingMaster {
+  /** The master's name as the organisation wrote it. */
+  label: string;
+  data: string;
+}
+
+/** Which of the data that an organisation asks of everybody a learner still lacks. */
+@Injectable({ providedIn: 'root' })
+export class MasterDataService extends BaseService {
+  storeDataOfUserSession: Record<string, unknown> = {};
+  labelMasterData: MissingMaster[] = [];
+
+  /** The number of missing masters; `labelMasterData` names them. */
+  async checkMandatoryLength(answer: SignInResult): Promise<number> {
+    const masters = await this._baseServiceHelper._appSessionObject.getDomainSetting(
+      'chkUserMastersOnRegistration',
+    );
+    this.storeDataOfUserSession = this.replaceArrayObjectKey(answer);
+    const rows = (this.storeDataOfUserSession['usermasters'] ?? []) as UserMasterRow[];
+    this.labelMasterData = masters
+      .map(({ SwitchValue }) => SwitchValue)
+      .filter((name) => name && this.lacks(name, rows))
+      .map((label) => ({ label, data: '' }));
+    return this.labelMasterData.length;
+  }
+
+  /** The record with its keys in lower case and without blanks; of two equal ones the first wins. */
+  replaceArrayObjectKey(record: object): Record<string, unknown> {
+    return Object.fromEntries(
+      Object.entries(record)
+        .reverse()
+        .map(([key, value]) => [normal(key), value]),
+    );
+  }
+
+  getMandatoryMasterAndMasterData<Reply>(domainID: string, userID: string): Observable<Reply> {
+    return this._baseServiceHelper._apiService.get(
+      `${AnnualDeclaration.getMandatoryMasterAndMasterData}?DomainID=${domainID}&UserID=${userID}`,
+    );
+  }
+
+  getMasterData<Row>(masterName: string, domainID: string): Observable<Row[]> {
+    const name = encodeURIComponent(masterName);
+    return this._baseServiceHelper._apiService.get(
+      `${AnnualDeclaration.getMasterData}?DomainID=${domainID}&MasterName=${name}&PerentID=-1`,
+    );
+  }
+
+  postMasterData<Reply>(record: object): Observable<Reply> {
+    return this._baseServiceHelper._apiService.post(AnnualDeclaration.postMasterData, record);
+  }
+
+  private lacks(master: string, rows: UserMasterRow[]): boolean {
+    const own = rows.filter(({ UserMaster_Name }) => normal(UserMaster_Name) === normal(master));
+    if (own.length) return own.every(({ UserMasterData_Name }) => UserMasterData_Name === '-');
+    const field = normal(master);
+    return field in this.storeDataOfUserSession && !this.storeDataOfUserSession[field];
+  }
+}
