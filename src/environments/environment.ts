@@ -24,6 +24,7 @@ export const environment: BuildSettings = {
   userType: 'Both',
   isSandbox: false,
   showCustomText: false,
+  phoneHasLandingPage: false,
   showAnimatedsplashscreen: false,
   showAppflowscreen: false,
   webBundleLabel: 'WB',

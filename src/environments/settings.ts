@@ -26,6 +26,8 @@ export interface BuildSettings {
   userType: string;
   isSandbox: boolean;
   showCustomText: boolean;
+  /** A phone build that takes signed-out visitors to the organisation's landing page. */
+  phoneHasLandingPage: boolean;
   showAnimatedsplashscreen: boolean;
   showAppflowscreen: boolean;
   /** Two characters that name the web version in the version check. */

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AppGuard } from '@/core/app-guard';
 
 @Component({
   selector: 'app-proxy-component',
@@ -10,5 +11,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class ProxyComponent {}
 
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ProxyComponent }])] })
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: ProxyComponent,
+        canActivate: [AppGuard],
+        canActivateChild: [AppGuard],
+      },
+    ]),
+  ],
+})
 export class ProxyComponentModule {}
