@@ -1,5 +1,5 @@
 import { HttpClient, provideHttpClient } from '@angular/common/http';
-import { type ApplicationConfig, inject, Injectable } from '@angular/core';
+import { type ApplicationConfig, ErrorHandler, inject, Injectable } from '@angular/core';
 import { provideRouter, withRouterConfig } from '@angular/router';
 import {
   provideTranslateLoader,
@@ -8,6 +8,7 @@ import {
   type TranslationObject,
 } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
+import { GlobalErrorHandler } from '@/appservices';
 import { routes } from './app.routes';
 
 @Injectable()
@@ -21,6 +22,7 @@ class LanguageFiles implements TranslateLoader {
 
 export const appConfig: ApplicationConfig = {
   providers: [
+    { provide: ErrorHandler, useExisting: GlobalErrorHandler },
     provideHttpClient(),
     provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
     provideTranslateService({ lang: 'en', loader: provideTranslateLoader(LanguageFiles) }),
