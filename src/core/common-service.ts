@@ -1,8 +1,33 @@
-/* eslint-disable @typescript-eslint/no-unused-vars -- the bodies follow */
-import { Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { Subject, type Observable } from 'rxjs';
+import { Meta, Title } from '@angular/platform-browser';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, fromEvent, merge, Subject, type Observable } from 'rxjs';
+import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { ModalService } from '@/ui/modal-service';
+import { base64ToText, textToBase64 } from '@/wire/base64';
+import { guid } from '@/wire/random';
+import { ApiService } from './api-service';
+import { AppSessionObject, enAppSession } from './app-session';
+import {
+  cleanUrl,
+  downloadUrl,
+  fileName,
+  processedUrl,
+  queryValue,
+  thumbnailUrl,
+} from './common/addresses';
+import { listToTree, type Tree } from './common/lists';
+import {
+  closeDialogs,
+  coverWithLoader,
+  hideFrameLoader,
+  revealScreen,
+  scrollToElement,
+} from './common/main-ui';
+import { isActiveEntry } from './common/menu';
+import { ratingPrompt } from './common/rating-prompt';
 import type {
   AdminModuleEntry,
   BrowserRecord,
@@ -13,24 +38,41 @@ import type {
   UserModuleEntry,
   VersionReply,
 } from './common/replies';
+import { pageRights, type PageRights } from './common/rights';
+import { teamsTab } from './common/teams';
+import { fileSize, maskedNumber, mimeType, priceMarkup, utcDateTime } from './common/texts';
+import { base64url, signJwt } from './common/tokens';
+import { EncryptedStorage } from './encrypted-storage';
+import { Events } from './events';
 import { reactive } from './reactive';
+import * as ApiConstant from './tables/api-constant';
 
-const notYet = (): never => {
-  throw new Error('This operation is still being written.');
-};
+export type { PageRights } from './common/rights';
 
-export interface PageRights {
-  menuStructureID: number;
-  allowEdit: boolean;
-  allowView: boolean;
-  allowDelete: boolean;
-}
-
+/** The domain's texts for search engines, by page address. */
 export type SeoData = Record<string, { title: string; keywords: string; description: string }>;
+
+/** How a training's feedback form is split. */
+export interface FeedbackSplit {
+  isTrainnerviseSplit: boolean;
+  isVanueviseSplit: boolean;
+  trainerNameList: unknown[];
+  venueNameList: unknown[];
+}
 
 /** Where the app runs, when it may start work, and what screens of every area share. */
 @Injectable({ providedIn: 'root' })
 export class CommonService {
+  private readonly api = inject(ApiService);
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
+  private readonly injector = inject(Injector);
+  private readonly meta = inject(Meta);
+  private readonly modal = inject(ModalService);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly title = inject(Title);
+
   browser?: BrowserRecord;
   devicePlatform: 'iOS' | 'Android' | 'Web Browser' = 'Web Browser';
   isApprunning = true;
@@ -40,6 +82,7 @@ export class CommonService {
   MSTeamsSubpage = '';
   @reactive accessor MSTeamsclientType = 'web';
   @reactive accessor isOnline = true;
+  previousStatus: 'online' | 'offline' = 'online';
   /** The device folder, ending in "/", under which downloaded files lie. */
   @reactive accessor offlinestoragepath = '';
   @reactive accessor version = environment.version;
@@ -88,11 +131,11 @@ export class CommonService {
   // Where the app runs
 
   isMobile(): boolean {
-    return false;
+    return this.device.isPhone;
   }
 
   isElectron(): boolean {
-    return false;
+    return this.device.isDesktopShell;
   }
 
   isOnLine(): boolean {
@@ -100,12 +143,12 @@ export class CommonService {
   }
 
   onlyforIos(): boolean {
-    return false;
+    return this.isMobile() && (this.device.isIos || !this.device.isAndroid);
   }
 
   /** True in a browser of a phone or a tablet too. */
   mobileAndTabletCheck(): boolean {
-    return false;
+    return this.device.isPhone || this.device.isIos || this.device.isAndroid;
   }
 
   DeviceDetails(): BrowserRecord | undefined {
@@ -114,7 +157,7 @@ export class CommonService {
 
   /** The browser's name. */
   platform(): string {
-    return notYet();
+    return (this.browser ?? pageGlobals.deviceSpec)?.browser ?? '';
   }
 
   getVersion(): string {
@@ -123,179 +166,356 @@ export class CommonService {
 
   // Start-up
 
+  private watchesDevice = false;
+
+  /** Looks where the app runs and follows the network. Page frames call it again. */
   init(): void {
-    notYet();
+    this.browser = pageGlobals.deviceSpec;
+    this.devicePlatform = this.device.isIos
+      ? 'iOS'
+      : this.device.isAndroid
+        ? 'Android'
+        : 'Web Browser';
+    if (!this.watchesDevice) {
+      this.watchesDevice = true;
+      this.device.app.paused.subscribe(() => (this.isApprunning = false));
+      this.device.app.resumed.subscribe(() => (this.isApprunning = true));
+      this.device.network.lost.subscribe(() => this.networkChanged('offline'));
+      this.device.network.regained.subscribe(() => this.networkChanged('online'));
+    }
+    void this.readTeamsContext();
+    void this.readDeviceFacts();
+  }
+
+  /** Asks Microsoft Teams which of its tabs the app is; true when it is one. */
+  async readTeamsContext(): Promise<boolean> {
+    const tab = await teamsTab();
+    this.MSTeamspage = tab?.pageId ?? '/index';
+    this.MSTeamsSubpage = tab?.subPageId ?? '';
+    this.MSTeamsclientType = tab?.clientType ?? 'web';
+    this.isMSTeams = tab !== null;
+    localStorage.setItem('MSTeamspage', this.MSTeamspage);
+    return this.isMSTeams;
+  }
+
+  private async readDeviceFacts(): Promise<void> {
+    this.isOnline = !['unknown', 'none', ''].includes(await this.device.network.connectionType());
+    this.offlinestoragepath = this.storage.read('dynamicCSSFolderPath') ?? '';
+    if (!this.isMobile()) return;
+    this.userType = environment.userType;
+    const { appVersion, appId } = await this.device.app.facts();
+    this.version = appVersion;
+    this.packageName = appId;
+
+    await this.isAppInitialized();
+    const allows = async (key: string) =>
+      (await this.session.getDomainSetting(key))[0].SwitchValue.toLowerCase() !== 'no';
+    this.DataDownloadOnMobile = await allows('rbtAllowDataDownloadInMobileApp');
+    this.TemplateDownloadOnMobile = await allows('rbtAllowTemplateDownloadInMobileApp');
+  }
+
+  private networkChanged(status: 'online' | 'offline'): void {
+    const isNews = this.previousStatus !== status;
+    this.isOnline = status === 'online';
+    this.previousStatus = status;
+    if (!isNews || !this.isMobile()) return;
+    const say = (key: string): string => this.injector.get(TranslateService).instant(key);
+    if (status === 'online') {
+      this.modal.success(say('YOUAREONLINE'));
+      this.events.publish('network:online');
+      this.eventParam('sync ElearnLocal Data');
+    } else {
+      this.modal.error(say('YOUAREOFFLINE'));
+      this.events.publish('network:offline');
+      this.eventParam('Internet Off');
+    }
+  }
+
+  private readonly domainStored = new Subject<void>();
+
+  /** Whoever has stored a domain's switches opens the gate with it. */
+  announceDomain(): void {
+    this.domainStored.next();
   }
 
   /** Waits until the domain's switches are stored and calls are signed for it; gives its id. */
-  isAppInitialized(): Promise<string> {
-    return notYet();
+  async isAppInitialized(): Promise<string> {
+    while (!this.session.hasDomain()) {
+      // Another window of the app can store them too.
+      await firstValueFrom(merge(this.domainStored, fromEvent(window, 'storage')));
+    }
+    await this.switchEnvoirement();
+    return this.storage.read(enAppSession.domainID) ?? '';
   }
 
+  /** Has every further call signed for the stored domain. */
   switchEnvoirement(): Promise<true> {
-    return notYet();
+    return this.api.SwitchEnvoirement(false);
   }
 
   eventParam(text: string): void {
     this.eventAnnouced$.next(text);
   }
 
+  private revealing?: ReturnType<typeof setTimeout>;
+
   /** False when a screen starts, true when its data is there. */
-  showMainUI(_show: boolean): void {
-    notYet();
+  showMainUI(show: boolean): void {
+    clearTimeout(this.revealing);
+    hideFrameLoader();
+    const signedIn = ['true', '1'].includes(this.storage.read(enAppSession.hasLoggedIn) ?? '');
+    if (!show || this.isContinueLoading) {
+      coverWithLoader(signedIn);
+      return;
+    }
+    this.revealing = setTimeout(() => {
+      this.takeSite(signedIn);
+      revealScreen(this.isCompleteVersion !== 'no');
+    });
   }
 
-  checkForNewVersion(): Promise<VersionReply> {
-    return notYet();
+  /** Before sign-in the files of a domain lie where its page does. */
+  private takeSite(signedIn: boolean): void {
+    const stored = this.storage.read(enAppSession.domainUrl);
+    if (stored && (signedIn || this.isMobile())) {
+      this.domainUrl = stored;
+      this.domainProtoCol = this.storage.read(enAppSession.domainProtoCol) ?? '';
+      return;
+    }
+    const own = !this.isMobile() && !location.origin.includes('localhost');
+    this.domainUrl = own ? location.origin : environment.appDomainbaseURL;
+    this.domainProtoCol = `${this.domainUrl.split('/')[0]}//`;
   }
 
-  checkAppVersion(): Promise<'skip' | 'update'> {
-    return notYet();
+  async checkForNewVersion(): Promise<VersionReply> {
+    const { isIos, isAndroid } = this.device;
+    const phone = this.isMobile() ? await this.device.app.facts() : null;
+    const query = [
+      `VersionCode=${phone?.appVersion ?? this.version}`,
+      `BundleID=${phone?.appId ?? this.packageName}`,
+      `PlatformName=${phone && isIos ? 'ios' : phone && isAndroid ? 'android' : 'web'}`,
+      `Ref_Domain_ID=${phone ? environment.domainID : this.storage.read(enAppSession.domainID)}`,
+    ].join('&');
+    return firstValueFrom(
+      this.api.get<VersionReply>(`${ApiConstant.common.appVersionValidity}?${query}`),
+    );
+  }
+
+  /** On a phone: "update" on the first start after the app was updated. */
+  async checkAppVersion(): Promise<'skip' | 'update'> {
+    const { appVersion } = await this.device.app.facts();
+    const before = localStorage.getItem('currentVersion');
+    localStorage.setItem('currentVersion', appVersion);
+    return before && before !== appVersion ? 'update' : 'skip';
   }
 
   checkDeviceValidity(
-    _domainID: string,
-    _deviceID: string,
-    _userCode: string,
+    domainID: string,
+    deviceID: string,
+    userCode: string,
   ): Observable<DeviceValidityReply> {
-    return notYet();
+    const user = userCode.replaceAll('+', '%2B');
+    return this.api.get(
+      `${ApiConstant.common.deviceValidity}?deviceID=${deviceID}&domainID=${domainID}&userCode=${user}`,
+    );
   }
 
   /** Resolves true, or rejects with false. */
-  isfingerprintAvailable(): Promise<true> {
-    return notYet();
+  async isfingerprintAvailable(): Promise<true> {
+    if (await this.device.person.hasBiometrics().catch(() => false)) return true;
+    throw false;
   }
 
   /** Resolves and rejects with a text that tells what happened. */
-  loginbyfingerprint(): Promise<string> {
-    return notYet();
+  async loginbyfingerprint(): Promise<string> {
+    const { person } = this.device;
+    if (!(await person.hasBiometrics().catch(() => false))) {
+      throw 'Fingerprint or Face Auth is not available';
+    }
+    const recognised = await person
+      .checkBiometrics({
+        title: 'Biometric Authentication',
+        subtitle: '',
+        description: 'Please authenticate',
+        fallbackButton: 'Use Backup',
+      })
+      .catch(() => false);
+    if (!recognised) throw 'Fingerprint/Face was not successfully verified';
+    return 'Fingerprint/Face was successfully verified';
   }
 
+  /** Asks for a rating in the store when the app has been used often enough. */
   appRatingOnPlaystore(): void {
-    notYet();
+    this.device.app
+      .facts()
+      .then((app) => this.device.person.askForRating(ratingPrompt(app, this.device.isIos)))
+      .catch((error: unknown) => console.error('No rating prompt', error));
   }
 
   // Addresses and files
 
-  getProcessedUrl(_base: string, _path: string): string {
-    return notYet();
+  /** The absolute address of a path that the server sent; `base` is the domain's address. */
+  getProcessedUrl(base: string, path: string): string {
+    return processedUrl(this, base, path);
   }
 
-  getThumbnailUrl(_path?: string | null): string {
-    return notYet();
+  /** The address of a picture, or of a stand-in where there is none. */
+  getThumbnailUrl(path?: string | null): string {
+    return thumbnailUrl(this, path, this.isMobile() ? '' : location.host);
   }
 
-  getUrl(_address: string): string {
-    return notYet();
+  getUrl(address: string): string {
+    return cleanUrl(address);
   }
 
   /** On a phone without network, the local copy of a downloaded file. */
-  pathbind(_address: string, _folder: string): string {
-    return notYet();
+  pathbind(address: string, folder: string): string {
+    if (this.isOnLine()) return address;
+    const name = this.getFileNameFromPath(this.downloadUrlPrepare(address));
+    return `${this.offlinestoragepath}${folder}/${name.replace(/\s/g, '')}`;
   }
 
-  downloadUrlPrepare(_address: string): string {
-    return notYet();
+  downloadUrlPrepare(address: string): string {
+    return downloadUrl(address);
   }
 
-  getFileNameFromPath(_path: string): string {
-    return notYet();
+  getFileNameFromPath(path: string): string {
+    return fileName(path);
   }
 
-  getMIMEtype(_extension: string): string | undefined {
-    return notYet();
+  getMIMEtype(extension: string): string | undefined {
+    return mimeType(extension);
   }
 
-  convertbytetoMB(_size: string | number): string {
-    return notYet();
+  convertbytetoMB(size: string | number): string {
+    return fileSize(size);
   }
 
-  decryptUrl(_record: { Value: string }): Promise<string> {
-    return notYet();
+  async decryptUrl(record: { Value: string }): Promise<string> {
+    record.Value = await this.decryptUrlString(record.Value);
+    return record.Value;
   }
 
-  decryptUrlString(_text: string): Promise<string> {
-    return notYet();
+  /** Some domains send addresses in Base64, three times over. */
+  async decryptUrlString(text: string): Promise<string> {
+    const [encoded] = await this.session.getDomainSetting('rbtEncryptedurlinresponse');
+    if (encoded.SwitchValue !== 'Yes') return text;
+    return base64ToText(base64ToText(base64ToText(text)));
   }
 
   // Values and identifiers
 
-  getQueryStringValue(_name: string, _text?: string): string {
-    return notYet();
+  /** The value of a query parameter of the page, or of the given address. */
+  getQueryStringValue(name: string, text?: string): string {
+    return queryValue(name, text || location.search);
   }
 
   guid(): string {
-    return notYet();
+    return guid();
   }
 
   randomNumber(): number {
-    return notYet();
+    return Math.floor(100_000 + 899_999 * Math.random());
   }
 
-  setCookie(_name: string, _value: string, _minutes: number): void {
-    notYet();
+  /** A cookie that only the server can read. */
+  setCookie(name: string, value: string, minutes: number): void {
+    const expires = Date.now() + minutes * 60_000;
+    const sealed = this.storage.nodeEncrypt(`${value}|${Math.floor(expires / 1000)}`);
+    const text = textToBase64(JSON.stringify(sealed));
+    document.cookie = `${name}=${text};expires=${new Date(expires).toUTCString()};path=/`;
   }
 
-  base64url(_bytes: Uint8Array): string {
-    return notYet();
+  base64url(bytes: Uint8Array): string {
+    return base64url(bytes);
   }
 
-  signJWT(_payload: object, _key: string): string {
-    return notYet();
+  signJWT(payload: object, key: string): string {
+    return signJwt(payload, key);
   }
 
-  getMessageFromError(_error: { status?: number; message: string }): string {
-    return notYet();
+  getMessageFromError(error: { status?: number; message: string }): string {
+    if (error.status === 401) return 'Unauthorized access';
+    return error.status === 500 || error.status === 502 ? 'Network Disconnected' : error.message;
   }
 
   // Search-engine tags
 
-  addSEOData(_title?: string, _keywords?: string, _description?: string): void {
-    notYet();
+  addSEOData(title?: string, keywords?: string, description?: string): void {
+    const texts = { title, description, keywords };
+    for (const [name, content] of Object.entries(texts)) {
+      this.meta.removeTag(`name="${name}"`);
+      if (content) this.meta.addTag({ name, content });
+    }
+    if (title) this.title.setTitle(title);
   }
 
-  addSEODataFromJSON(_address: string): void {
-    notYet();
+  addSEODataFromJSON(address: string): void {
+    void this.getSEOJSON().then((data) => {
+      this.SEODataJSON = data;
+      const page = data?.[address.split('?')[0] ?? ''];
+      if (page) this.addSEOData(page.title, page.keywords, page.description);
+    });
   }
 
-  getSEOJSON(): Promise<SeoData | undefined> {
-    return notYet();
+  /** The domain's search-engine file, where it has one. */
+  async getSEOJSON(): Promise<SeoData | undefined> {
+    if (this.SEODataJSON) return this.SEODataJSON;
+    const site = (this.storage.read(enAppSession.domainUrl) ?? '').replace(/^https?:\/\//, '');
+    try {
+      const answer = await fetch(`/assets/client/${site.replace(/\/?$/, '/')}seo.json`);
+      return answer.status === 200 ? ((await answer.json()) as SeoData) : undefined;
+    } catch {
+      return undefined;
+    }
   }
 
   // Small requests
 
-  getUserModule(_domainID: string): Observable<UserModuleEntry[]> {
-    return notYet();
+  getUserModule(domainID: string): Observable<UserModuleEntry[]> {
+    return this.api.get(`${ApiConstant.common.userModule}?DomainID=${domainID}`);
   }
 
-  getAdminModule(_domainID: string): Observable<AdminModuleEntry[]> {
-    return notYet();
+  getAdminModule(domainID: string): Observable<AdminModuleEntry[]> {
+    return this.api.get(`${ApiConstant.common.adminModule}?DomainID=${domainID}`);
   }
 
-  getUserMenuRoles(_domainID: string, _pageID: string): Observable<RightsRow[]> {
-    return notYet();
+  getUserMenuRoles(domainID: string, pageID: string): Observable<RightsRow[]> {
+    const path = ApiConstant.rightsManagement.UserFieldLevelRights;
+    return this.api.get(`${path}?DomainID=${domainID}&PageID=${pageID}`);
   }
 
-  checkForThirdParty(_name: string): Observable<PartnerRecord[]> {
-    return notYet();
+  /** The partner of that name; an empty list when the domain has none. */
+  checkForThirdParty(name: string): Observable<PartnerRecord[]> {
+    const query = `DoaminID=${this.api.DomainID}&ThirdParty=${encodeURIComponent(name)}`;
+    return this.api.get(`${ApiConstant.b2cThirdParty.isThirdParty}?${query}`);
   }
 
   getIpAddress(): Observable<string> {
-    return notYet();
+    return this.api.get(ApiConstant.common.getipaddress);
   }
 
-  getSearchHistory(_domainID: string): Observable<SearchHistoryRow[]> {
-    return notYet();
+  getSearchHistory(domainID: string): Observable<SearchHistoryRow[]> {
+    return this.api.get(
+      `${ApiConstant.common.MostSearchedText}?DomianID=${domainID}&SearchedBy=''`,
+    );
   }
 
-  DomainSwitchValue(_domainID: string, _key: string): Observable<unknown> {
-    return notYet();
+  DomainSwitchValue(domainID: string, key: string): Observable<unknown> {
+    return this.api.get(
+      `${ApiConstant.multitenancy.domainSwitchValue}/${key}?DomainID=${domainID}`,
+    );
   }
 
   // Rights and menus
 
-  processedRolesObj(_rights: RightsRow[]): Promise<PageRights> {
-    return notYet();
+  async processedRolesObj(rights: RightsRow[]): Promise<PageRights> {
+    try {
+      const [first, ...more] = rights;
+      return first ? pageRights([first, ...more]) : this.defaultPageRole;
+    } catch {
+      throw 'Error While Processing !!';
+    }
   }
 
   getDefaultPageRole(): PageRights {
@@ -306,67 +526,64 @@ export class CommonService {
     this.activeAdminMenuUrl = address;
   }
 
-  getActiveClass(_model: string, _path: string): 'active' | '' {
-    return notYet();
+  getActiveClass(model: string, path: string): 'active' | '' {
+    return isActiveEntry(location.pathname, model, path, this.activeAdminMenuUrl) ? 'active' : '';
   }
 
   // Trees, forms, lists and texts
 
-  list_to_tree<T extends object>(
-    _list: T[],
-    _idKey: keyof T,
-    _parentKey: keyof T,
-  ): (T & { children: T[] })[] {
-    return notYet();
+  list_to_tree<T extends object>(list: T[], idKey: keyof T, parentKey: keyof T): Tree<T>[] {
+    return listToTree(list, idKey, parentKey);
   }
 
-  markFormGroupTouched(_group: AbstractControl): void {
-    notYet();
+  markFormGroupTouched(group: AbstractControl): void {
+    group.markAllAsTouched();
   }
 
-  getDropDownText<T extends object>(_value: unknown, _list: T[], _key: keyof T): T | undefined {
-    return notYet();
+  getDropDownText<T extends object>(value: unknown, list: T[], key: keyof T): T | undefined {
+    return list.find((entry) => String(entry[key]) === String(value));
   }
 
   joinArray<T>(...lists: T[][]): T[] {
     return lists.flat();
   }
 
-  maskMobileNO(_start: number, _end: number, _number: string): string {
-    return notYet();
+  /** Keeps the first `start` and the last `end` characters readable. */
+  maskMobileNO(start: number, end: number, number: string): string {
+    return maskedNumber(start, end, number);
   }
 
-  padStartData(_text: string, _width: number, _padding: string): string {
-    return notYet();
+  padStartData(text: string, width: number, padding: string): string {
+    return this.generatePaddingData(padding, width - text.length) + text;
   }
 
-  generatePaddingData(_character: string, _count: number): string {
-    return notYet();
+  generatePaddingData(character: string, count: number): string {
+    return character.repeat(Math.max(count, 0));
   }
 
   /** Markup for a page. */
-  showPrice(_price?: string | null): string {
-    return notYet();
+  showPrice(price?: string | null): string {
+    return priceMarkup(price);
   }
 
   getCurrentDateTime(): string {
-    return notYet();
+    return utcDateTime(new Date());
   }
 
-  AddZero(_number: number): string {
-    return notYet();
+  AddZero(number: number): string {
+    return number >= 0 && number < 10 ? `0${number}` : String(number);
   }
 
   closeModalBackDrop(): void {
-    notYet();
+    closeDialogs();
   }
 
-  scroller(_id: string, _offset = 0, _duration = 1000): void {
-    notYet();
+  scroller(id: string, offset = 0, duration = 1000): void {
+    setTimeout(() => scrollToElement(id, offset, duration), 50);
   }
 
-  emailopen(_address: string): void {
-    notYet();
+  emailopen(address: string): void {
+    this.device.windows.openOutside(`mailto:${encodeURIComponent(address)}`);
   }
 
   // What one screen leaves for the next
@@ -438,10 +655,5 @@ export class CommonService {
   }
 }
 
-/** How a training's feedback form is split. */
-export interface FeedbackSplit {
-  isTrainnerviseSplit: boolean;
-  isVanueviseSplit: boolean;
-  trainerNameList: unknown[];
-  venueNameList: unknown[];
-}
+/** What scripts of the host page leave for the app. */
+const pageGlobals = globalThis as { deviceSpec?: BrowserRecord };
