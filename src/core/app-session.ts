@@ -127,6 +127,21 @@ export class AppSessionObject {
 
   /** The organisation's switches of that key, in any letter case. */
   async getDomainSetting(key: string): Promise<DomainSwitches> {
+    const found = this.domainSwitches().get(key.toLowerCase());
+    return found ? [...found] : [{ SwitchKey: '', SwitchName: '', SwitchValue: '' }];
+  }
+
+  /** Are an organisation's switches stored, in a form that can be read? */
+  hasDomain(): boolean {
+    try {
+      return this.domainSwitches().size > 0;
+    } catch {
+      return false;
+    }
+  }
+
+  /** The stored switches by their key in lower case. */
+  domainSwitches(): ReadonlyMap<string, DomainSwitches> {
     // Screens ask hundreds of times: decipher and parse once for each stored text.
     const stored = localStorage.getItem(String(enAppSession.DomainObject));
     if (stored !== this.switches.stored) {
@@ -135,8 +150,7 @@ export class AppSessionObject {
         byKey: indexSwitches(this._storage.read(enAppSession.DomainObject)),
       };
     }
-    const found = this.switches.byKey.get(key.toLowerCase());
-    return found ? [...found] : [{ SwitchKey: '', SwitchName: '', SwitchValue: '' }];
+    return this.switches.byKey;
   }
 
   async getUserMasterData(name: string): Promise<UserMasterData[]> {
@@ -155,7 +169,7 @@ export class AppSessionObject {
 }
 
 /** Where several groups hold a key, the last one's switches count. */
-function indexSwitches(json: string | null): Map<string, DomainSwitches> {
+export function indexSwitches(json: string | null): Map<string, DomainSwitches> {
   const groups = JSON.parse(json || '[]') as unknown;
   const byKey = new Map<string, DomainSwitches>();
   for (const group of Array.isArray(groups) ? (groups as (DomainSwitch[] | null)[]) : []) {

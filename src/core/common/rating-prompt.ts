@@ -7,7 +7,8 @@ export const ratingPrompt = (app: MachineFacts, isIos: boolean): RatingPrompt =>
   usesUntilPrompt: 1,
   storeAddress: isIos ? environment.iosStoreId : `market://details?id=${app.appId}`,
   title: 'Would you mind rating %@?',
-  message: "It won't take more than a minute and helps to promote our app. Thanks for your support!",
+  message:
+    "It won't take more than a minute and helps to promote our app. Thanks for your support!",
   cancelButton: 'No, Thanks',
   laterButton: 'Remind Me Later',
   rateButton: 'Rate It Now',
