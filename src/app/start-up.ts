@@ -24,6 +24,9 @@ export class StartUp {
     this._events.subscribe('changeLanguage', () => this.state.isLangLoaded.set(true));
     this.translate.use('en').subscribe(() => this.state.isLangLoaded.set(true));
     void this.loadDomainSetting();
+    if (!addressHas(['login', 'passwordmanagement', 'changepassword'])) {
+      this._commonService.showMainUI(false);
+    }
   }
 
   async loadDomainSetting(): Promise<void> {

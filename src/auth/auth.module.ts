@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { CommonService } from '@/appservices';
 
 /** Stand-in until the login screen lands. */
 @Component({
@@ -7,7 +8,11 @@ import { RouterModule } from '@angular/router';
   template: 'Sign in',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LoginStandIn {}
+export class LoginStandIn {
+  constructor() {
+    inject(CommonService).showMainUI(true);
+  }
+}
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoginStandIn }])] })
 export class AuthModule {}

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink, type Routes } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
 
 /** Says in a sentence why there is nothing to see at an address, and leads back to the start. */
 @Component({
@@ -42,6 +43,10 @@ export class MessagePage {
   private readonly data = inject(ActivatedRoute).snapshot.data;
   readonly title = String(this.data['message']);
   readonly text = `${this.title}_TEXT`;
+
+  constructor() {
+    inject(CommonService).showMainUI(true);
+  }
 }
 
 const messageRoutes = (message: string): Routes => [

@@ -1,0 +1,55 @@
+/** These start by themselves, also after a while away, and keep the session as it is. */
+const sparedPages = [
+  'admin_home',
+  'logout',
+  '/home',
+  '/sso',
+  '/launchscorm',
+  '/launchmedia',
+  '/redirect',
+  '/jwtauthenticate',
+  '/deeplinkurl',
+  '/b2cadminsso',
+  '/investor.',
+];
+
+/** Notes that the page is alive. */
+export function onmousemoves(): void {
+  localStorage.setItem('closeTime', String(new Date()));
+}
+
+/** Empties the browser's storage. Course results that the server lacks are never thrown away. */
+export function deleteAllCookies(): void {
+  const kept = ['LMSver', 'UserKeyValues'].map((key) => [key, localStorage.getItem(key)] as const);
+  localStorage.clear();
+  sessionStorage.clear();
+  for (const [key, value] of kept) if (value) localStorage.setItem(key, value);
+}
+
+/** Signs out whoever closed the browser more than 10 seconds ago. */
+export function validateLastCloseTime(address = location.href, referrer = document.referrer): void {
+  setTimeout(emptyCookies, 8000);
+  const spared = sparedPages.some((page) => address.includes(page));
+  if (spared || referrer.includes('/toppage.aspx')) return;
+
+  const closed = localStorage.getItem('closeTime');
+  const now = new Date();
+  const away = now.getTime() - (closed === null ? 0 : Date.parse(closed));
+  console.log('closeDate: ', closed);
+  console.log('(Current Load time: ', String(now));
+  console.log('(diffTime: ', away);
+  if (away > 10_000) {
+    if (!address.includes('localhost')) deleteAllCookies();
+    localStorage.setItem('mode', '');
+  }
+  localStorage.removeItem('closeTime');
+}
+
+/** Leaves other scripts' cookies without a value, for an hour at most. */
+function emptyCookies(): void {
+  for (const cookie of document.cookie.split(';')) {
+    const name = cookie.split('=')[0]!;
+    if (['x-app-uuid', 'x-s-uuid'].includes(name.trim()) || name.includes('_pk_')) continue;
+    document.cookie = `${name}=;secure;max-age=3600;sameSite=strict`;
+  }
+}

@@ -1,0 +1,45 @@
+import type { DeviceSpec } from './device-spec';
+import { deviceSpecOf } from './device-spec';
+import { AccessNotAllowed } from './access';
+import { accordionService } from './accordion';
+import { onmousemoves, validateLastCloseTime } from './close-time';
+import { everySecond } from './heartbeat';
+
+declare global {
+  interface Window {
+    AccessNotAllowed: (message: string) => void;
+    deviceSpec: DeviceSpec;
+    accordionService: typeof accordionService;
+  }
+}
+
+/** The browser's "back" never leaves the page: every step back is answered with one forward. */
+function blockBack(): void {
+  history.pushState(null, '', location.href);
+  addEventListener(
+    'popstate',
+    (event) => {
+      // The router must not follow.
+      event.stopImmediatePropagation();
+      history.forward();
+    },
+    { capture: true },
+  );
+}
+
+/** What the page does before the app starts, and what it offers to the app. */
+function back_block(): void {
+  if (!location.href.includes('file://')) {
+    blockBack();
+    validateLastCloseTime();
+  }
+  everySecond(onmousemoves);
+  addEventListener('beforeunload', onmousemoves);
+}
+
+Object.assign(window, {
+  AccessNotAllowed,
+  accordionService,
+  deviceSpec: deviceSpecOf(navigator, screen),
+});
+back_block();
