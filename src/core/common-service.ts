@@ -152,12 +152,12 @@ export class CommonService {
   }
 
   DeviceDetails(): BrowserRecord | undefined {
-    return this.browser;
+    return this.browser ?? pageGlobals.deviceSpec;
   }
 
   /** The browser's name. */
   platform(): string {
-    return (this.browser ?? pageGlobals.deviceSpec)?.browser ?? '';
+    return this.DeviceDetails()?.browser ?? '';
   }
 
   getVersion(): string {

@@ -39,5 +39,13 @@ export const environment: BuildSettings = {
   autoLoginSuffix: 'auto-login-sfx1',
   otpValidWord: 'valid',
   otpExpiredWord: 'expired',
+  partnerLoginHosts: [],
+  outsideServices: {
+    googleTags: 'https://www.googletagmanager.com',
+    hotjar: 'https://static.hotjar.com',
+    matomo: '',
+    engagement: '',
+    engagementScripts: { Android: '', iOS: '', browser: '', hosts: {} },
+  },
   allowStandInDevice: true,
 };

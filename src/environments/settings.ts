@@ -44,6 +44,24 @@ export interface BuildSettings {
   autoLoginSuffix: string;
   otpValidWord: string;
   otpExpiredWord: string;
+  /** Hosts on which partners' users sign in on the server's own page. */
+  partnerLoginHosts: string[];
+  /** Outside services, used where an organisation has an id for them. An empty address is not used. */
+  outsideServices: {
+    googleTags: string;
+    hotjar: string;
+    /** With a trailing "/". */
+    matomo: string;
+    /** The customer-engagement service, and the scripts that it has for each kind of client. */
+    engagement: string;
+    engagementScripts: {
+      Android: string;
+      iOS: string;
+      browser: string;
+      /** Web addresses with a script of their own, by host name. */
+      hosts: Record<string, string>;
+    };
+  };
   /** Lets a test run this build as a phone app in a desktop browser (`globalThis.standInDevice`). */
   allowStandInDevice: boolean;
 }

@@ -1,15 +1,55 @@
 import { type ErrorHandler, Injectable, Injector, inject } from '@angular/core';
+import { Events } from '@/core/events';
+import { environment } from '@/environments/environment';
 import { LoggingService } from './logging-service';
+import { unmatchedAddress } from './unmatched-address';
 
 /** Pages on which caught failures go unrecorded. */
 const quietPages = ['/home', '/sso', '/launchscorm', '/launchmedia', '/redirect'];
 
+/** First parts of addresses that are never a partner's name. */
+const ownNames = ['', '404', 'approot', 'admin', 'coaching'];
+
 @Injectable({ providedIn: 'root' })
 export class GlobalErrorHandler implements ErrorHandler {
   private readonly injector = inject(Injector);
+  private readonly events = inject(Events);
+  /** The partner name that an unknown address has replaced; undefined when none has. */
+  private replaced: string | null | undefined;
 
   handleError(error: unknown): void {
     console.error(error);
+    const address = unmatchedAddress(error);
+    if (address) this.checkForPartner(address);
+  }
+
+  /**
+   * Takes the first part of an unknown address for the name of a partner, whose users sign in
+   * through a page of their own; the root component asks the server about it (`checkForThirdParty`)
+   * and reports to `partnerChecked`. Gives false for what can't be a partner's name.
+   */
+  checkForPartner(address: string): boolean {
+    const name = decoded(address.split('/').find(Boolean) ?? '');
+    if (ownNames.includes(name.toLowerCase())) return false;
+    const stored = encodeURIComponent(name);
+    if (environment.partnerLoginHosts.includes(location.hostname)) {
+      localStorage.setItem('tp', stored);
+      location.assign(`/thirdpartylogin.aspx?usergroup=${stored}`);
+      return true;
+    }
+    if (this.replaced === undefined) this.replaced = localStorage.getItem('tp');
+    localStorage.setItem('tp', stored);
+    setTimeout(() => this.events.publish('checkForThirdParty', stored));
+    return true;
+  }
+
+  /** What the server said. When it knows no such partner, the one before counts again. */
+  partnerChecked(isKnown: boolean): void {
+    if (!isKnown && this.replaced !== undefined) {
+      if (this.replaced === null) localStorage.removeItem('tp');
+      else localStorage.setItem('tp', this.replaced);
+    }
+    this.replaced = undefined;
   }
 
   /** Writes a failure that a screen has caught to the event log. */
@@ -27,5 +67,14 @@ export class GlobalErrorHandler implements ErrorHandler {
     this.injector
       .get(LoggingService)
       .setEventlog(pageName, moduleName, methodName, message, stack, 'exception');
+  }
+}
+
+/** A name typed with a bare "%" stands for itself. */
+function decoded(part: string): string {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    return part;
   }
 }

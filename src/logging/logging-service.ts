@@ -1,80 +1,96 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { PushMessage } from '@/device/device';
+import { AnalyticsService } from './analytics-service';
+import { DeviceRegistration } from './device-registration';
+import { EngagementReport } from './engagement-report';
+import { EventLog } from './event-log';
+import { OrderedUploads } from './ordered-uploads';
+import { PageSessions } from './page-sessions';
+import { PushMessages } from './push-messages';
 import type {
   ActivityRecord,
   DeviceDetailsRecord,
   DeviceFlag,
   EventLogRecord,
   LogTexts,
-  PushNotification,
   UploadKind,
 } from './records';
 import type { EventKeys } from './tables/event-keys';
 import type { PageKeys } from './tables/page-keys';
-
-const toCome = (): never => {
-  throw new Error('The logging service is still being built');
-};
+import { TrackedActions } from './tracked-actions';
 
 /** What the learner does and what fails: for the server's log, the analytics services and push. */
 @Injectable({ providedIn: 'root' })
 export class LoggingService {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly eventLog = new EventLog();
+  private readonly trackedActions = new TrackedActions(this.eventLog);
+  private readonly pageSessions = new PageSessions();
+  private readonly registration = new DeviceRegistration();
+  private readonly engagement = new EngagementReport();
+  private readonly uploads = new OrderedUploads();
+  private readonly push = new PushMessages(this.registration, this.engagement, this.uploads);
+
+  IsGoogleAnalyticsInitialized = false;
+
+  // The event log
+
   /** Records an action of the learner, or a failure that a screen caught. */
   setEventlog(...texts: LogTexts): void {
-    toCome();
-    void texts;
+    void this.eventLog.record(...texts);
+    setTimeout(() => void this.analytics.setGoogleAnalyticsEventLog(...texts), 1000);
   }
 
-  /** `setEventlog` for a caller that has already looked up the client's address. */
+  /** The same for a caller that knows the client's address; the analytics services hear nothing. */
   addEventLog(...textsAndAddress: [...LogTexts, ipAddress: string]): void {
-    toCome();
-    void textsAndAddress;
+    void this.eventLog.add(...textsAndAddress);
   }
 
   setEventLog(record: EventLogRecord): Observable<unknown> {
-    return toCome() ?? record;
+    return this.eventLog.post(record);
   }
 
   /** Sends what was recorded offline; rejects, and keeps it all, when a part of it didn't arrive. */
   setEventLogFromLocaljsonToServer(): Promise<string> {
-    return toCome();
+    return this.eventLog.replay();
   }
+
+  // The device and push messages
 
   /** Registers this device for the sign-in, or takes it off at sign-out. */
   setDeviceInfo(flag: DeviceFlag): void {
-    toCome();
-    void flag;
+    void this.registration.register(flag);
+    void this.engagement.startForConsumers();
   }
 
   saveDeviceInfo(record: DeviceDetailsRecord, ucmmCode: string | null): Observable<unknown> {
-    return toCome() ?? [record, ucmmCode];
+    return this.registration.save(record, ucmmCode);
   }
 
   /** Sets up push messages where the organisation has them, and registers the device. */
   initOneSignal(): void {
-    toCome();
+    void this.push.start();
   }
 
-  onPushOpened(notification: PushNotification, arrivedInForeground: boolean): void {
-    toCome();
-    void [notification, arrivedInForeground];
+  onPushOpened(notification: PushMessage, arrivedInForeground: boolean): void {
+    void this.push.open(notification, arrivedInForeground);
   }
 
   visitID(): void {
-    toCome();
+    this.engagement.awaitVisitorId();
   }
 
   posttokentoClient(visitId: string): void {
-    toCome();
-    void visitId;
+    void this.engagement.send(visitId);
   }
 
   SendJSONData(kind: UploadKind): Promise<unknown> {
-    return toCome() ?? kind;
+    return this.uploads.send(kind);
   }
 
   SendScormData(): Promise<unknown> {
-    return toCome();
+    return this.uploads.sendScorm();
   }
 
   postOfflineModiledata(
@@ -83,38 +99,44 @@ export class LoggingService {
     moduleCode: string,
     form: FormData,
   ): Observable<unknown> {
-    return toCome() ?? [domainId, userCode, moduleCode, form];
+    return this.uploads.post(domainId, userCode, moduleCode, form);
   }
 
-  saveSession(isNew = false): Promise<string> {
-    return toCome() ?? isNew;
+  // Pages and activities: named by the screens, and not sent anywhere yet
+
+  saveSession(): Promise<string> {
+    return Promise.resolve(this.pageSessions.sessionId());
   }
 
   /** Each screen names its page here as it opens. */
-  savePageSession(pageKey: PageKeys): void {
-    toCome();
-    void pageKey;
+  savePageSession(page: PageKeys): void {
+    this.pageSessions.open(page);
   }
 
   SendActivityData(
-    pageKey: PageKeys,
-    activity: string,
-    formId: string,
-    fieldId: string,
-    oldValue: string,
-    newValue: string,
+    page: PageKeys,
+    Activity: string,
+    FormID: string,
+    FieldID: string,
+    OldValue: string,
+    NewValue: string,
   ): void {
-    toCome();
-    void [pageKey, activity, formId, fieldId, oldValue, newValue];
+    this.SaveActivityData({
+      PageSession_ID: page,
+      Activity,
+      FormID,
+      FieldID,
+      OldValue,
+      NewValue,
+    });
   }
 
-  SaveActivityData(record: ActivityRecord): void {
-    toCome();
-    void record;
+  SaveActivityData(activity: ActivityRecord): void {
+    this.pageSessions.place(activity);
   }
 
-  triggerEvent(
-    pageKey: PageKeys,
+  readonly triggerEvent: (
+    page: PageKeys,
     event: EventKeys,
     status: string,
     forUser: string,
@@ -122,34 +144,33 @@ export class LoggingService {
     extras: string,
     isTransactional: boolean,
     response: string,
-  ): void {
-    toCome();
-    void [pageKey, event, status, forUser, onObject, extras, isTransactional, response];
-  }
+  ) => void = () => undefined;
+
+  // Analytics
 
   /** Records a tracked action of the analytics plan, with a label and fields of the caller's own. */
   setEventslog(
     event: string,
     status: string,
     label = '',
-    extra?: Record<string, string>,
+    extra: Record<string, string> = {},
   ): Promise<true> {
-    return toCome() ?? [event, status, label, extra];
+    return this.trackedActions.record(event, status, label, extra);
   }
 
   /** Records that a tracked screen opened. */
   setPageEventslog(event: string): void {
-    toCome();
-    void event;
+    this.trackedActions.recordPage(event);
   }
 
   /** Starts the analytics services that the organisation has switched on, once for each run. */
   initializeGoogleAnalytics(): void {
-    toCome();
+    if (this.IsGoogleAnalyticsInitialized) return;
+    this.IsGoogleAnalyticsInitialized = true;
+    this.analytics.initializeGoogleAnalytics();
   }
 
   setGoogleAnalyticsScreenPageView(title: string, page: string, path: string): void {
-    toCome();
-    void [title, page, path];
+    this.analytics.setGoogleAnalyticsScreenPageView(title, page, path);
   }
 }

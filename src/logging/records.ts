@@ -47,23 +47,6 @@ export interface DeviceDetailsRecord {
 
 export type DeviceFlag = 'LOGIN' | 'LOGOUT';
 
-/** What a push message can order. Only the exact text "true" acts. */
-export interface PushCommandData {
-  freezScreen?: unknown;
-  ForceLogout?: unknown;
-  CourseData?: unknown;
-  ScormData?: unknown;
-  LibraryData?: unknown;
-  LPData?: unknown;
-  OfflineLoggedData?: unknown;
-}
-
-export interface PushNotification {
-  title?: string;
-  body: string;
-  additionalData?: PushCommandData;
-}
-
 /** A local file that a push message can order to the server as it stands. */
 export type UploadKind = 'CourseData' | 'LibraryData' | 'LPData' | 'OfflineLoggedData';
 

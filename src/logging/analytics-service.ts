@@ -1,0 +1,180 @@
+import { inject, Injectable } from '@angular/core';
+import { AppSessionObject, enAppSession } from '@/core/app-session';
+import { CommonService } from '@/core/common-service';
+import { EncryptedStorage } from '@/core/encrypted-storage';
+import type { SwitchKey } from '@/core/tables/switch-keys';
+import { Device } from '@/device/device';
+import type { PlatformLabel } from './host-functions';
+import type { LogTexts } from './records';
+
+const noId = ['', '-', 'NA'];
+
+/** Fields of a tracked action that are meant for the event log alone. */
+const logFields = ['module', 'message', 'comments'];
+
+/**
+ * Hands events and page views to the analytics services for which the organisation has an id, and
+ * to no others. Nothing is kept or sent again.
+ */
+@Injectable({ providedIn: 'root' })
+export class AnalyticsService {
+  private readonly _commonService = inject(CommonService);
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly device = inject(Device);
+
+  /** Loads the script of each service that the organisation uses. */
+  initializeGoogleAnalytics(): void {
+    const label = this.platformLabel();
+    attempt(async () => {
+      if (this._commonService.isMobile()) {
+        if (!(await this.startTracker())) return;
+        await attempt(() => this.device.tracker.trackView('appName'), 'Error starting trackView');
+        await this.identifyTracker();
+        return;
+      }
+      const trackingId = await this.idOf('txtGoogleTrackingID');
+      if (!trackingId) return;
+      window.loadGAScript?.(trackingId);
+      setTimeout(() => this.identifyGoogleTag(trackingId), 1000);
+    });
+    attempt(async () => {
+      const containerId = await this.idOf('txtGoogleTagManagerID');
+      if (containerId) window.loadGTMScript?.(containerId, label);
+    });
+    attempt(async () => {
+      const siteId = await this.matomoSite();
+      if (siteId) window.loadMatomoScript?.(siteId);
+    });
+    attempt(async () => {
+      const siteId = await this.idOf('txtHotJarID');
+      if (siteId) window.loadHotjarScript?.(siteId);
+    });
+  }
+
+  /** Sends an entry of the event log, and with it the record of a tracked action. */
+  async setGoogleAnalyticsEventLog(
+    ...[category, section, action, message, , status, record]: [...LogTexts, record?: object]
+  ): Promise<true> {
+    attempt(async () => {
+      if (this._commonService.isMobile()) {
+        if (!category || !(await this.startTracker())) return;
+        setTimeout(() => {
+          const { tracker } = this.device;
+          attempt(async () => {
+            await tracker.trackEvent(category, action, section);
+            await tracker.trackTiming(
+              category,
+              5000,
+              'LaunchTime Interval1',
+              'LaunchTime Interval2',
+            );
+          });
+        }, 1000);
+        await this.identifyTracker();
+      } else if (await this.idOf('txtGoogleTrackingID')) {
+        window.gtag?.('event', category.toLowerCase(), {
+          eventStatus: status.toLowerCase(),
+          message: message.toLowerCase(),
+          eventLabel: section,
+        });
+      }
+    });
+    attempt(async () => {
+      const user = this.userCode();
+      if (user && (await this.matomoSite())) {
+        window.sendDataToMatomo?.(user, category, message, section, status);
+      }
+    });
+    if (record) await this.pushToDataLayer(record);
+    return true;
+  }
+
+  /** Sends the virtual page view of a tracked screen. */
+  setGoogleTagsPageEventLog(record: object): void {
+    attempt(() => this.pushToDataLayer(record));
+  }
+
+  /** Sends a screen's own page view. */
+  setGoogleAnalyticsScreenPageView(title: string, page: string, path: string): void {
+    attempt(async () => {
+      if (this._commonService.isMobile()) {
+        if (!title || !(await this.startTracker())) return;
+        setTimeout(() => attempt(() => this.device.tracker.trackView(path)), 1000);
+        await this.identifyTracker();
+        return;
+      }
+      const trackingId = await this.idOf('txtGoogleTrackingID');
+      if (!trackingId) return;
+      this.identifyGoogleTag(trackingId);
+      window.gtag?.('event', 'page_view', {
+        page_path: path.toLowerCase(),
+        title: title.toLowerCase(),
+        page: page.toLowerCase(),
+      });
+    }, 'Error in  GoogleAnalytics page view');
+  }
+
+  /** Each event starts the phone's tracker anew, with the id that the organisation has then. */
+  private async startTracker(): Promise<boolean> {
+    await this.device.ready();
+    const trackingId = await this.idOf('txtGoogleTrackingID');
+    if (!trackingId) return false;
+    return attempt(async () => {
+      await this.device.tracker.debugMode();
+      await this.device.tracker.start(trackingId);
+    }, 'Error starting GoogleAnalytics');
+  }
+
+  private async identifyTracker(): Promise<void> {
+    const user = this.userCode();
+    if (!user) return;
+    const { tracker } = this.device;
+    await attempt(() => tracker.setUserId(user), 'Error starting setUserId');
+    await attempt(
+      () => tracker.reportUncaughtExceptions(true),
+      'Error starting enableUncaughtExceptionReporting',
+    );
+  }
+
+  private identifyGoogleTag(trackingId: string): void {
+    const user = this.userCode();
+    if (user) window.gtag?.('config', trackingId, { user_id: user });
+  }
+
+  private async pushToDataLayer(record: object): Promise<void> {
+    if (!(await this.idOf('txtGoogleTagManagerID'))) return;
+    const sent = Object.entries(record).filter(([field]) => !logFields.includes(field));
+    window.dataLayer?.push({ ...Object.fromEntries(sent), platform: this.platformLabel() });
+  }
+
+  private async matomoSite(): Promise<string> {
+    const [matomo] = await this._appSessionObject.getDomainSetting('rbtMatomoAnalytics');
+    return matomo.SwitchValue === 'Yes' ? this.idOf('txtMatomoSiteID') : '';
+  }
+
+  /** The organisation's id for a service; empty when it doesn't use the service. */
+  private async idOf(key: SwitchKey): Promise<string> {
+    const [{ SwitchValue }] = await this._appSessionObject.getDomainSetting(key);
+    return noId.includes(SwitchValue) ? '' : SwitchValue;
+  }
+
+  private userCode(): string {
+    return this.storage.read(enAppSession.UserCode) ?? '';
+  }
+
+  private platformLabel(): PlatformLabel {
+    return this.device.isIos ? 'iOS' : this.device.isAndroid ? 'Android' : 'browser';
+  }
+}
+
+/** Analytics never trouble the learner: a failure goes to the console. */
+async function attempt(task: () => Promise<void>, failure = 'Analytics failed'): Promise<boolean> {
+  try {
+    await task();
+    return true;
+  } catch (error) {
+    console.error(failure, error);
+    return false;
+  }
+}

@@ -1,0 +1,77 @@
+import { inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '@/core/api-service';
+import { enAppSession } from '@/core/app-session';
+import { CommonService } from '@/core/common-service';
+import { EncryptedStorage } from '@/core/encrypted-storage';
+import * as ApiConstant from '@/core/tables/api-constant';
+import { Device } from '@/device/device';
+import { cipherKey } from '@/wire/client-server-cipher';
+import { deviceRecord } from './device-record';
+import type { DeviceDetailsRecord, DeviceFlag } from './records';
+
+/** Tells the server which device a sign-in uses, and where push messages reach it. */
+export class DeviceRegistration {
+  private readonly _apiService = inject(ApiService);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly device = inject(Device);
+
+  /** Counts for the whole run, whatever is registered. */
+  private cntRetryForDeviceInfo = 0;
+
+  async register(flag: DeviceFlag): Promise<void> {
+    const stored = (key: enAppSession) => this._encryptedStorage.read(key);
+    if (flag === 'LOGIN') {
+      if (stored(enAppSession.isDeviceInfoSet) === 'yes') return;
+      this._encryptedStorage.set(enAppSession.isDeviceInfoSet, 'yes');
+    }
+    // Read at once: a sign-out empties the session while the machine still answers.
+    const user = {
+      id: stored(enAppSession.id),
+      domainID: stored(enAppSession.domainID),
+      CountryName: stored(enAppSession.CountryName),
+      MobileNumber: stored(enAppSession.MobileNumber),
+      playerId: stored(enAppSession.playerId),
+    };
+    const ucmmCode = stored(enAppSession.UCMMCode);
+    const record = deviceRecord(
+      flag,
+      user,
+      this._commonService.getVersion(),
+      await this.device.app.facts(),
+      this._commonService.DeviceDetails(),
+    );
+    localStorage.setItem('devicedetails', JSON.stringify(record));
+    setTimeout(() => this.send(record, ucmmCode));
+  }
+
+  save(record: DeviceDetailsRecord, ucmmCode: string | null): Observable<unknown> {
+    const key = localStorage.getItem('userdomainId') || cipherKey(this._apiService.guid());
+    localStorage.setItem('userdomainId', key);
+    const query = `${encodeURIComponent(record.Ref_Domain_Id ?? '')}&UCMM_Code=${encodeURIComponent(ucmmCode ?? '')}`;
+    return this._apiService.post(`${ApiConstant.logging.setDeviceInfo_v2}${query}`, {
+      devicedetails: this._encryptedStorage.clientServerEncrypt(JSON.stringify(record), key),
+    });
+  }
+
+  private send(record: DeviceDetailsRecord, ucmmCode: string | null): void {
+    const isSignOut = record.Flag === 'LOGOUT';
+    const forget = () => this._encryptedStorage.set(enAppSession.isDeviceInfoSet, 'no');
+    this.save(record, ucmmCode).subscribe({
+      next: () => {
+        if (isSignOut) forget();
+      },
+      error: (error: unknown) => {
+        forget();
+        const retries = this.cntRetryForDeviceInfo;
+        console.error(`error while saving the device info details, Retrying.. ${retries}`, error);
+        if (retries > 2) return;
+        this.cntRetryForDeviceInfo++;
+        // The session of a sign-out is gone by now, so its record is sent as it was.
+        if (isSignOut) this.send(record, ucmmCode);
+        else void this.register(record.Flag);
+      },
+    });
+  }
+}

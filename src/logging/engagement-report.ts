@@ -1,0 +1,75 @@
+import { inject } from '@angular/core';
+import { ApiService } from '@/core/api-service';
+import { AppSessionObject, enAppSession } from '@/core/app-session';
+import { CommonService } from '@/core/common-service';
+import { EncryptedStorage } from '@/core/encrypted-storage';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+
+/** Tells the customer-engagement service which phone belongs to which visitor. */
+export class EngagementReport {
+  private readonly _apiService = inject(ApiService);
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly device = inject(Device);
+
+  /** Only phones of consumer organisations are reported. */
+  async startForConsumers(): Promise<void> {
+    if (!this._commonService.isMobile()) return;
+    const [model] = await this._appSessionObject.getDomainSetting('rbtBusinessModel');
+    if (model.SwitchValue.toLowerCase() === 'b2c') this.awaitVisitorId();
+  }
+
+  /** Asks the page's tracker for the visitor's id every two seconds, until it has one. */
+  awaitVisitorId(): void {
+    if (!environment.outsideServices.engagement) return;
+    const poll = setInterval(() => {
+      const tracker = window._paq;
+      // A list only collects commands for a tracker that hasn't loaded.
+      if (!tracker || Array.isArray(tracker)) return;
+      let visitorId = '';
+      tracker.push([
+        function (this: { getVisitorId(): string }) {
+          visitorId = this.getVisitorId();
+        },
+      ]);
+      if (!visitorId) return;
+      clearInterval(poll);
+      void this.send(visitorId);
+    }, 2000);
+  }
+
+  async send(visitId: string): Promise<void> {
+    let token: string;
+    try {
+      token = await this.device.push.token();
+    } catch (error) {
+      console.error('Error getting token', error);
+      return;
+    }
+    const isAndroid = this._commonService.devicePlatform === 'Android';
+    const form = new URLSearchParams({
+      projectId: isAndroid ? '221' : '220',
+      data: JSON.stringify({
+        mobileNo: this._encryptedStorage.read(enAppSession.MobileNumber),
+        email: this._encryptedStorage.read(enAppSession.Email),
+      }),
+      regId: token,
+      visitId,
+      browser: isAndroid ? 'Androidhybrid' : 'iOShybrid',
+    });
+    this._apiService
+      .postExternal(
+        `${environment.outsideServices.engagement}/engage/mobile/doAppUserSubscription`,
+        form.toString(),
+        {
+          headers: {
+            'content-type': 'application/x-www-form-urlencoded',
+            'cache-control': 'no-cache',
+          },
+        },
+      )
+      .subscribe({ error: () => undefined });
+  }
+}

@@ -1,0 +1,152 @@
+import { inject } from '@angular/core';
+import { map, merge, Subscription } from 'rxjs';
+import { AppSessionObject, enAppSession } from '@/core/app-session';
+import { CommonService } from '@/core/common-service';
+import { EncryptedStorage } from '@/core/encrypted-storage';
+import { Events } from '@/core/events';
+import type { SwitchKey } from '@/core/tables/switch-keys';
+import { Device, type PushMessage } from '@/device/device';
+import { ModalService } from '@/ui/modal-service';
+import type { DeviceRegistration } from './device-registration';
+import type { EngagementReport } from './engagement-report';
+import type { WebPush } from './host-functions';
+import type { OrderedUploads } from './ordered-uploads';
+import type { UploadKind } from './records';
+
+/** The flags that order a local file to the server; the SCORM data among them goes its own way. */
+const orderedFiles: (UploadKind | 'ScormData')[] = [
+  'CourseData',
+  'ScormData',
+  'LibraryData',
+  'LPData',
+  'OfflineLoggedData',
+];
+
+const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** Sets up push messages and carries out what they order. */
+export class PushMessages {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _modalService = inject(ModalService);
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
+  private messages = new Subscription();
+
+  constructor(
+    private readonly registration: DeviceRegistration,
+    private readonly engagement: EngagementReport,
+    private readonly uploads: OrderedUploads,
+  ) {}
+
+  /** Whatever becomes of the push service, the device of a signed-in learner is registered. */
+  async start(): Promise<void> {
+    try {
+      const isOn = (await this.setting('rbtOneSignal')).toLowerCase() === 'yes';
+      if (isOn && !location.href.includes('admin_home.aspx')) {
+        const appId = await this.setting('txtOneSignalAppID');
+        if (this._commonService.isMobile()) {
+          await this.startOnPhone(appId);
+        } else if (appId && appId !== '-') {
+          this.startOnWeb(appId);
+          return;
+        }
+      }
+    } catch (error) {
+      console.error('Push messages are not available', error);
+    }
+    this.registerIfSignedIn();
+  }
+
+  async open(notification: PushMessage, arrivedInForeground: boolean): Promise<void> {
+    this._modalService.success(notification.body ?? '');
+    if (notification.title?.toLowerCase() === 'mandatory update') {
+      void this.update(arrivedInForeground);
+    }
+    const commands = notification.additionalData ?? {};
+    if (commands['freezScreen'] === 'true') await this.device.person.alert('Screen Freez');
+    if (commands['ForceLogout'] === 'true') void this.signOut(arrivedInForeground);
+    for (const file of orderedFiles) {
+      if (commands[file] !== 'true') continue;
+      const upload = file === 'ScormData' ? this.uploads.sendScorm() : this.uploads.send(file);
+      upload.catch((error: unknown) => console.error(`${file} could not be sent`, error));
+    }
+  }
+
+  private async startOnPhone(appId: string): Promise<void> {
+    void this.engagement.startForConsumers();
+    if (!appId || !(await this.setting('txtGoogleProjectNumber'))) return;
+    const { push } = this.device;
+    await push.start(appId);
+    push.askPermission().catch(() => false);
+    // Every sign-in comes here, and a message must be handled once.
+    this.messages.unsubscribe();
+    this.messages = merge(
+      push.arrived.pipe(map((message) => this.open(message, true))),
+      push.tapped.pipe(map((message) => this.open(message, false))),
+    ).subscribe();
+    this.keepPlayerId(await push.userId());
+  }
+
+  private startOnWeb(appId: string): void {
+    window.loadOneSignalScript?.();
+    setTimeout(() => {
+      const webPush = window.OneSignal;
+      webPush?.push(() => this.subscribeOnWeb(webPush, appId).catch(console.error));
+    }, 1000);
+    setTimeout(() => this.registerIfSignedIn(), 2000);
+  }
+
+  private async subscribeOnWeb(webPush: WebPush, appId: string): Promise<void> {
+    if (this._encryptedStorage.read(enAppSession.playerId)) return;
+    const readPlayerId = async () => {
+      if (await webPush.isPushNotificationsEnabled()) this.keepPlayerId(await webPush.getUserId());
+      this.registerIfSignedIn();
+    };
+    await webPush.init({ appId, autoResubscribe: true, notifyButton: { enable: true } });
+    webPush.on('notificationPermissionChange', () => void readPlayerId());
+    void webPush.showNativePrompt();
+    await readPlayerId();
+  }
+
+  private keepPlayerId(id: string | null): void {
+    this._encryptedStorage.set(enAppSession.playerId, id);
+  }
+
+  private registerIfSignedIn(): void {
+    if (this._encryptedStorage.read(enAppSession.hasLoggedIn) !== 'true') return;
+    void this.registration.register('LOGIN');
+    void this.engagement.startForConsumers();
+  }
+
+  private async update(arrivedInForeground: boolean): Promise<void> {
+    if (arrivedInForeground) {
+      this._commonService.isContinueLoading = false;
+      this.events.publish('clearUserData');
+      await after(4000);
+    } else {
+      await this.clearAfter(4000);
+    }
+    await this.device.person.openStorePage(this._commonService.packageName);
+  }
+
+  private async signOut(arrivedInForeground: boolean): Promise<void> {
+    if (arrivedInForeground) this.events.publish('clearUserData');
+    else await this.clearAfter(3000);
+  }
+
+  /** A tapped message has only just opened the app, which starts first. */
+  private async clearAfter(startTime: number): Promise<void> {
+    await after(startTime);
+    this.events.publish('clearUserData');
+    await after(6000);
+    this._commonService.isContinueLoading = false;
+    this._commonService.showMainUI(true);
+  }
+
+  private async setting(key: SwitchKey): Promise<string> {
+    const [{ SwitchValue }] = await this._appSessionObject.getDomainSetting(key);
+    return SwitchValue;
+  }
+}
