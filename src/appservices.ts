@@ -9,6 +9,7 @@ export { FileManagerService } from '@/core/file-manager-service';
 export { Helpers } from '@/core/helpers';
 export { LocalBackendService } from '@/core/local-backend-service';
 export { MultiTenancy } from '@/core/multi-tenancy';
+export { MultiLingualService } from '@/core/multilingual-service';
 export { NavigationService } from '@/core/navigation-service';
 export { ScriptLoaderService } from '@/core/script-loader-service';
 export { GlobalSearchWrapper, TreeSearchService } from '@/core/search';

@@ -1,0 +1,127 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { enAppSession } from '../app-session';
+import { EncryptedStorage } from '../encrypted-storage';
+import { Events } from '../events';
+import { MultiLingualService } from '../multilingual-service';
+import { provideLanguage } from './language-files';
+import { MultilingualModule } from './multilingual.module';
+
+@Component({
+  imports: [MultilingualModule],
+  template: `<main multilingual>{{ 'HELLO' | translate }} {{ 'Only English.' | translate }}</main>`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class Page {}
+
+const files: Record<string, object> = {
+  en: { HELLO: 'Hello', 'Only English.': 'learner' },
+  ar: { HELLO: 'مرحبا' },
+  nb_no: { HELLO: 'Hei' },
+};
+
+let storage: EncryptedStorage;
+let service: MultiLingualService;
+let changes: string[];
+let asked: string[];
+
+/** The server answers what was asked for by now. */
+function answer() {
+  const http = TestBed.inject(HttpTestingController);
+  for (const call of http.match(() => true)) {
+    const code = /i18n\/(.+)\.json$/.exec(call.request.url)![1]!;
+    asked.push(code);
+    if (files[code]) call.flush(files[code]);
+    else call.flush('', { status: 404, statusText: 'Not Found' });
+  }
+}
+
+function start() {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting(), provideLanguage()],
+  });
+  storage = TestBed.inject(EncryptedStorage);
+  service = TestBed.inject(MultiLingualService);
+  changes = [];
+  asked = [];
+  TestBed.inject(Events).subscribe('changeLanguage', ({ lngcode }) => changes.push(lngcode));
+}
+
+async function show() {
+  const page = TestBed.createComponent(Page);
+  answer();
+  await page.whenStable();
+  const main = (page.nativeElement as HTMLElement).querySelector('main')!;
+  return { page, main };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  history.replaceState(null, '', '/');
+});
+
+it('lays the chosen language over English and marks the page with it', async () => {
+  start();
+  const { page, main } = await show();
+  expect(main.textContent).toBe('Hello learner');
+
+  service.changeLanguage('AR');
+  expect(storage.read(enAppSession.defaultLanguage)).toBe('AR');
+  expect(localStorage.getItem('lngCode')).toBe('ar');
+  expect(changes).toEqual([]);
+  answer();
+  await page.whenStable();
+  expect(changes).toEqual(['ar']);
+  expect(main.textContent).toBe('مرحبا learner');
+  expect([main.dir, main.lang, document.documentElement.dir]).toEqual(['rtl', 'ar', 'rtl']);
+  expect(storage.read(enAppSession.defaultLanguage)).toBe('ar');
+
+  service.changeLanguage('en');
+  await page.whenStable();
+  expect([main.dir, document.documentElement.dir]).toEqual(['ltr', 'ltr']);
+  expect([...main.classList].sort()).toEqual(['ar', 'en', 'ltr']);
+});
+
+it('begins in the language of the last visit', async () => {
+  localStorage.setItem('lngCode', 'nb_no');
+  start();
+  const { main } = await show();
+  expect(main.textContent).toBe('Hei learner');
+  expect(asked.sort()).toEqual(['en', 'nb_no']);
+});
+
+it('shows English for a language without a file', async () => {
+  start();
+  const { page, main } = await show();
+  service.changeLanguage('xx');
+  answer();
+  await page.whenStable();
+  expect(main.textContent).toBe('Hello learner');
+  expect(changes).toEqual(['xx']);
+});
+
+it('chooses no language by itself: that of the organisation may still come', async () => {
+  start();
+  await show();
+  await service.initLanguage(TestBed.inject(TranslateService));
+  answer();
+  expect(changes).toEqual(['en']);
+  expect(storage.read(enAppSession.defaultLanguage)).toBe('');
+  storage.set(enAppSession.defaultLanguage, 'nb_NO');
+  await service.initLanguage(TestBed.inject(TranslateService));
+  answer();
+  expect(changes).toEqual(['en', 'nb_no']);
+});
+
+it('speaks English in the administration and stores nothing there', async () => {
+  start();
+  storage.set(enAppSession.defaultLanguage, 'ar');
+  history.replaceState(null, '', '/admin/home');
+  service.changeLanguage('nb_NO');
+  await show();
+  expect(localStorage.getItem('lngCode')).toBe('en');
+  expect(storage.read(enAppSession.defaultLanguage)).toBe('ar');
+});

@@ -1,0 +1,55 @@
+import { DestroyRef, Directive, DOCUMENT, ElementRef, inject, Renderer2 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { enAppSession } from '../app-session';
+import { EncryptedStorage } from '../encrypted-storage';
+import { type AppTopics, Events } from '../events';
+import { isAdminArea } from '../multilingual-service';
+
+/** Marks an element and the page with the language in use and its direction of reading. */
+@Directive({ selector: '[multilingual]' })
+export class MultilingualDirective {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly document = inject(DOCUMENT);
+  private readonly renderer = inject(Renderer2);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private translate = inject(TranslateService);
+
+  constructor() {
+    const events = inject(Events);
+    const changed = ({ lngcode, translate }: AppTopics['changeLanguage']) => {
+      this.translate = translate as TranslateService;
+      this.apply(lngcode);
+    };
+    events.subscribe('changeLanguage', changed);
+    inject(DestroyRef).onDestroy(() => events.unsubscribe('changeLanguage', changed));
+    this.translate.onLangChange
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ lang }) => this.apply(lang));
+    const current = this.translate.getCurrentLang();
+    if (current) this.apply(current);
+  }
+
+  private apply(language: string): void {
+    const code = (language || 'en').toLowerCase();
+    const [direction, other] = code === 'ar' ? ['rtl', 'ltr'] : ['ltr', 'rtl'];
+    this.renderer.setAttribute(this.host, 'dir', direction!);
+    this.renderer.setAttribute(this.host, 'lang', code);
+    this.renderer.removeClass(this.host, other!);
+    this.renderer.addClass(this.host, direction!);
+    this.renderer.addClass(this.host, code);
+    this.document.documentElement.dir = direction!;
+    this.document.documentElement.lang = code;
+    this.keepLanguage(code);
+    setTimeout(() => {
+      const wait = this.document.getElementById('plzWait');
+      if (wait) wait.textContent = String(this.translate.instant('Please Wait'));
+    }, 200);
+  }
+
+  /** Only a language that somebody chose: a first page in English must not become the choice. */
+  private keepLanguage(code: string): void {
+    const chosen = this._encryptedStorage.read(enAppSession.defaultLanguage);
+    if (chosen && !isAdminArea()) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
+  }
+}

@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { AppSessionObject, enAppSession } from './app-session';
+import { EncryptedStorage } from './encrypted-storage';
+import { Events } from './events';
+
+/** The administration is in English only, and what happens there leaves no language behind. */
+export const isAdminArea = (address = location.href): boolean => address.indexOf('/admin') > 0;
+
+/** Chooses the language of the app's texts. */
+@Injectable({ providedIn: 'root' })
+export class MultiLingualService {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly events = inject(Events);
+  private translate = inject(TranslateService);
+
+  /**
+   * Applies the language of the session. Without one, English shows and nothing is chosen: the
+   * organisation's own language still counts when it becomes known.
+   */
+  async initLanguage(translate: TranslateService): Promise<true> {
+    this.translate = translate;
+    const stored = await this._appSessionObject.getLanguage();
+    this.changeLanguage(stored ? String(stored) : undefined);
+    return true;
+  }
+
+  changeLanguage(code?: string): TranslateService {
+    const { translate } = this;
+    const inAdminArea = isAdminArea();
+    if (!inAdminArea) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
+    const lngcode = (!inAdminArea && code?.toLowerCase()) || 'en';
+    translate.use(lngcode).subscribe({
+      next: () => this.events.publish('changeLanguage', { lngcode, translate }),
+      // Without the texts the page stays in the language that it has.
+      error: () => undefined,
+    });
+    localStorage.setItem('lngCode', lngcode);
+    return translate;
+  }
+}
