@@ -1,16 +1,47 @@
-/* eslint-disable @typescript-eslint/no-unused-vars -- the bodies follow */
-import { Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
-import type { CouponReply, LanguageRow, SwitchOptionsRow } from './domain/replies';
+import { inject, Injectable, Injector } from '@angular/core';
+import { Meta } from '@angular/platform-browser';
+import { ActivatedRoute } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { distinctUntilChanged, firstValueFrom, map, type Observable } from 'rxjs';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { textToBase64 } from '@/wire/base64';
+import { cipherKey } from '@/wire/client-server-cipher';
+import { ApiService } from './api-service';
+import { AppSessionObject, enAppSession, indexSwitches } from './app-session';
+import { CommonService } from './common-service';
+import { show } from './common/main-ui';
+import { domainAddress, forgetLinkedAddress } from './domain/address';
+import {
+  addEarlySheet,
+  addLastSheet,
+  changeSheets,
+  shownLogos,
+  unpacksDomainFiles,
+} from './domain/look';
+import type { CouponDetailsRow, LanguageRow, SwitchOptionsRow } from './domain/replies';
+import { showStartFailure, type StartFailure } from './domain/start-failure';
+import { domainFacts, languageCode, switchGroups, type SwitchValue } from './domain/switches';
+import { EncryptedStorage } from './encrypted-storage';
+import { Events } from './events';
+import { Helpers } from './helpers';
+import { inAdminArea, onEntryPage } from './page-address';
 import { reactive } from './reactive';
-
-const notYet = (): never => {
-  throw new Error('This operation is still being written.');
-};
+import * as ApiConstant from './tables/api-constant';
 
 /** The organisation ("domain") that this client serves: finds it, loads it, wears its look. */
 @Injectable({ providedIn: 'root' })
 export class MultiTenancy {
+  private readonly api = inject(ApiService);
+  private readonly common = inject(CommonService);
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
+  private readonly injector = inject(Injector);
+  private readonly meta = inject(Meta);
+  private readonly route = inject(ActivatedRoute);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+
   /** The domain's address without scheme and "www.". */
   domainName = '';
   domainID?: string;
@@ -33,48 +64,256 @@ export class MultiTenancy {
   isDomainCssLoaded = false;
   couponcode?: string;
 
+  private retriesLeft = 2;
+  private readonly firstStarts = new Map<string, Promise<string>>();
+
   /** Makes the domain ready and gives its id. The second argument has no effect. */
-  initMultiTenancy(_address = '', _flag = false): Promise<string> {
-    return notYet();
+  initMultiTenancy(address?: string, flag?: boolean): Promise<string>;
+  async initMultiTenancy(address = ''): Promise<string> {
+    this.watchCoupon();
+    Helpers.setLoading(false);
+    if (this.session.hasDomain()) {
+      await this.getDomainDetails();
+      this.addEarlySheet();
+      this.renderdomainTheme(this.domainID!);
+    } else {
+      await this.startFirst(address);
+      this.renderdomainTheme(this.domainID!);
+      this.addEarlySheet();
+      this.setProjetIconTitle();
+      void this.offerFingerprint();
+    }
+    this.loadLogoManagement();
+    await this.common.switchEnvoirement();
+    return this.validateClientAccessOverInternet();
+  }
+
+  // Loading the domain
+
+  /** Callers that ask at the same time share one load. */
+  private startFirst(address: string): Promise<string> {
+    const running = this.firstStarts.get(address);
+    if (running) return running;
+    const start = this.loadDomain(address)
+      .catch((error: unknown) => {
+        const reason = error instanceof UnknownDomain ? 'DOMAIN_UNKNOWN' : 'DOMAIN_NOT_LOADED';
+        this.reportFailure(reason);
+        throw new Error(reason);
+      })
+      .finally(() => this.firstStarts.delete(address));
+    this.firstStarts.set(address, start);
+    return start;
+  }
+
+  private reportFailure(reason: StartFailure): void {
+    // What the server sent stays out of the console: it can hold the domain's credentials.
+    console.error(`${reason}: ${this.domainName}`);
+    showStartFailure(reason, this.injector.get(TranslateService));
+  }
+
+  async loadDomain(address: string): Promise<string> {
+    const { Domaindata, domainID, domainName } = await this.getInitialDomainDetails(address);
+    return this.setDomainData(Domaindata, domainID, domainName);
+  }
+
+  /** Asks the server for the domain's switches, again after a failure as long as retries are left. */
+  async getInitialDomainDetails(
+    address: string,
+  ): Promise<{ Domaindata: SwitchOptionsRow[]; domainID: string; domainName: string }> {
+    const domainName = domainAddress(address, {
+      hasOwnAddress: !this.common.isMobile() && !this.common.isElectron() && !this.common.isMSTeams,
+      origin: location.origin,
+      query: location.search,
+    });
+    this.domainName = domainName;
+    Helpers.setLoading(true);
+    await this.getSSLFingerprint();
+    const path = `${ApiConstant.multitenancy.switchOptions}?DomainURL=${textToBase64(domainName)}`;
+    const reply = await firstValueFrom(this.api.getSync<string>(path)).catch(() => null);
+    if (reply === null) {
+      if (this.retriesLeft === 0) throw new Error('The server does not answer.');
+      this.retriesLeft--;
+      return this.getInitialDomainDetails(domainName);
+    }
+    const Domaindata = this.readReply<SwitchOptionsRow>(reply, environment.switchOptionsKey);
+    if (!Domaindata[0]) {
+      forgetLinkedAddress();
+      throw new UnknownDomain();
+    }
+    this.domainID = String(Domaindata[0].DomainID);
+    return { Domaindata, domainID: this.domainID, domainName };
+  }
+
+  /** Stores the domain, the switches last: whoever sees them sees a complete domain. */
+  async setDomainData(
+    [row]: SwitchOptionsRow[],
+    domainID: string,
+    domainName: string,
+  ): Promise<string> {
+    if (!row) throw new UnknownDomain();
+    const groups = JSON.stringify(switchGroups(row));
+    const switches = indexSwitches(groups);
+    const value: SwitchValue = (key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '';
+    const protocol = value('rbtRequestMode') === 'HTTP' ? 'http:' : 'https:';
+
+    this.storage.set(enAppSession.DomainChangeDate, row.LastUpdatedDateTime);
+    this.storage.set(enAppSession.domainID, domainID);
+    this.storage.set(enAppSession.apiSecretKey, value('txtAPPKEY'));
+    this.storage.set(enAppSession.apiId, value('txtAPPID'));
+    this.storage.set(enAppSession.domainProtoCol, `${protocol}//`);
+    this.storage.set(enAppSession.domainUrl, `${protocol}//${domainName}`);
+    this.storage.set(enAppSession.DomainObject, groups);
+    this.common.announceDomain();
+    this.events.publish('switchProtocol', protocol);
+
+    await this.common.switchEnvoirement();
+    this.takeFacts(value);
+    this.events.publish('switchDomainModel', this.currentDomainModel);
+    if (onEntryPage()) this.renderdomainTheme(domainID);
+    else void this.loadLanguages(domainID, value('ddlSelectDefaultLanguage'));
+    return domainID;
   }
 
   /** Derives the domain's facts from the stored switches and gives the business model. */
-  getDomainDetails(): Promise<string> {
-    return notYet();
+  async getDomainDetails(): Promise<string> {
+    const domainID = this.storage.read(enAppSession.domainID) ?? '';
+    const switches = this.session.domainSwitches();
+    this.domainID = domainID;
+    this.takeFacts((key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '');
+    this.txtLandingPageDefaultURL ||= 'na';
+    this.events.publish('switchDomainModel', this.currentDomainModel);
+    setTimeout(() => this.events.publish('domainLoaded', domainID), 100);
+    return this.currentDomainModel;
   }
 
-  loadDomain(_address: string): Promise<string> {
-    return notYet();
+  private takeFacts(value: SwitchValue): void {
+    Object.assign(this, domainFacts(value));
+    this.common.isCompleteVersion = this.isCompleteVersion;
   }
 
-  getInitialDomainDetails(
-    _address: string,
-  ): Promise<{ Domaindata: SwitchOptionsRow[]; domainID: string; domainName: string }> {
-    return notYet();
+  /** A phone keeps the fingerprint of the server's certificate, to know the server by it. */
+  async getSSLFingerprint(): Promise<true> {
+    if (!this.common.isMobile()) return true;
+    const digits = await firstValueFrom(this.api.sslCertificate()).catch(() => {
+      throw false;
+    });
+    this.storage.set(enAppSession.SSLFingerprint, digits.match(/..?/g)?.join(' '));
+    return true;
   }
 
-  setDomainData(
-    _reply: SwitchOptionsRow[],
-    _domainID: string,
-    _domainName: string,
-  ): Promise<string> {
-    return notYet();
+  getGetLanguageMaster(domainID: string): Observable<LanguageRow[]> {
+    return this.api.get(`${ApiConstant.multitenancy.languageMaster}?DomainID=${domainID}`);
   }
 
-  getSSLFingerprint(): Promise<true> {
-    return notYet();
+  private async loadLanguages(domainID: string, ownLanguage: string): Promise<void> {
+    const languages = await firstValueFrom(this.getGetLanguageMaster(domainID)).catch(() => null);
+    if (!languages) return;
+    this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
+    const chosen = this.storage.read(enAppSession.defaultLanguage);
+    this.storage.set(enAppSession.defaultLanguage, chosen || languageCode(languages, ownLanguage));
   }
 
-  getCouponDetails(_domainID: string, _coupon: string): Observable<CouponReply> {
-    return notYet();
+  private async offerFingerprint(): Promise<void> {
+    if (!this.common.isMobile()) return;
+    const available = await this.common.isfingerprintAvailable().catch(() => false);
+    const offers =
+      available && (await this.switchValue('rbtIsAutoLoginbyfingerprint')).toLowerCase() === 'yes';
+    this.storage.set(enAppSession.IsAutoLoginbyfingerprintAvailable, offers);
+    this.storage.set(enAppSession.IsAutoLoginbyfingerprintAllow, offers);
   }
 
-  getGetLanguageMaster(_domainID: string): Observable<LanguageRow[]> {
-    return notYet();
+  private async switchValue(key: string): Promise<string> {
+    return (await this.session.getDomainSetting(key))[0].SwitchValue;
   }
 
-  renderdomainTheme(_domainID: string): void {
-    notYet();
+  /** The rows of an enciphered reply. */
+  private readReply<Row>(reply: string, key: string): Row[] {
+    const text = this.storage.clientServerDecrypt(reply, cipherKey(key));
+    const rows = JSON.parse(text || '[]') as unknown;
+    return Array.isArray(rows) ? (rows as Row[]) : [];
+  }
+
+  // A partner's coupon in the address
+
+  private watchesCoupon = false;
+
+  private watchCoupon(): void {
+    if (this.watchesCoupon) return;
+    this.watchesCoupon = true;
+    this.route.queryParamMap
+      .pipe(
+        map((params) => params.get('couponcode')),
+        distinctUntilChanged(),
+      )
+      .subscribe((coupon) => {
+        if (coupon) void this.useCoupon(coupon);
+        else if (coupon === '') this.forgetCoupon();
+      });
+  }
+
+  private async useCoupon(enciphered: string): Promise<void> {
+    try {
+      const coupon = this.storage.decrypt(enciphered);
+      this.couponcode = coupon;
+      const domainID = await this.common.isAppInitialized();
+      const reply = await firstValueFrom(this.getCouponDetails(domainID, coupon));
+      const [details] = this.readReply<CouponDetailsRow>(reply, environment.couponKey);
+      if (!details) throw new Error('The server knows no such coupon.');
+      this.takeCoupon(details);
+    } catch {
+      console.error('The coupon of this address could not be used.');
+    }
+  }
+
+  private takeCoupon(details: CouponDetailsRow): void {
+    this.storage.set(enAppSession.couponCode, details.couponCode);
+    if (details.couponBranding) {
+      this.common.brProjectLogoForCoupon = details.couponBranding.logo;
+      this.storage.set(enAppSession.ProjectLogoForCoupon, details.couponBranding.logo);
+    }
+    for (const { objectType, objectDataValue } of details.couponObjects ?? []) {
+      if (objectType === 'USERMASTER') this.storage.set(enAppSession.arn, objectDataValue);
+    }
+    this.storage.set(enAppSession.thirdPartyName, details.couponCode);
+    this.storage.set(enAppSession.isEmployeeCode, details.isEmployeeCode);
+  }
+
+  private forgetCoupon(): void {
+    for (const key of [
+      enAppSession.thirdPartyName,
+      enAppSession.isEmployeeCode,
+      enAppSession.arn,
+      enAppSession.tpLogoUrl,
+      enAppSession.couponCode,
+    ]) {
+      this.storage.set(key, '');
+    }
+  }
+
+  getCouponDetails(domainID: string, coupon: string): Observable<string> {
+    const query = `DomainID=${domainID}&CouponCode=${encodeURIComponent(coupon)}`;
+    return this.api.get(`${ApiConstant.multitenancy.GetCouponCode}?${query}`);
+  }
+
+  // The domain's look
+
+  /** Where the style sheets lie: beside the app, or in a folder of the phone. */
+  private sheetFolder(): string | undefined {
+    const unpacked = this.common.isMobile() && unpacksDomainFiles();
+    return unpacked ? (this.storage.read('dynamicCSSFolderPath') ?? '') : undefined;
+  }
+
+  private addEarlySheet(): void {
+    addEarlySheet(this.domainID!, this.sheetFolder());
+  }
+
+  renderdomainTheme(domainID: string): void {
+    if (this.isDomainCssLoaded) return;
+    if (domainID) {
+      this.isDomainCssLoaded = true;
+      changeSheets(domainID, this.sheetFolder());
+    }
+    addLastSheet(domainID);
   }
 
   setDomainconfiguration(domainID: string): void {
@@ -82,35 +321,74 @@ export class MultiTenancy {
   }
 
   loadLogoManagement(): void {
-    notYet();
+    if (!this.common.isOnLine()) return;
+    void Promise.all([this.switchValue('brProjectLogo'), this.switchValue('brTopLeftLogo')]).then(
+      ([main, topLeft]) => this.logoManagement(main, topLeft),
+    );
   }
 
-  logoManagement(_mainLogo: string, _topLeftLogo: string): void {
-    notYet();
+  logoManagement(mainLogo: string, topLeftLogo: string): void {
+    const domainUrl = this.storage.read(enAppSession.domainUrl) ?? '';
+    const absolute = (path: string) => path && this.common.getProcessedUrl(domainUrl, path);
+    this.common.brTopLeftLogo = absolute(topLeftLogo);
+    const partner = this.storage.read(enAppSession.thirdPartyName)
+      ? (this.storage.read(enAppSession.tpLogoUrl) ?? '')
+      : null;
+    void this.switchValue('rbtShowProjectLogo').then((choice) =>
+      Object.assign(this.common, shownLogos(absolute(mainLogo), partner, choice)),
+    );
   }
 
   setProjetIconTitle(): void {
-    notYet();
+    void this.switchValue('txtProjectTitle').then((title) => Helpers.setDomainTitle(title));
+    void this.switchValue('brProjectIcon').then((icon) => {
+      if (icon && !this.common.isMobile()) Helpers.loadFavIcon('', icon);
+    });
+    show('.logo_new');
+    void this.getMetaTagsBind();
   }
 
   /** The same for a page that a partner brands. */
   setProjetIconTitleForTP(): void {
-    notYet();
+    show('.logo_new_tp');
+    void this.getMetaTagsBind();
   }
 
-  getMetaTagsBind(): Promise<true> {
-    return notYet();
+  async getMetaTagsBind(): Promise<true> {
+    this.meta.addTag({ name: 'keywords', content: await this.switchValue('tfMetaKeywords') });
+    this.meta.addTag({ name: 'description', content: await this.switchValue('tfMetaDescription') });
+    return true;
   }
 
-  validateClientAccessOverInternet(): Promise<string> {
-    return notYet();
+  // Who may come in from which network
+
+  /** Resolves with the domain's id; a refusal covers the page and leaves the start unfinished. */
+  async validateClientAccessOverInternet(): Promise<string> {
+    const area = inAdminArea() ? 'Admin' : 'User';
+    const restricted =
+      !this.common.isMobile() &&
+      (await this.switchValue(`rbtAllow${area}AccessOverInternet`)) === 'No';
+    return restricted ? this.validateClientAccess_FromServer() : this.domainID!;
   }
 
-  validateClientAccess_FromServer(): Promise<string> {
-    return notYet();
+  async validateClientAccess_FromServer(): Promise<string> {
+    if (await this.serverLetsIn()) return this.domainID!;
+    const page = globalThis as { AccessNotAllowed?: (message: string) => void };
+    page.AccessNotAllowed?.('');
+    return new Promise<never>(() => undefined);
   }
 
-  isAdminButtonVisible(): Promise<boolean> {
-    return notYet();
+  async isAdminButtonVisible(): Promise<boolean> {
+    const restricted = (await this.switchValue('rbtAllowAdminAccessOverInternet')) === 'No';
+    return !restricted || this.serverLetsIn();
+  }
+
+  private async serverLetsIn(): Promise<boolean> {
+    const path = `${ApiConstant.multitenancy.ValidateClientAccess}?DomainID=${this.domainID}`;
+    const reply = await firstValueFrom(this.api.getSync(path)).catch(() => false);
+    return reply === true || reply === 1;
   }
 }
+
+/** The server has no domain for the address. */
+class UnknownDomain extends Error {}

@@ -13,9 +13,6 @@ export interface SwitchOptionsRow {
   TextFieldOptions?: string;
 }
 
-/** The coupon's details, enciphered. */
-export type CouponReply = string;
-
 export interface CouponDetailsRow {
   couponCode: string;
   couponBranding?: { logo: string } | null;
