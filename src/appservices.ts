@@ -13,6 +13,7 @@ export { MultiLingualService } from '@/core/multilingual-service';
 export { NavigationService } from '@/core/navigation-service';
 export { ScriptLoaderService } from '@/core/script-loader-service';
 export { GlobalSearchWrapper, TreeSearchService } from '@/core/search';
+export { UserSessionService } from '@/core/user-session-service';
 export { GlobalErrorHandler } from '@/logging/global-error-handler';
 export { LoggingService } from '@/logging/logging-service';
 export { EventKeys } from '@/logging/tables/event-keys';

@@ -30,6 +30,7 @@ export const environment: BuildSettings = {
   webBundleLabel: 'WB',
   iosStoreId: '',
   feedbackMail: '',
+  sessionCookie: '3f0e7c52-8d1b-4a96-b7e4-5c2d90a1f683',
   storagePassphrase: 'Test-Pass#2027',
   cookieKey: 'testcookiekeytestcookiekeytestke',
   switchOptionsKey: 'test-switch-options-key-01',

@@ -34,6 +34,8 @@ export interface BuildSettings {
   webBundleLabel: string;
   iosStoreId: string;
   feedbackMail: string;
+  /** Value of the cookie that tells the server's pages of a signed-in learner. */
+  sessionCookie: string;
   /** Cipher settings, each equal to the server's. */
   storagePassphrase: string;
   cookieKey: string;

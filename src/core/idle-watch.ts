@@ -1,0 +1,110 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+
+const signsOfLife = [
+  'mousemove',
+  'mousedown',
+  'wheel',
+  'keydown',
+  'touchstart',
+  'touchmove',
+  'scroll',
+];
+/** How long the learner can still come back after `idleStart`. */
+const warningTime = 60_000;
+const pingInterval = 15_000;
+/** Open pages tell one another here that somebody is at work. */
+const activityKey = 'lastActivity';
+
+/** Notices that the learner has left the machine. */
+@Injectable({ providedIn: 'root' })
+export class IdleWatch {
+  private readonly window = inject(DOCUMENT).defaultView!;
+
+  readonly idleStart = new Subject<void>();
+  readonly idleEnd = new Subject<void>();
+  /** The seconds left, each second from `idleStart` on. */
+  readonly timeoutWarning = new Subject<number>();
+  /** The watch has stopped by then. */
+  readonly timeout = new Subject<void>();
+  /** Every 15 s while the watch runs. */
+  readonly ping = new Subject<void>();
+
+  private idleTime = 0;
+  private isIdle = false;
+  private lastActivity = 0;
+  private lastTold = 0;
+  private lastPing = 0;
+  private clock?: ReturnType<typeof setInterval>;
+
+  /** Milliseconds without activity after which the learner counts as idle; 0 for no watch. */
+  configure(idleTime: number): void {
+    this.idleTime = idleTime > 0 ? idleTime : 0;
+  }
+
+  /** Starts the idle period anew. */
+  watch(): void {
+    this.stop();
+    if (!this.idleTime) return;
+    this.isIdle = false;
+    this.lastActivity = this.lastPing = Date.now();
+    this.clock = setInterval(this.look, 1000);
+    for (const sign of signsOfLife) {
+      this.window.addEventListener(sign, this.noticed, { passive: true, capture: true });
+    }
+    this.window.addEventListener('storage', this.noticedElsewhere);
+  }
+
+  stop(): void {
+    clearInterval(this.clock);
+    for (const sign of signsOfLife) {
+      this.window.removeEventListener(sign, this.noticed, { capture: true });
+    }
+    this.window.removeEventListener('storage', this.noticedElsewhere);
+  }
+
+  /** Reads the clock instead of counting, since a sleeping machine and a hidden page skip turns. */
+  private readonly look = (): void => {
+    const now = Date.now();
+    const left = this.lastActivity + this.idleTime + warningTime - now;
+    if (left <= 0) {
+      this.stop();
+      this.timeout.next();
+      return;
+    }
+    if (now - this.lastPing >= pingInterval) {
+      this.lastPing = now;
+      this.ping.next();
+    }
+    if (left > warningTime) return;
+    if (!this.isIdle) {
+      this.isIdle = true;
+      this.idleStart.next();
+    }
+    this.timeoutWarning.next(Math.ceil(left / 1000));
+  };
+
+  private readonly noticed = (): void => {
+    this.wake();
+    if (this.lastActivity - this.lastTold < 5000) return;
+    this.lastTold = this.lastActivity;
+    localStorage.setItem(activityKey, String(this.lastActivity));
+  };
+
+  private readonly noticedElsewhere = ({ key }: StorageEvent): void => {
+    if (key === activityKey) this.wake();
+  };
+
+  private wake(): void {
+    const now = Date.now();
+    // The first movement after the machine has slept for hours is too late.
+    if (now - this.lastActivity >= this.idleTime + warningTime) {
+      this.look();
+      return;
+    }
+    this.lastActivity = now;
+    if (!this.isIdle) return;
+    this.isIdle = false;
+    this.idleEnd.next();
+  }
+}

@@ -1,0 +1,30 @@
+const minute = 60_000;
+
+export interface SessionPeriods {
+  /** Milliseconds; 0 where there is no limit. */
+  web: number;
+  /** Minutes; only in the phone app and the desktop shell, which may be offline for long. */
+  retention?: number;
+}
+
+/** From the organisation's switches, each a number of minutes. */
+export function sessionPeriods(
+  timeout: string | null,
+  retention: string | null,
+  isApp: boolean,
+): SessionPeriods {
+  const web = timeout === null ? 2 * minute : Number(timeout) * minute || 0;
+  return isApp ? { web, retention: Number(retention) || 30 } : { web };
+}
+
+/** The learner counts as idle one minute before the period ends. */
+export const idleTime = ({ web, retention }: SessionPeriods): number =>
+  Math.max((retention === undefined ? web : retention * minute) - minute, 0);
+
+/** Whether a session that was opened `elapsed` milliseconds ago has outlived its periods. */
+export const hasExpired = (elapsed: number, { web, retention }: SessionPeriods): boolean =>
+  (web > 0 && elapsed > web) || (retention !== undefined && elapsed > retention * minute);
+
+/** The pages on which another server has signed the learner in. */
+export const isSingleSignOn = (path: string): boolean =>
+  path.split('/').some((segment) => ['sso', 'b2cadminsso', 'initiatesso'].includes(segment));
