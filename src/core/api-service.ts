@@ -189,6 +189,7 @@ export class ApiService {
 
   private headers(method: string, path: string, body: unknown): HttpHeaders {
     const nonce = this.guid();
+    const user = this.Storage.read(enAppSession.UserCode) ?? '';
     const signature = this.getHMAC(
       this.apiId,
       method,
@@ -196,8 +197,9 @@ export class ApiService {
       this.getMicrotime(),
       nonce,
       this.apiSecretKey,
-      this.Storage.read(enAppSession.UserCode) ?? '',
-      this.Storage.read(enAppSession.UserPassWord) ?? '',
+      user,
+      // A refused sign-in may leave a password behind, which is nobody's.
+      user && (this.Storage.read(enAppSession.UserPassWord) ?? ''),
       body,
     );
     return new HttpHeaders({
