@@ -6,6 +6,7 @@ import { environment } from '@/environments/environment';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { guid } from '@/wire/random';
 import { getMicrotime, sign } from '@/wire/signing';
+import { SharedKeys } from '@/wire/storage-keys';
 import { enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
 import * as ApiConstant from './tables/api-constant';
@@ -206,7 +207,7 @@ export class ApiService {
       authorization: `amx ${signature}`,
       'X-XSRF-TOKEN': nonce,
       CouponCode: this.Storage.read(enAppSession.couponCode) ?? '',
-      LPID: localStorage.getItem('learningPathId') ?? '',
+      LPID: localStorage.getItem(SharedKeys.learningPathId) ?? '',
       userdomainId: localStorage.getItem('userdomainId') ?? '',
       userdevice: this.getDeviceDetails(),
     });
