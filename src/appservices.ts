@@ -14,6 +14,7 @@ export { NavigationService } from '@/core/navigation-service';
 export { ScriptLoaderService } from '@/core/script-loader-service';
 export { GlobalSearchWrapper, TreeSearchService } from '@/core/search';
 export { UserSessionService } from '@/core/user-session-service';
+export { WalkthroughService } from '@/core/walkthrough-service';
 export { GlobalErrorHandler } from '@/logging/global-error-handler';
 export { LoggingService } from '@/logging/logging-service';
 export { EventKeys } from '@/logging/tables/event-keys';

@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { clientServerEncrypt } from '@/wire/client-server-cipher';
@@ -22,8 +22,8 @@ const options = (switches: Record<string, string>) =>
     })),
   );
 
-const reply = (rows: unknown[]) =>
-  clientServerEncrypt(JSON.stringify(rows), environment.switchOptionsKey.slice(0, 16));
+const reply = (rows: unknown[], key = environment.switchOptionsKey) =>
+  clientServerEncrypt(JSON.stringify(rows), key.slice(0, 16));
 
 const domain = (switches: Record<string, string> = {}) =>
   reply([
@@ -46,7 +46,7 @@ function start() {
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      provideRouter([]),
+      provideRouter([{ path: '**', children: [] }]),
       provideTranslateService(),
     ],
   });
@@ -170,5 +170,29 @@ describe('the domain', () => {
       `${custom}/style.css`,
       `${custom}/responsive.css`,
     ]);
+  });
+
+  it('takes the coupon of an address, whatever it holds, and forgets it with an empty one', async () => {
+    const { tenancy, storage, asked } = start();
+    const router = TestBed.inject(Router);
+    const partner = () =>
+      [enAppSession.thirdPartyName, enAppSession.arn].map((key) => storage.read(key));
+    void tenancy.initMultiTenancy();
+    await router.navigateByUrl(`/?couponcode=${storage.encrypt('x&DomainID=8')}`);
+    (await asked('SwitchOptions_v2')).flush(domain());
+    const userMaster = (objectDataValue: string) => ({ objectType: 'USERMASTER', objectDataValue });
+    (await asked('GetCouponCode?DomainID=7&CouponCode=x%26DomainID%3D8')).flush(
+      reply(
+        [{ couponCode: 'acme', couponObjects: [userMaster('1'), userMaster('2')] }],
+        environment.couponKey,
+      ),
+    );
+    await settle();
+    expect(partner()).toEqual(['acme', '2']);
+
+    await router.navigateByUrl('/elsewhere');
+    expect(partner()).toEqual(['acme', '2']);
+    await router.navigateByUrl('/elsewhere?couponcode=');
+    expect(partner()).toEqual(['', '']);
   });
 });

@@ -11,7 +11,7 @@ export function showStartFailure(reason: StartFailure, translate: TranslateServi
     hide('#mainloader, #mainloader_afterLogin');
     document.getElementById('startFailure')?.remove();
 
-    const box = element('section', '', 'none');
+    const box = element('section', '');
     const button = element('button', texts['LOAD_AGAIN'], 'btn main');
     box.id = 'startFailure';
     box.setAttribute('role', 'alert');
