@@ -1,24 +1,41 @@
-import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { ModalService } from '@/appservices';
 import { Helpers } from '@/core/helpers';
 import { AppState } from './app-state';
+import { RootNotices } from './notices/root-notices';
+import { PhoneIntro } from './phone-intro/phone-intro';
 import { StartUp } from './start-up';
+import { TimeoutDialogComponent } from './timeout/timeout-dialog.component';
+import { TimeoutWatch } from './timeout/timeout-watch';
 
 /** The root of the page: starts the app and holds what may lie over every screen. */
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet],
-  template: `<div [hidden]="!isPlatformIntialize()"><router-outlet /></div>`,
+  imports: [PhoneIntro, RootNotices, RouterOutlet, TimeoutDialogComponent],
+  templateUrl: './app.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AppComponent {
-  private readonly state = inject(AppState);
-  readonly isPlatformIntialize = this.state.isPlatformIntialize;
+  readonly modalComponent = viewChild('modalComponent', { read: ViewContainerRef });
+  readonly state = inject(AppState);
+  readonly timeouts = inject(TimeoutWatch);
 
   constructor() {
     effect(() => {
-      if (!this.isPlatformIntialize()) Helpers.setLoading(true);
+      Helpers.setLoading(!this.state.isPlatformIntialize() && !this.state.isNeedToUpdate());
     });
+    const modalService = inject(ModalService);
+    void import('@/ui/modal.component').then(({ ModalComponent }) =>
+      modalService.initModal('modalComponent', ModalComponent, this),
+    );
     inject(StartUp).start();
   }
 }

@@ -1,8 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
 import { type ApplicationConfig, ErrorHandler } from '@angular/core';
 import { provideRouter, withRouterConfig } from '@angular/router';
+import { provideServiceWorker } from '@angular/service-worker';
 import { GlobalErrorHandler } from '@/appservices';
 import { provideLanguage } from '@/core/language/language-files';
+import { environment } from '@/environments/environment';
 import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
@@ -11,5 +13,6 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(),
     provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
     provideLanguage(),
+    provideServiceWorker('ngsw-worker.js', { enabled: environment.production }),
   ],
 };

@@ -83,6 +83,10 @@ export const routes: Routes = [
     path: 'redirect',
     loadChildren: unfinished,
   },
+  {
+    path: 'mobileaccess',
+    loadChildren: () => import('./notices/mobile-access-page').then((m) => m.mobileAccessRoutes),
+  },
   // SSOLoginModule
   {
     path: 'sso/:ssoid',
@@ -162,19 +166,19 @@ export const routes: Routes = [
   // Areas that are not part of this client.
   {
     path: 'approot',
-    loadChildren: () => import('./message-page/message-page').then((m) => m.administrationRoutes),
+    loadChildren: () => import('./notices/message-page').then((m) => m.administrationRoutes),
   },
   {
     path: 'admin',
-    loadChildren: () => import('./message-page/message-page').then((m) => m.administrationRoutes),
+    loadChildren: () => import('./notices/message-page').then((m) => m.administrationRoutes),
   },
   {
     path: 'coaching',
-    loadChildren: () => import('./message-page/message-page').then((m) => m.coachingRoutes),
+    loadChildren: () => import('./notices/message-page').then((m) => m.coachingRoutes),
   },
   {
     path: '404',
-    loadChildren: () => import('./message-page/message-page').then((m) => m.notFoundRoutes),
+    loadChildren: () => import('./notices/message-page').then((m) => m.notFoundRoutes),
   },
   // Loaded only for an address that nothing above knows.
   {

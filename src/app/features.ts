@@ -2,7 +2,7 @@ import type { LoadChildren } from '@angular/router';
 
 /** Stands for a module that is not built yet: its addresses say so instead of failing. */
 export const unfinished: LoadChildren = () =>
-  import('./message-page/message-page').then((page) => page.unavailableRoutes);
+  import('./notices/message-page').then((page) => page.unavailableRoutes);
 
 // The feature modules of the signed-in areas. Each loads when one of its pages is first visited.
 

@@ -1,47 +1,285 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import {
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  LoggingService,
+  ModalService,
+  MultiLingualService,
+  MultiTenancy,
+  NavigationService,
+  UserSessionService,
+} from '@/appservices';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { hide } from '@/core/common/main-ui';
+import { inAdminArea } from '@/core/page-address';
+import { addressHas, decoded, isLoopback, pause } from './address';
 import { AppState } from './app-state';
-
-/** These pages load the organisation themselves. */
-const selfLoading = ['/sso', '/launchscorm', '/launchmedia', '/b2cadminsso'];
-
-const addressHas = (texts: string[]) => texts.some((text) => location.href.includes(text));
+import { MobileAccess } from './mobile-access';
+import { PageVisits } from './page-visits';
+import { PartnerCheck } from './partner-check';
+import { TimeoutWatch } from './timeout/timeout-watch';
+import { VersionCheck } from './version-check';
+import { WebUpdates } from './web-updates';
 
 /** From the loaded page to a learner who can begin: organisation, language, session. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
+  private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _events = inject(Events);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _modalService = inject(ModalService);
+  private readonly _multiLingual = inject(MultiLingualService);
   private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly _navigation = inject(NavigationService);
+  private readonly _userSession = inject(UserSessionService);
+  private readonly device = inject(Device);
+  private readonly mobileAccess = inject(MobileAccess);
+  private readonly partners = inject(PartnerCheck);
   private readonly state = inject(AppState);
+  private readonly timeouts = inject(TimeoutWatch);
   private readonly translate = inject(TranslateService);
+  private readonly versions = inject(VersionCheck);
+  private readonly visits = inject(PageVisits);
+  private readonly webUpdates = inject(WebUpdates);
 
   start(): void {
-    this._events.subscribe('changeLanguage', () => this.state.isLangLoaded.set(true));
-    this.translate.use('en').subscribe(() => this.state.isLangLoaded.set(true));
+    if (this._commonService.isMobile()) {
+      void this.device.webView.hideSplashScreen();
+      this._commonService.showMainUI(true);
+      if (environment.showAnimatedsplashscreen) {
+        Helpers.setLoading(false);
+        this.state.showAnimatedsplashscreen.set(true);
+      } else {
+        void this.finish();
+      }
+      return;
+    }
+    void this.webUpdates.checkForUpdates();
     void this.loadDomainSetting();
-    if (!addressHas(['login', 'passwordmanagement', 'changepassword'])) {
+    void this.appInitSetup();
+    if (!addressHas('login', 'passwordmanagement', 'changepassword')) {
       this._commonService.showMainUI(false);
     }
   }
 
+  /** The splash video has ended. The slides follow it on the very first start. */
+  async finishVideo(): Promise<void> {
+    this.state.showAnimatedsplashscreen.set(false);
+    const isFirstStart = !(await this._appSessionObject.get(enAppSession.DomainObject));
+    if (environment.showAppflowscreen && isFirstStart) this.state.showAppflowscreen.set(true);
+    else await this.finish();
+  }
+
+  /** Nothing more to show before the phone's start proper. */
+  async finish(): Promise<void> {
+    this.state.showAppflowscreen.set(false);
+    Helpers.setLoading(true);
+    await this.device.ready();
+    this._commonService.init();
+    void this.loadDomainSetting();
+    void this.appInitSetup();
+    void this.device.webView.ignoreTextZoom();
+  }
+
+  /** Once for the life of the page. */
+  private async appInitSetup(): Promise<void> {
+    this.subscribeEvent();
+    this.timeouts.watchForTimedout();
+    void this._multiLingual.initLanguage(this.translate);
+    if (this._commonService.isMobile()) void this.explainPermissions();
+    else if (!this._commonService.isElectron()) this.visits.addSEODataToheader();
+
+    await this._commonService.isAppInitialized();
+    this.state.asksForFeedback.set(!addressHas('/admin/'));
+  }
+
+  /** One client's app tells what it may do on the phone. */
+  private async explainPermissions(): Promise<void> {
+    if (environment.clientName !== 'QMY' || localStorage.getItem('permissions')) return;
+    await pause(2000);
+    this._modalService.success(
+      [
+        'This app requires following permissions:',
+        'Access Network State - View Network Connectivity.',
+        'Internet - View and Receive data from internet.',
+        'Read and Write external storage - to view the gallary.',
+        'Vibrate - To control vibration.',
+        'Wake Lock - To keep the screen active.',
+      ].join('\n'),
+    );
+    localStorage.setItem('permissions', 'agree');
+  }
+
+  private subscribeEvent(): void {
+    const { _events } = this;
+    _events.subscribe('changeLanguage', () => this.state.isLangLoaded.set(true));
+    _events.subscribe('signOut', () => void this.loadDomainSetting());
+    _events.subscribe('switchProtocol', (protocol) => this.switchProtocol(protocol));
+    _events.subscribe('checkForThirdParty', (name) => void this.partners.checkForThirdParty(name));
+    _events.subscribe('mobileappstatuscheck', () => {
+      void this.versions.checkForUpdate();
+      void this.initializeUserSessionOnAutoLogin();
+    });
+    _events.subscribe('logoutDevice', () => {
+      if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
+      else this.redirectToLogin();
+    });
+  }
+
+  /** Follows an organisation that wants its pages over https. */
+  private switchProtocol(protocol: string): void {
+    const stays = this._commonService.isMobile() || this._commonService.isElectron();
+    if (stays || isLoopback() || location.protocol !== 'http:' || protocol !== 'https:') return;
+    localStorage.setItem('LMSver', environment.version);
+    const partner = decoded(localStorage.getItem('tp') ?? '');
+    location.assign(
+      partner && partner !== 'null'
+        ? `https://${location.host}/b2cthirdpartylogin/${encodeURIComponent(partner)}`
+        : location.href.replace('http:', 'https:'),
+    );
+  }
+
+  /** Finds out whose pages these are and loads that organisation. */
   async loadDomainSetting(): Promise<void> {
-    if (addressHas(selfLoading)) return;
-    const signedIn = (await this._encryptedStorage.get(enAppSession.hasLoggedIn)) === true;
-    const domainUrl = signedIn ? await this._encryptedStorage.get(enAppSession.domainUrl) : '';
-    const address = typeof domainUrl === 'string' ? domainUrl : '';
-    if (signedIn) this._multiTenancy.domainName = address;
-    await this.manageMultitenancy(address);
+    // These pages load the organisation themselves.
+    if (addressHas('/sso', '/launchscorm', '/launchmedia', '/b2cadminsso')) return;
+    if (await this.isSignedIn()) {
+      const domainUrl = String((await this._appSessionObject.get(enAppSession.domainUrl)) ?? '');
+      this._multiTenancy.domainName = domainUrl;
+      await this.manageMultitenancy(domainUrl);
+      return;
+    }
+    const isPhone = this._commonService.isMobile();
+    if (isPhone && !(await this._appSessionObject.get(enAppSession.domainID))) this.refresh();
+    const isSingle = isPhone && environment.singleDomain;
+    await this.manageMultitenancy(isSingle ? environment.appDomainbaseURL : '');
   }
 
   private async manageMultitenancy(address: string): Promise<void> {
     Helpers.setLoading(true);
-    await this._multiTenancy.initMultiTenancy(address, true);
+    // Whoever loads the organisation tells when that fails.
+    if (!(await this._multiTenancy.initMultiTenancy(address, true).catch(() => null))) return;
+    this.state.isShowOfflineMessage.set(false);
+    await this.proceedWith();
+    await this.versions.checkForUpdate();
+  }
+
+  /** The organisation is known. */
+  private async proceedWith(): Promise<void> {
     await this._commonService.isAppInitialized();
+    const isUserArea = !inAdminArea();
+    if (this._multiTenancy.isCompleteVersion === 'no' && isUserArea) hide('app-aside-nav');
+    if (this._multiTenancy.currentDomainModel === 'b2c') {
+      showTemplate(this._multiTenancy.currentDomainTemplate ?? '');
+    }
     this.state.isDomainLoaded.set(true);
+    const [version] = await this._appSessionObject.getDomainSetting('rbtAppRedirectVersion');
+    if (
+      !this._commonService.isMobile() &&
+      version.SwitchValue.toUpperCase() === 'V8' &&
+      !isLoopback() &&
+      !environment.currentVersionHosts.includes(location.hostname)
+    ) {
+      location.assign('/Login.aspx');
+      return;
+    }
+    if (this._commonService.isMobile()) void this.checkPhone();
+    else void this.checkWebSession();
+
+    const language = await this._appSessionObject.getLanguage();
+    this._multiLingual.changeLanguage(language ? String(language) : undefined);
+    this._loggingService.initOneSignal();
+    this._loggingService.initializeGoogleAnalytics();
+  }
+
+  private async checkPhone(): Promise<void> {
+    void this.mobileAccess.chkDomainStatus();
+    void this.clearAfterUpdate();
+    const model = this._multiTenancy.currentDomainModel;
+    this.state.receivesConsumerPush.set(model === 'b2c');
+    if (await this.isSignedIn()) {
+      const [ask] = await this._appSessionObject.getDomainSetting('rbtAskPlayStoreRating');
+      if (ask.SwitchValue.toLowerCase() === 'yes') this._commonService.appRatingOnPlaystore();
+      await this.initializeUserSessionOnAutoLogin();
+      if (model === 'b2c') await this.logConsumerStart();
+    } else if (!this.device.isAndroid) {
+      // On Android the route guard leads the way.
+      this._navigation.navigate(model === 'coaching' ? [model, 'splash'] : ['/login']);
+    }
+  }
+
+  /** An updated app starts with fresh copies. What the server has not got yet is kept. */
+  private async clearAfterUpdate(): Promise<void> {
+    if ((await this._commonService.checkAppVersion()) !== 'update') return;
+    await pause(2000);
+    this._events.publish('clearUserData', { keepUnsent: true });
+  }
+
+  private async logConsumerStart(): Promise<void> {
+    const type = await this._appSessionObject.get(enAppSession.UserTypeMaster);
+    if (!type) return;
+    void this._loggingService.setEventslog(
+      type === 'Distributor'
+        ? 'event_distributor_login_login_success'
+        : 'event_qmemployee_authentication_signin_success',
+      'Successful',
+    );
+  }
+
+  private async checkWebSession(): Promise<void> {
+    const isSignedIn = await this.isSignedIn();
+    if (isSignedIn) await this.initializeUserSessionOnAutoLogin();
+    // Somebody who comes to the bare address comes through no partner.
+    else if ([location.origin, `${location.origin}/`].includes(location.href)) {
+      this._encryptedStorage.set(enAppSession.thirdPartyName, '');
+    }
+  }
+
+  /** Picks a stored session up again, or ends it when it is too old. */
+  async initializeUserSessionOnAutoLogin(): Promise<void> {
+    const isValid = await this._userSession.initUserSession();
+    if (isValid === false) this.redirectToLogin();
+    if (isValid !== true) return;
+    localStorage.setItem('thirdPartyLogoDownloadFirstTime', '0');
+    localStorage.setItem('logoDownloadFirstTime', '0');
+    this._loggingService.setDeviceInfo('LOGIN');
+  }
+
+  redirectToLogin(): void {
+    this._loggingService.setDeviceInfo('LOGOUT');
+    if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
+    else location.assign('/logout');
+  }
+
+  /** A phone that has never met its organisation can't begin without a connection. */
+  refresh(): void {
+    const isOffline = !this._commonService.isOnLine();
+    const wasOffline = this.state.isShowOfflineMessage();
+    this.state.isShowOfflineMessage.set(isOffline);
+    if (isOffline) this._commonService.showMainUI(true);
+    else if (wasOffline) this._navigation.navigate(['/logout']);
+  }
+
+  private async isSignedIn(): Promise<boolean> {
+    return (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
+  }
+}
+
+/** Of a consumer page made in several templates, only the organisation's own stays. */
+function showTemplate(template: string): void {
+  for (const element of document.querySelectorAll<HTMLElement>('[id^="template"]')) {
+    const isShown = template !== '' && element.id.startsWith(template);
+    element.hidden = !isShown;
+    if (isShown) continue;
+    element.replaceChildren();
+    element.className = '';
   }
 }

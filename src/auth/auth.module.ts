@@ -1,18 +1,18 @@
-import { NgModule } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { AppGuard } from '@/core/app-guard';
-import { AuthComponent } from './component/login/auth.component';
+import { CommonService } from '@/appservices';
 
-@NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        component: AuthComponent,
-        canActivate: [AppGuard],
-        canActivateChild: [AppGuard],
-      },
-    ]),
-  ],
+/** Stand-in until the login screen lands. */
+@Component({
+  selector: 'app-login-stand-in',
+  template: 'Sign in',
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
+export class LoginStandIn {
+  constructor() {
+    inject(CommonService).showMainUI(true);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoginStandIn }])] })
 export class AuthModule {}

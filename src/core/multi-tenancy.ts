@@ -25,7 +25,6 @@ import { domainFacts, languageCode, switchGroups, type SwitchValue } from './dom
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from './events';
 import { Helpers } from './helpers';
-import { MultiLingualService } from './multilingual-service';
 import { inAdminArea, onEntryPage } from './page-address';
 import { reactive } from './reactive';
 import * as ApiConstant from './tables/api-constant';
@@ -210,10 +209,8 @@ export class MultiTenancy {
     const languages = await firstValueFrom(this.getGetLanguageMaster(domainID)).catch(() => null);
     if (!languages) return;
     this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
-    if (this.storage.read(enAppSession.defaultLanguage)) return;
-    // The first page, until now in English, changes with it.
-    const code = languageCode(languages, ownLanguage);
-    this.injector.get(MultiLingualService).changeLanguage(code);
+    const chosen = this.storage.read(enAppSession.defaultLanguage);
+    this.storage.set(enAppSession.defaultLanguage, chosen || languageCode(languages, ownLanguage));
   }
 
   private async offerFingerprint(): Promise<void> {

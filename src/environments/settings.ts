@@ -29,7 +29,11 @@ export interface BuildSettings {
   /** A phone build that takes signed-out visitors to the organisation's landing page. */
   phoneHasLandingPage: boolean;
   showAnimatedsplashscreen: boolean;
+  /** Path of the video that a phone build starts with. */
+  splashVideo: string;
   showAppflowscreen: boolean;
+  /** Hosts that stay here although their organisation is set to the server's older web pages. */
+  currentVersionHosts: string[];
   /** Two characters that name the web version in the version check. */
   webBundleLabel: string;
   iosStoreId: string;

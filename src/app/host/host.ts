@@ -1,4 +1,3 @@
-import { hostFunctions } from '@/logging/host-functions';
 import type { DeviceSpec } from './device-spec';
 import { deviceSpecOf } from './device-spec';
 import { AccessNotAllowed } from './access';
@@ -39,7 +38,6 @@ function back_block(): void {
 }
 
 Object.assign(window, {
-  ...hostFunctions,
   AccessNotAllowed,
   accordionService,
   deviceSpec: deviceSpecOf(navigator, screen),

@@ -1,0 +1,18 @@
+/** Does the page's address hold one of these texts? */
+export const addressHas = (...texts: string[]): boolean =>
+  texts.some((text) => location.href.includes(text));
+
+export const isLoopback = (host = location.hostname): boolean =>
+  /^(localhost|127(\.\d+){3}|\[::1\])$/.test(host);
+
+export const pause = (ms: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, ms));
+
+/** A name typed with a bare "%" stands for itself. */
+export function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}

@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink, type Routes } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService, GlobalErrorHandler } from '@/appservices';
+import { NoticeComponent } from './notice.component';
+
+/** Says why there is nothing to see at an address, and leads back to the start. */
+@Component({
+  selector: 'app-message-page',
+  imports: [NoticeComponent, RouterLink, TranslatePipe],
+  template: `
+    <app-notice class="mainScreen parent" [heading]="message | translate">
+      {{ message + '_TEXT' | translate }}
+      <a noticeAction class="btn main" routerLink="/proxy">{{ 'GO_TO_START_PAGE' | translate }}</a>
+    </app-notice>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MessagePage {
+  readonly message = String(inject(ActivatedRoute).snapshot.data['message']);
+
+  constructor() {
+    inject(CommonService).showMainUI(true);
+  }
+}
+
+const messageRoutes = (message: string): Routes => [
+  { path: '**', component: MessagePage, data: { message } },
+];
+
+export const unavailableRoutes = messageRoutes('PAGE_NOT_AVAILABLE');
+export const administrationRoutes = messageRoutes('PAGE_ADMINISTRATION');
+export const coachingRoutes = messageRoutes('PAGE_COACHING');
+
+/** The first part of an unknown address may be the name of a partner. */
+function checkForPartner(): true {
+  const typed = inject(Router).currentNavigation()?.initialUrl.toString() ?? '';
+  inject(GlobalErrorHandler).checkForPartner(typed.split(/[?#]/)[0]!);
+  return true;
+}
+
+export const notFoundRoutes: Routes = messageRoutes('PAGE_NOT_FOUND').map((route) => ({
+  ...route,
+  canActivate: [checkForPartner],
+}));

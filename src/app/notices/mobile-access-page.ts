@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
+import { NoticeComponent } from './notice.component';
+
+/** Stands in place of the app when the organisation has closed it on phones. */
+@Component({
+  selector: 'app-mobile-access',
+  imports: [NoticeComponent, TranslatePipe],
+  template: `
+    <app-notice class="mainScreen parent" [heading]="'MOBILE_ACCESS_CLOSED' | translate">
+      <div [innerHTML]="common.domainStatus_txt"></div>
+    </app-notice>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MobileAccessPage {
+  readonly common = inject(CommonService);
+
+  constructor() {
+    this.common.showMainUI(true);
+  }
+}
+
+export const mobileAccessRoutes: Routes = [{ path: '', component: MobileAccessPage }];

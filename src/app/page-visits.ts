@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { AppSessionObject, CommonService, enAppSession, UserSessionService } from '@/appservices';
+import { TimeoutWatch } from './timeout/timeout-watch';
+
+/** What each change of page brings with it in a browser. */
+@Injectable({ providedIn: 'root' })
+export class PageVisits {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _commonService = inject(CommonService);
+  private readonly _userSession = inject(UserSessionService);
+  private readonly router = inject(Router);
+  private readonly timeouts = inject(TimeoutWatch);
+
+  addSEODataToheader(): void {
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) void this.starts(event.url);
+      if (event instanceof NavigationEnd) void this.renewSessionCookie();
+    });
+  }
+
+  private async starts(address: string): Promise<void> {
+    if (address.includes('logout')) this.timeouts.stop();
+    else if (/\/(index|home)/.test(address)) this.timeouts.resetidle();
+    await this._commonService.isAppInitialized();
+    this._commonService.addSEODataFromJSON(address);
+  }
+
+  private async renewSessionCookie(): Promise<void> {
+    const hasLoggedIn = await this._appSessionObject.get(enAppSession.hasLoggedIn);
+    console.log('hasLoggedIn>>', hasLoggedIn);
+    if (hasLoggedIn === true) this._userSession.renewSessionCookie();
+  }
+}

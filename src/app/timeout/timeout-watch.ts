@@ -1,0 +1,100 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { NavigationService, UserSessionService } from '@/appservices';
+import { IdleWatch } from '@/core/idle-watch';
+
+/** A dialog that page code has asked for (`SessionTimeoutService`); its texts are finished. */
+export interface TimeoutDialog {
+  title: string;
+  message: string;
+  logoutButton: string;
+  keepAliveButton: string;
+  keepAlive: () => void;
+}
+
+/** Warns a learner who seems to have left, and then signs out. */
+@Injectable({ providedIn: 'root' })
+export class TimeoutWatch {
+  private readonly _navigation = inject(NavigationService);
+  private readonly _userSession = inject(UserSessionService);
+  private readonly idle = inject(IdleWatch);
+
+  readonly idleState = signal('Not started.');
+  readonly timedOut = signal(false);
+  /** Until sign-out; null while the learner is there. */
+  readonly secondsLeft = signal<number | null>(null);
+  readonly dialog = signal<TimeoutDialog | null>(null);
+
+  watchForTimedout(): void {
+    this.idle.idleEnd.subscribe(() => {
+      this.idleState.set('No longer idle');
+      this.secondsLeft.set(null);
+    });
+    this.idle.idleStart.subscribe(() => {
+      this.idleState.set("You've gone idle!");
+      console.log(this.idleState());
+    });
+    this.idle.timeoutWarning.subscribe((seconds) => {
+      this.idleState.set(String(seconds));
+      this.secondsLeft.set(seconds);
+      console.log(seconds);
+    });
+    this.idle.timeout.subscribe(() => {
+      this.timedOut.set(true);
+      this.idleState.set('Timed out!');
+      console.log(this.idleState());
+      this.logout();
+    });
+    this.idle.ping.subscribe(() => console.log('Last Ping Time= ', new Date()));
+    Object.assign(window, { SessionTimeoutService: this.pageDialog() });
+  }
+
+  logout(): void {
+    this.stop();
+    this._navigation.navigate(['logout']);
+  }
+
+  stop(): void {
+    this.idle.stop();
+    this.secondsLeft.set(null);
+    this.idleState.set('Not started.');
+  }
+
+  resetidle(): void {
+    this._userSession.resetIdleWatcher();
+    this.secondsLeft.set(null);
+    this.idleState.set('Not started.');
+    this.timedOut.set(false);
+  }
+
+  /** Counts plain time, whatever the learner does. */
+  private pageDialog() {
+    let validUntil: number | undefined;
+    let timers: ReturnType<typeof setTimeout>[] = [];
+    const leave = () => location.assign('logout');
+    return {
+      getvalidUpTo: () => validUntil,
+      init: (
+        warnAfter: number,
+        redirAfter: number,
+        validUpTo: number,
+        _unused: unknown,
+        title: string,
+        message: string,
+        logoutButton: string,
+        keepAliveButton: string,
+      ) => {
+        validUntil = validUpTo;
+        const start = () => {
+          timers.forEach(clearTimeout);
+          this.dialog.set(null);
+          const texts = { title, message, logoutButton, keepAliveButton };
+          timers = [
+            setTimeout(() => this.dialog.set({ ...texts, keepAlive: start }), warnAfter),
+            setTimeout(leave, redirAfter),
+          ];
+        };
+        start();
+      },
+    };
+  }
+}

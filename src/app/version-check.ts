@@ -1,0 +1,107 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import {
+  ApiService,
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  GlobalErrorHandler,
+  MultiTenancy,
+} from '@/appservices';
+import type { VersionReply } from '@/core/common/replies';
+import { Events } from '@/core/events';
+import { Helpers } from '@/core/helpers';
+import { Device } from '@/device/device';
+import { addressHas, pause } from './address';
+import { AppState } from './app-state';
+
+/** Asks the server whether this version may still be used and the organisation is as it was. */
+@Injectable({ providedIn: 'root' })
+export class VersionCheck {
+  private readonly _apiService = inject(ApiService);
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _events = inject(Events);
+  private readonly _globalErrorHandler = inject(GlobalErrorHandler);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly device = inject(Device);
+  private readonly router = inject(Router);
+  private readonly state = inject(AppState);
+
+  async checkForUpdate(): Promise<void> {
+    if (addressHas('/sso', '/launchscorm', '/launchmedia')) return;
+    try {
+      const reply = await this._commonService.checkForNewVersion();
+      if (!reply) return;
+      if (reply.isOldVersion === true && reply.promptToUser === true) this.askForUpdate(reply);
+      await this.followDomainChange(reply.DomainChangeDate);
+    } catch (error) {
+      console.error(error);
+      this._globalErrorHandler.logError(
+        error,
+        'Version Check call',
+        'Version Check',
+        'checkForUpdate',
+        location,
+      );
+    }
+  }
+
+  private askForUpdate({ mandatoryUpdate, releaseNote }: VersionReply): void {
+    const { state } = this;
+    const isMandatory = mandatoryUpdate === true;
+    state.isShowUpdateMessage.set(true);
+    state.isShowUpdateButton.set(isMandatory || this._commonService.isMobile());
+    state.updateMessageText.set(releaseNote);
+    Helpers.setLoading(false);
+    if (isMandatory) {
+      state.setReady(false);
+      state.isNeedToUpdate.set(true);
+      void pause(2000).then(() => this._events.publish('clearUserData'));
+    }
+    this._commonService.showMainUI(true);
+  }
+
+  /** The organisation has changed since it was loaded: everything starts afresh, signed out. */
+  private async followDomainChange(changed: string): Promise<void> {
+    const known = await this._appSessionObject.get(enAppSession.DomainChangeDate);
+    if (!changed || !known || known === 'null' || known === changed) return;
+    const wasSignedIn = (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
+    // Course results that the server lacks are never thrown away.
+    const unsent = localStorage.getItem('UserKeyValues');
+    this._encryptedStorage.clear();
+    if (unsent) localStorage.setItem('UserKeyValues', unsent);
+    await this._multiTenancy.initMultiTenancy(this._multiTenancy.domainName);
+    if (wasSignedIn) await this.router.navigateByUrl('/proxy');
+  }
+
+  /** The update notice's button: the store on a phone, the newest version in a browser. */
+  async goToStore(): Promise<void> {
+    if (!this._commonService.isMobile()) {
+      location.reload();
+      return;
+    }
+    Helpers.setLoading(true);
+    try {
+      await this.device.person.openStorePage(await this.storeId());
+    } catch {
+      console.error('error while opening market place');
+    }
+    Helpers.setLoading(false);
+  }
+
+  /** Apple's store knows the app by a number of its own. */
+  private async storeId(): Promise<string> {
+    const { packageName } = this._commonService;
+    if (!this._commonService.onlyforIos()) return packageName;
+    const found = await firstValueFrom(
+      this._apiService.getExternal<{ results: { trackId: number }[] }>(
+        `https://itunes.apple.com/lookup?bundleId=${encodeURIComponent(packageName)}`,
+      ),
+    );
+    return String(found.results[0]!.trackId);
+  }
+}
