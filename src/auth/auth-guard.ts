@@ -3,6 +3,7 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { landingPageOf } from '@/core/start-page';
 
 /** Lets signed-in learners pass and shows everybody else where the organisation's visitors start. */
 @Injectable({ providedIn: 'root' })
@@ -25,14 +26,15 @@ export class AuthGuard {
 
   private async showStart(asked: string): Promise<void> {
     const model = await this.businessModel();
+    const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
     if (model === 'b2c') {
       const address = asked === '/b2b/index' ? '/b2c/index' : asked;
       localStorage.setItem('b2creturnurl', this._encryptedStorage.encrypt(address));
       await this.go(['b2chome'], { returnUrl: encodeURIComponent(address) });
     } else if (model === 'coaching') {
       await this.go(['coaching', 'splash'], { returnUrl: '/coaching/index' });
-    } else if (!this._commonService.isMobile() && this.landingPage()) {
-      await this.router.navigateByUrl(`/${this.landingPage()}`);
+    } else if (!this._commonService.isMobile() && landingPage) {
+      await this.router.navigateByUrl(`/${landingPage}`);
     } else if (this._multiTenancy.loginJourny === 'without login') {
       await this.go(['listcatalogue']);
     } else {
@@ -49,11 +51,6 @@ export class AuthGuard {
       { injector: this.injector },
     );
     return firstValueFrom(model.pipe(filter((known) => known !== '')));
-  }
-
-  private landingPage(): string {
-    const page = this._multiTenancy.txtLandingPageDefaultURL;
-    return page.toLowerCase() === 'na' ? '' : page.replace(/^\//, '');
   }
 
   private go(route: string[], queryParams?: Record<string, string>): Promise<boolean> {

@@ -1,18 +1,18 @@
-import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
+import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { CommonService } from '@/appservices';
+import { AppGuard } from '@/core/app-guard';
+import { AuthComponent } from './component/login/auth.component';
 
-/** Stand-in until the login screen lands. */
-@Component({
-  selector: 'app-login-stand-in',
-  template: 'Sign in',
-  changeDetection: ChangeDetectionStrategy.OnPush,
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: AuthComponent,
+        canActivate: [AppGuard],
+        canActivateChild: [AppGuard],
+      },
+    ]),
+  ],
 })
-export class LoginStandIn {
-  constructor() {
-    inject(CommonService).showMainUI(true);
-  }
-}
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoginStandIn }])] })
 export class AuthModule {}

@@ -70,6 +70,16 @@ describe('the REST client', () => {
     expect(clientServerDecrypt(device, cipherKey(environment.deviceKey))).toBe('{"id":1}');
   });
 
+  it('leaves a password without its user out of the signature', () => {
+    storage.set(enAppSession.UserPassWord, 'typed');
+    const { request, fields } = send('get', 'v1/a');
+    const address = `${environment.internalApiurl}/v1/a`;
+    const [time, , nonce] = fields.slice(4);
+    expect(request.headers.get('authorization')).toBe(
+      `amx ${api.getHMAC(api.apiId, 'GET', address, time!, nonce!, api.apiSecretKey, '', '')}`,
+    );
+  });
+
   it('sends nothing for a path that cannot be signed, nor to a core API that the build lacks', () => {
     const failed = vi.fn();
     api.get('v1/a?q=100%25').subscribe({ error: failed });

@@ -6,6 +6,7 @@ import { environment } from '@/environments/environment';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { guid } from '@/wire/random';
 import { getMicrotime, sign } from '@/wire/signing';
+import { SharedKeys } from '@/wire/storage-keys';
 import { enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
 import * as ApiConstant from './tables/api-constant';
@@ -189,6 +190,7 @@ export class ApiService {
 
   private headers(method: string, path: string, body: unknown): HttpHeaders {
     const nonce = this.guid();
+    const user = this.Storage.read(enAppSession.UserCode) ?? '';
     const signature = this.getHMAC(
       this.apiId,
       method,
@@ -196,15 +198,16 @@ export class ApiService {
       this.getMicrotime(),
       nonce,
       this.apiSecretKey,
-      this.Storage.read(enAppSession.UserCode) ?? '',
-      this.Storage.read(enAppSession.UserPassWord) ?? '',
+      user,
+      // A refused sign-in may leave a password behind, which is nobody's.
+      user && (this.Storage.read(enAppSession.UserPassWord) ?? ''),
       body,
     );
     return new HttpHeaders({
       authorization: `amx ${signature}`,
       'X-XSRF-TOKEN': nonce,
       CouponCode: this.Storage.read(enAppSession.couponCode) ?? '',
-      LPID: localStorage.getItem('learningPathId') ?? '',
+      LPID: localStorage.getItem(SharedKeys.learningPathId) ?? '',
       userdomainId: localStorage.getItem('userdomainId') ?? '',
       userdevice: this.getDeviceDetails(),
     });

@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
+import { SharedKeys } from '@/wire/storage-keys';
 
 const signsOfLife = [
   'mousemove',
@@ -13,8 +14,6 @@ const signsOfLife = [
 /** How long the learner can still come back after `idleStart`. */
 const warningTime = 60_000;
 const pingInterval = 15_000;
-/** Open pages tell one another here that somebody is at work. */
-const activityKey = 'lastActivity';
 
 /** Notices that the learner has left the machine. */
 @Injectable({ providedIn: 'root' })
@@ -88,11 +87,11 @@ export class IdleWatch {
     this.wake();
     if (this.lastActivity - this.lastTold < 5000) return;
     this.lastTold = this.lastActivity;
-    localStorage.setItem(activityKey, String(this.lastActivity));
+    localStorage.setItem(SharedKeys.lastActivity, String(this.lastActivity));
   };
 
   private readonly noticedElsewhere = ({ key }: StorageEvent): void => {
-    if (key === activityKey) this.wake();
+    if (key === SharedKeys.lastActivity) this.wake();
   };
 
   private wake(): void {

@@ -25,6 +25,7 @@ import { domainFacts, languageCode, switchGroups, type SwitchValue } from './dom
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from './events';
 import { Helpers } from './helpers';
+import { MultiLingualService } from './multilingual-service';
 import { inAdminArea, onEntryPage } from './page-address';
 import { reactive } from './reactive';
 import * as ApiConstant from './tables/api-constant';
@@ -209,8 +210,10 @@ export class MultiTenancy {
     const languages = await firstValueFrom(this.getGetLanguageMaster(domainID)).catch(() => null);
     if (!languages) return;
     this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
-    const chosen = this.storage.read(enAppSession.defaultLanguage);
-    this.storage.set(enAppSession.defaultLanguage, chosen || languageCode(languages, ownLanguage));
+    if (this.storage.read(enAppSession.defaultLanguage)) return;
+    // The first page, until now in English, changes with it.
+    const code = languageCode(languages, ownLanguage);
+    this.injector.get(MultiLingualService).changeLanguage(code);
   }
 
   private async offerFingerprint(): Promise<void> {

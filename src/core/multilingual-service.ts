@@ -3,9 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from './events';
-
-/** The administration is in English only, and what happens there leaves no language behind. */
-export const isAdminArea = (address = location.href): boolean => address.indexOf('/admin') > 0;
+import { inAdminArea } from './page-address';
 
 /** Chooses the language of the app's texts. */
 @Injectable({ providedIn: 'root' })
@@ -28,9 +26,10 @@ export class MultiLingualService {
 
   changeLanguage(code?: string): TranslateService {
     const { translate } = this;
-    const inAdminArea = isAdminArea();
-    if (!inAdminArea) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
-    const lngcode = (!inAdminArea && code?.toLowerCase()) || 'en';
+    // The administration is in English only, and leaves no language behind.
+    const isAdmin = inAdminArea();
+    if (!isAdmin) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
+    const lngcode = (!isAdmin && code?.toLowerCase()) || 'en';
     translate.use(lngcode).subscribe({
       next: () => this.events.publish('changeLanguage', { lngcode, translate }),
       // Without the texts the page stays in the language that it has.

@@ -1,4 +1,3 @@
-/* eslint-disable @typescript-eslint/no-unused-vars -- the bodies follow */
 import { inject, Injectable } from '@angular/core';
 import {
   ActivatedRoute,
@@ -8,10 +7,16 @@ import {
   type Params,
 } from '@angular/router';
 import { filter } from 'rxjs';
+import { Helpers } from './helpers';
+import { MultiTenancy } from './multi-tenancy';
+import { decoded, removeDuplicates, routeTo } from './navigation/segments';
+
+const frame = '.bg_global';
 
 /** The one way in which screens change the page. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
+  private readonly tenancy = inject(MultiTenancy);
   readonly router = inject(Router);
   /** Where `navigateChild` starts from: a screen assigns its own route first. */
   route = inject(ActivatedRoute);
@@ -24,28 +29,42 @@ export class NavigationService {
       .subscribe(({ urlAfterRedirects }) => {
         this.previousUrl = this.currentUrl;
         this.currentUrl = urlAfterRedirects;
+        setTimeout(() => Helpers.block(frame, false), 500);
       });
   }
 
-  /** `sameModule` false marks a launch from another module, to which "back" then returns. */
+  /**
+   * Opens a page by its path inside the domain's area ("elearn/courses"), or a page outside of it.
+   * `sameModule` false marks a launch from another module, to which "back" then returns.
+   */
   navigate(
     segments: string[],
     queryParams?: Params | null,
     extras?: NavigationExtras | null,
-    _sameModule = true,
+    sameModule = true,
   ): void {
-    void this.router.navigate(segments, extras ?? { queryParams: queryParams ?? null });
+    if (!sameModule) {
+      localStorage.setItem('url_ext', '');
+      localStorage.setItem('islaunchfromextmodule', 'true');
+    }
+    const { currentDomainModel: model, isCompleteVersion, activeModuleName } = this.tenancy;
+    let route = routeTo(segments, model, location.pathname);
+    const toStartPage = /^b2[bc]\/index$/.test(route.join('/'));
+    if (toStartPage && isCompleteVersion === 'no') route = [model, activeModuleName ?? ''];
+    this.router.navigate(route, extras ?? { queryParams }).catch(() => undefined);
   }
 
+  /** Opens a page below `route`; the frame is covered until it is there. */
   navigateChild(segments: string[], queryParams?: Params | null): void {
-    void this.router.navigate(segments, {
-      queryParams: queryParams ?? null,
-      relativeTo: this.route,
-    });
+    const open = () => Helpers.block(frame, false);
+    Helpers.block(frame, true);
+    this.router
+      .navigate(decoded(removeDuplicates(segments)), { queryParams, relativeTo: this.route })
+      .then((done) => done || open(), open);
   }
 
   removeDuplicates(segments: string[]): string[] {
-    return [...new Set(segments)];
+    return removeDuplicates(segments);
   }
 
   getPreviousUrl(): string | undefined {

@@ -13,6 +13,7 @@ import type {
   PositionOptions,
 } from './device';
 import { NotAvailableError, notAvailable } from './not-available';
+import { screenPicture } from './screen-picture';
 
 /** A browser, or the desktop shell, which is one with a few rights more. */
 export class WebDevice implements Device {
@@ -86,7 +87,7 @@ export class WebDevice implements Device {
     askForRating: notAvailable('store rating'),
     share: (content) =>
       'share' in navigator ? navigator.share(content) : notAvailable('share sheet')(),
-    screenPicture: notAvailable('screen picture'),
+    screenPicture,
     lockOrientation: notAvailable('orientation lock'),
     unlockOrientation: () => Promise.resolve(),
     onBackButton: () => () => undefined,

@@ -63,7 +63,11 @@ const isLocalFile = () => location.protocol === 'file:';
 
 const services = environment.outsideServices;
 
-const hostFunctions: HostFunctions = {
+/**
+ * What the page offers for loading outside analytics and push services. None of it is called until
+ * an organisation has an id for the service.
+ */
+export const hostFunctions: HostFunctions = {
   loadGAScript(trackingId) {
     if (isLocalFile()) return;
     load(`${services.googleTags}/gtag/js?id=${encodeURIComponent(trackingId)}`);
@@ -124,9 +128,3 @@ const hostFunctions: HostFunctions = {
 
   loadOneSignalScript: () => load('/sdks/OneSignalSDK.js'),
 };
-
-/**
- * Puts the functions that load the outside analytics and push services on the page's global object.
- * None of them does anything until an organisation has an id for its service.
- */
-export const offerHostFunctions = (): void => void Object.assign(window, hostFunctions);

@@ -1,3 +1,4 @@
+import { hostFunctions } from '@/logging/host-functions';
 import type { DeviceSpec } from './device-spec';
 import { deviceSpecOf } from './device-spec';
 import { AccessNotAllowed } from './access';
@@ -38,6 +39,7 @@ function back_block(): void {
 }
 
 Object.assign(window, {
+  ...hostFunctions,
   AccessNotAllowed,
   accordionService,
   deviceSpec: deviceSpecOf(navigator, screen),

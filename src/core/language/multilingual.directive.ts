@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { enAppSession } from '../app-session';
 import { EncryptedStorage } from '../encrypted-storage';
 import { type AppTopics, Events } from '../events';
-import { isAdminArea } from '../multilingual-service';
+import { inAdminArea } from '../page-address';
 
 /** Marks an element and the page with the language in use and its direction of reading. */
 @Directive({ selector: '[multilingual]' })
@@ -50,6 +50,6 @@ export class MultilingualDirective {
   /** Only a language that somebody chose: a first page in English must not become the choice. */
   private keepLanguage(code: string): void {
     const chosen = this._encryptedStorage.read(enAppSession.defaultLanguage);
-    if (chosen && !isAdminArea()) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
+    if (chosen && !inAdminArea()) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
   }
 }

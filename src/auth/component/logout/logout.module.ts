@@ -1,13 +1,6 @@
-import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
+import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { LogoutComponent } from './logout.component';
 
-/** Stand-in until the logout page lands. */
-@Component({
-  selector: 'app-logout',
-  template: 'Signed out',
-  changeDetection: ChangeDetectionStrategy.OnPush,
-})
-export class LogoutStandIn {}
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LogoutStandIn }])] })
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LogoutComponent }])] })
 export class LogoutComponentnModule {}

@@ -1,0 +1,121 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
+
+const alphaNums = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
+
+/** Six drawn characters that a person must type again. The sign-in compares the two texts. */
+@Component({
+  selector: 'app-captchavalidation',
+  imports: [TranslatePipe],
+  template: `
+    <label class="field" for="captchaInputId">{{ 'CAPTCHALABEL' | translate }}</label>
+    <div class="row">
+      <canvas
+        #canvas
+        id="captcha"
+        [attr.aria-label]="'CAPTCHAPICTURE' | translate"
+        role="img"
+      ></canvas>
+      <button
+        type="button"
+        class="icon"
+        id="refreshButton"
+        [attr.aria-label]="'CAPTCHAREFRESH' | translate"
+        (click)="refreshCaptch()"
+      >
+        <svg viewBox="0 0 24 24" aria-hidden="true">
+          <path d="M20 11a8 8 0 1 0-2.3 5.7M20 5v6h-6" />
+        </svg>
+      </button>
+      <span class="field">
+        <input
+          #typed
+          id="captchaInputId"
+          name="captchaInput"
+          autocomplete="new-password"
+          autocorrect="off"
+          autocapitalize="off"
+          spellcheck="false"
+          required
+          [value]="captchaInput()"
+          (input)="captchaInput.set(typed.value)"
+          (change)="valuechange(typed.value)"
+          (keydown)="keyDown($event)"
+          (paste)="$event.preventDefault()"
+          (copy)="$event.preventDefault()"
+          (cut)="$event.preventDefault()"
+        />
+      </span>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 6px;
+    }
+    canvas {
+      width: 140px;
+      height: var(--touch);
+      border-radius: var(--radius-s);
+      background: var(--brand-soft);
+    }
+    .field {
+      flex: 1 1 100px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CaptchaValidationComponent {
+  private readonly _commonService = inject(CommonService);
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+
+  readonly captcharesponse = output<'Correct' | 'Incorrect'>();
+  readonly captchaInput = signal('');
+  generatedCaptch = '';
+
+  constructor() {
+    afterNextRender(() => this.draw());
+  }
+
+  refreshCaptch(): void {
+    this.captchaInput.set('');
+    this.draw();
+  }
+
+  valuechange(value: string): void {
+    this._commonService.captchaInput = value;
+  }
+
+  validateCaptch(): boolean {
+    return this.captchaInput() === this.generatedCaptch;
+  }
+
+  keyDown(event: KeyboardEvent): void {
+    if (event.key === ' ') event.preventDefault();
+    if (event.key !== 'Enter') return;
+    event.preventDefault();
+    this.captcharesponse.emit(this.validateCaptch() ? 'Correct' : 'Incorrect');
+  }
+
+  private draw(): void {
+    const pick = () => alphaNums.charAt(Math.floor(Math.random() * alphaNums.length));
+    this.generatedCaptch = Array.from({ length: 6 }, pick).join('');
+    this._commonService.generatedCaptch = this.generatedCaptch;
+    const pen = this.canvas().nativeElement.getContext('2d');
+    if (!pen) return;
+    pen.clearRect(0, 0, 300, 150);
+    pen.font = 'italic bold 70px Courier';
+    pen.fillStyle = '#000';
+    pen.fillText(this.generatedCaptch, 10, 100);
+  }
+}

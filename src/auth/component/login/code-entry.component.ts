@@ -1,0 +1,77 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Takes the one-time code that somebody was sent, and lets them ask for another. */
+@Component({
+  selector: 'app-code-entry',
+  imports: [TranslatePipe],
+  template: `
+    <form class="stack" novalidate (submit)="submit($event)">
+      <div>
+        <h1>{{ 'CODEENTRY' | translate }}</h1>
+        <p class="quiet">{{ 'CODEENTRYHINT' | translate }}</p>
+      </div>
+      <label class="field" [class.wrong]="missing()">
+        {{ 'CODE' | translate }}
+        <input
+          #typed
+          name="code"
+          autocomplete="one-time-code"
+          inputmode="numeric"
+          spellcheck="false"
+          [attr.aria-invalid]="missing()"
+          [value]="code()"
+          (input)="code.set(typed.value.trim())"
+        />
+        @if (missing()) {
+          <span class="why">{{ 'ENTERCODE' | translate }}</span>
+        }
+      </label>
+      <button class="btn main" [disabled]="busy()">{{ 'VERIFYCODE' | translate }}</button>
+      <button type="button" class="btn" [disabled]="waits() || busy()" (click)="resend.emit()">
+        {{ 'RESENDCODE' | translate }}
+        @if (waits() && seconds()) {
+          <span>({{ 'SECONDSLEFT' | translate: { seconds: seconds() } }})</span>
+        }
+      </button>
+      <button type="button" class="btn plain" (click)="leave.emit()">
+        {{ 'BACKTOSIGNIN' | translate }}
+      </button>
+    </form>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CodeEntryComponent {
+  readonly code = model.required<string>();
+  readonly busy = input(false);
+  /** Another code can't be asked for yet, for so many seconds. */
+  readonly waits = input(false);
+  readonly seconds = input(0);
+  readonly check = output();
+  readonly resend = output();
+  readonly leave = output();
+
+  protected readonly missing = signal(false);
+
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('typed');
+
+  constructor() {
+    afterNextRender(() => this.field().nativeElement.focus());
+  }
+
+  protected submit(event: Event): void {
+    event.preventDefault();
+    this.missing.set(!this.code());
+    if (this.code()) this.check.emit();
+  }
+}

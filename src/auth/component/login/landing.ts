@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy } from '@/appservices';
+import { landingPageOf } from '@/core/start-page';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { MasterDataService } from '../../master-data-service';
+import type { SignInResult } from '../../sign-in-result';
+import { chooseLanding, type ModuleEntry } from './landing-rules';
+import { LoginTopic } from './login-topic';
+
+/** Takes a learner whose session is open to the page where they start. */
+@Injectable()
+export class Landing extends LoginTopic {
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly _masterDataService = inject(MasterDataService);
+  private readonly device = inject(Device);
+
+  /** A return address that names the missing page leads home instead. */
+  mendReturnAddress(): void {
+    if (!this.state.returnUrl.includes('404')) return;
+    this.state.returnUrl =
+      this.state.rbtInterface === 'LXP' ? this.state.isFromCart || '/home' : '/index';
+  }
+
+  /** First the page for missing user data, where the organisation insists on it. */
+  async afterSignIn(record: SignInResult): Promise<void> {
+    const { _commonService, _navigation } = this._base;
+    const asks = this.state.rbtMissingInfoPopUp && _commonService.isOnLine();
+    if (asks && (await this._masterDataService.checkMandatoryLength(record)) > 0) {
+      _navigation.navigate(['/masterdata']);
+    } else {
+      await this.redirectToModule();
+    }
+  }
+
+  async redirectToModule(): Promise<void> {
+    const { _commonService, _navigation } = this._base;
+    if (_commonService.userType === 'OnlyAdmin') {
+      if (['Admin', 'Administrator'].includes(this.session(enAppSession.UserType))) {
+        this.redirectToAdminNew();
+      } else {
+        await this.device.person.alert('You do not have Admin rights.');
+        _navigation.navigate(['logout']);
+      }
+    } else if (environment.isSandbox) {
+      _navigation.navigate(['/elearn']);
+    } else if (this._multiTenancy.isCompleteVersion === 'no') {
+      _navigation.navigate([this._multiTenancy.activeModuleName ?? '']);
+    } else if (_commonService.isMSTeams) {
+      const { MSTeamspage, MSTeamsSubpage } = _commonService;
+      _navigation.navigate([MSTeamsSubpage ? `${MSTeamspage}/${MSTeamsSubpage}` : MSTeamspage]);
+    } else {
+      await this.openFirstPage();
+    }
+  }
+
+  /** Opens the address that the learner had asked for, else the given one. */
+  redirectUser(address: string): void {
+    const asked = decodeURIComponent(localStorage.getItem('redirectUrl') ?? '');
+    if (asked) localStorage.removeItem('redirectUrl');
+    this._base._navigation.navigate(asked ? asked.split('/') : [address]);
+  }
+
+  redirectToAdminNew(): void {
+    localStorage.setItem('mode', 'admin');
+    void this._base._navigation.router.navigateByUrl('/admin/index', { replaceUrl: true });
+  }
+
+  /** The way in without signing in, of organisations with the experience interface. */
+  navigatetohome(): void {
+    if (this.state.rbtInterface !== 'LXP') return;
+    this.store(enAppSession.isFromCart, '');
+    this.store(enAppSession.isLoginPage, false);
+    const { _commonService, _navigation } = this._base;
+    const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
+    if (!_commonService.isMobile() && landingPage) {
+      void _navigation.router.navigateByUrl(`/${landingPage}`);
+    } else {
+      _navigation.navigate(['listcatalogue']);
+    }
+  }
+
+  private async openFirstPage(): Promise<void> {
+    const { _commonService, _encryptedStorage, _navigation } = this._base;
+    const stored = JSON.parse(this.session(enAppSession.userModule) || '[]') as ModuleEntry[];
+    const domainID = this.session(enAppSession.domainID);
+    const fresh = await firstValueFrom(_commonService.getUserModule(domainID)).catch(() => null);
+    const lxp = this.state.rbtInterface === 'LXP' && this.state.isFromCart;
+    const landing = chooseLanding({
+      stored: stored ?? [],
+      fresh: fresh ?? [],
+      deepLink: JSON.parse(_encryptedStorage.read('deeplinkReturnURL') ?? 'null') as
+        string[] | null,
+      asked: decodeURIComponent(localStorage.getItem('redirectUrl') ?? ''),
+      returnUrl: this.state.returnUrl,
+      shoppingPage: lxp ? this._multiTenancy.currentDomainModel + this.state.isFromCart : '',
+    });
+    if (landing.used) localStorage.removeItem(landing.used);
+    _navigation.navigate(landing.route);
+  }
+}

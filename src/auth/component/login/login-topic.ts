@@ -1,0 +1,47 @@
+import { inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { BaseComponentHelper } from '@/core/base';
+import { enAppSession } from '@/appservices';
+import { LoginState } from './login-state';
+
+/** What the services of the login screen have in common: its state, and the app around it. */
+export abstract class LoginTopic {
+  protected readonly state = inject(LoginState);
+  protected readonly _base = inject(BaseComponentHelper);
+  private readonly _translate = inject(TranslateService);
+
+  protected translate(key: string): string {
+    return this._translate.instant(key) as string;
+  }
+
+  /** The value of the organisation's switch; empty when it lacks it. */
+  protected async setting(key: string): Promise<string> {
+    const [first] = await this._base._appSessionObject.getDomainSetting(key);
+    return first.SwitchValue ?? '';
+  }
+
+  protected session(key: enAppSession): string {
+    return this._base._encryptedStorage.read(key) ?? '';
+  }
+
+  protected store(key: enAppSession, value: string | number | boolean): void {
+    this._base._encryptedStorage.set(key, value);
+  }
+
+  protected idle(): void {
+    this.state.loading = false;
+    this.state.submitted = false;
+  }
+
+  /** A sign-in attempt for the event log: what the server said, and how that counts. */
+  protected logSignIn(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS'): void {
+    this._base._loggingService.setEventlog(
+      this.translate('SIGNIN'),
+      this.translate('SIGNIN'),
+      this.translate('SIGNINBUTTONCLICKED'),
+      this.translate('USERHASSIGNINGTOTHEAPP'),
+      serverText,
+      this.translate(status),
+    );
+  }
+}

@@ -1,0 +1,187 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy } from '@/appservices';
+import { AuthService, type SignInReply } from '../../auth-service';
+import type { SignInResult } from '../../sign-in-result';
+import { LoginTopic } from './login-topic';
+import { OneTimeCodes } from './one-time-codes';
+import { refusalOf } from './server-answers';
+import { SignInCompletion } from './sign-in-completion';
+import { readSignInReply } from './sign-in-reply';
+
+const looksLikeMarkup = (text: string): boolean => /<[a-z].*>/i.test(text);
+const after = (milliseconds: number, act: () => void) => setTimeout(act, milliseconds);
+
+/** Signing in with user name and password, up to the server's answer. */
+@Injectable()
+export class PasswordSignIn extends LoginTopic {
+  private readonly _authService = inject(AuthService);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly codes = inject(OneTimeCodes);
+  private readonly completion = inject(SignInCompletion);
+
+  typeUser(value: string): void {
+    this.state.model.email = value;
+  }
+
+  typePassword(value: string): void {
+    this.state.model.password = value;
+  }
+
+  havecoupancode(): void {
+    this.state.isCoupanCode = !this.state.isCoupanCode;
+    this.state.model.coupancode = '';
+    this.state.coupanrequired = false;
+  }
+
+  /** Who signs in: "1" somebody of the organisation's own directory, "0" anybody else. */
+  getType(type: '0' | '1'): void {
+    this.state.userTypeADFS = String(type === '1');
+  }
+
+  async signin(valid: boolean): Promise<void> {
+    const { state } = this;
+    const { _alertService, _commonService } = this._base;
+    state.loading = state.submitted = true;
+    state.isInvalidCoupan = state.coupanrequired = false;
+    state.model.email = state.model.email.trim();
+    state.plainpwd = state.model.password;
+    state.model.password = state.model.password.trim();
+    state.rbtInterface = this._multiTenancy.rbtInterface;
+    if (state.rbtInterface === 'LXP') {
+      state.isFromCart = this.session(enAppSession.isFromCart) || '/home';
+    }
+    if (looksLikeMarkup(state.model.email) || looksLikeMarkup(state.model.password)) {
+      state.loading = false;
+      _alertService.error('INVALIDINPUT');
+    } else if (!valid) {
+      state.loading = false;
+      state.coupanrequired = state.isCoupanCode && !state.model.coupancode;
+    } else if (
+      state.showCaptchaValidation &&
+      _commonService.captchaInput !== _commonService.generatedCaptch
+    ) {
+      state.loading = false;
+      _alertService.error('INVALIDCAPTCHA');
+    } else {
+      await this.isLoginSuccess();
+    }
+  }
+
+  /** Starts a sign-in with what stands in the form; a registration that has just ended too. */
+  async isLoginSuccess(): Promise<void> {
+    if (!this._base._commonService.isOnLine()) {
+      this.refuse('Please_check_internet_connectivity');
+      return;
+    }
+    localStorage.setItem('userdomainId', this._authService.guid().slice(0, 16));
+    await this.proceedLoginValidation();
+  }
+
+  async proceedLoginValidation(): Promise<void> {
+    const { model } = this.state;
+    const domainID = this.session(enAppSession.domainID);
+    if (!domainID) {
+      this.refuse('Unable to connect to remote server, please try again');
+      return;
+    }
+    model.IsCustomAD = this.state.userTypeADFS;
+    this.state.rbtUsersWithSameEmailID = (await this.setting('rbtUsersWithSameEmailID')) || 'NO';
+    const sharing = await this._authService.getDuplicateCheck(
+      domainID,
+      model.email,
+      this.state.rbtUsersWithSameEmailID,
+    );
+    if (sharing >= 1) {
+      this.refuse('PLEASEUSEUSERNAME');
+      return;
+    }
+    const advanced = (await this.setting('rbtAPIRequestMode')) === 'Advance';
+    this.useNewAccount();
+    let reply: SignInReply;
+    try {
+      reply = await firstValueFrom(
+        this._authService.login(model.email, model.password, domainID, model.IsCustomAD, advanced),
+      );
+    } catch (error) {
+      this.logSignIn(error instanceof Error ? error.message : (error as Error).message);
+      this.refuse(this.credentialsText());
+      this.renewCaptcha();
+      return;
+    }
+    try {
+      const result = readSignInReply(reply, this._authService.userdomainId());
+      await this.answer(result ?? {});
+    } catch {
+      this.refuse('INVALID_RESPONSE_DATA', true);
+    }
+  }
+
+  /** The password breaks the organisation's rule, so it must be changed before anything else. */
+  isPasswordWeak(): boolean {
+    const { plainpwd, passpatt } = this.state;
+    return plainpwd !== '' && !passpatt.test(plainpwd) && location.pathname === '/login';
+  }
+
+  renewCaptcha(): void {
+    if (!this.state.showCaptchaValidation) return;
+    this.state.refreshCaptchaValidation = false;
+    after(200, () => (this.state.refreshCaptchaValidation = true));
+  }
+
+  private async answer(result: SignInResult): Promise<void> {
+    const { _navigation } = this._base;
+    if (result.Message === 'User Login Successful.') {
+      await this.accept(result);
+      return;
+    }
+    if (result.Message === 'PLEASEVALIDATEOTP') {
+      this.refuse('PLEASEVALIDATEOTP', true);
+      await this.codes.requestOTP();
+      return;
+    }
+    const refusal = refusalOf(result.Message);
+    this.refuse(refusal.alert ?? this.credentialsText(), refusal.keep);
+    if (!refusal.logged) return;
+    this.logSignIn(result.Message ?? '');
+    this.renewCaptcha();
+    if (refusal.then) after(2000, () => _navigation.navigate([refusal.then!]));
+  }
+
+  private async accept(result: SignInResult): Promise<void> {
+    if (this.isPasswordWeak() && this.state.model.IsCustomAD !== 'true') {
+      this.refuse('PASSWORDWEAK', true);
+      after(2000, () => this._base._navigation.navigate(['/changepassword']));
+      return;
+    }
+    const password = this.state.model.password;
+    if (await this.codes.validate2FAwhiteListingBasedonUM(result.UserMasters)) {
+      await this.codes.startSecondFactor(result, password);
+    } else {
+      await this.completion.isloginvalidate(result, password);
+    }
+  }
+
+  private refuse(text: string, keep = false): void {
+    this.idle();
+    this._base._alertService.error(text, keep);
+  }
+
+  private credentialsText(): string {
+    const { txtLoginUserNameText, txtPasswordText } = this.state;
+    const [user, and, password] = [txtLoginUserNameText, 'AND', txtPasswordText].map((key) =>
+      this.translate(key),
+    );
+    return `${this.translate('login_fail')}${user} ${and} ${password}`;
+  }
+
+  private useNewAccount(): void {
+    const { model, modelRegister, signuptemplate, isLoginAfterSignup } = this.state;
+    if (isLoginAfterSignup !== 'Yes') return;
+    const byFirstName = signuptemplate === 'PendrelWorld - Sequenced';
+    model.email = byFirstName ? modelRegister.FirstName : modelRegister.EmailID;
+    model.password = modelRegister.Password;
+    model.coupancode = modelRegister.coupancode;
+    this.state.plainpwd = model.password;
+  }
+}

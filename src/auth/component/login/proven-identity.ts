@@ -1,0 +1,182 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy, UserSessionService } from '@/appservices';
+import { Device } from '@/device/device';
+import { AuthService } from '../../auth-service';
+import type { SignInResult } from '../../sign-in-result';
+import { SocialLoginService } from '../../social-login-service';
+import { Landing } from './landing';
+import { LoginTopic } from './login-topic';
+import { SamlAuthService } from './saml-auth-service';
+import { readSignInReply } from './sign-in-reply';
+
+interface Refusal {
+  /** Translation key of what the learner reads. */
+  alert: string;
+  /** Recorded for the support team as well. */
+  recorded: boolean;
+}
+
+const refusals: Record<string, Refusal> = {
+  'You are Locked at Login. Contact Your Reporting Authority.': {
+    alert: 'USERLOCKED',
+    recorded: true,
+  },
+  'User may be deactivated in the System. Contact System Administrator.': {
+    alert: 'USERINACTIVE',
+    recorded: true,
+  },
+  MAXCONCURRENCYREACH: { alert: 'MAXCONCURRENCYREACH', recorded: false },
+};
+
+/** Signs in somebody whose identity another server has proven, and leads there. */
+@Injectable()
+export class ProvenIdentity extends LoginTopic {
+  private readonly _authService = inject(AuthService);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly _userSession = inject(UserSessionService);
+  private readonly _samlAuthService = inject(SamlAuthService);
+  private readonly landing = inject(Landing);
+  private readonly device = inject(Device);
+  readonly _socialLoginService = inject(SocialLoginService, { optional: true });
+
+  /** The buttons of the organisation's own ADFS servers. */
+  async RedirectToADFSServer(buttonName: string): Promise<void> {
+    const { aDFSButtonName, aDFSHostUrls, sSOAPPIDs } = this.state;
+    const at = aDFSButtonName.indexOf(buttonName);
+    if (at < 0) return;
+    const [host, clientId] = [aDFSHostUrls[at], sSOAPPIDs[at]];
+    const missing = host === undefined ? 'ADFS Host URL' : clientId === undefined && 'Client ID';
+    if (missing) {
+      await this.device.person.alert(
+        `${missing} is not defined in domain management, Kindly contact System administrator`,
+      );
+    } else if (host && clientId) {
+      this.store(enAppSession.adfsHostURL, host);
+      this.store(enAppSession.adfsClientID, clientId);
+      this._base._navigation.navigate(['/initiatesso']);
+    }
+  }
+
+  async redirectToSAMLServer(): Promise<void> {
+    const saml = this._samlAuthService;
+    try {
+      const proven = await saml.authenticateUser(this.session(enAppSession.domainUrl));
+      if (proven) await this.signInAnew(saml.userCode);
+    } catch {
+      await this.device.person.alert(saml.statusMessage);
+    }
+  }
+
+  /** An account with an outside provider, such as "Google" or "Microsoft". */
+  async signExt(provider: string): Promise<void> {
+    const social = this._socialLoginService;
+    if (!social) return;
+    const answer = firstValueFrom(social.signInResponse());
+    social.signIn(provider);
+    try {
+      await answer;
+    } catch {
+      return;
+    }
+    if (social.loggedIn && social.user) await this.signInAnew(social.user.email);
+  }
+
+  /** `hostPage`: the page that Microsoft Teams asks for. */
+  async signInLMS(identity: string, hostPage = ''): Promise<void> {
+    this.state.loading = true;
+    let result: SignInResult | null;
+    try {
+      const reply = await firstValueFrom(
+        this._authService.sSOLoginInMobile_v2(
+          { emailID: identity },
+          this.session(enAppSession.apiId),
+          this.session(enAppSession.apiSecretKey),
+        ),
+      );
+      try {
+        result = readSignInReply(reply, this._authService.userdomainId());
+      } catch {
+        this.idle();
+        this._base._alertService.error('INVALID_RESPONSE_DATA', true);
+        return;
+      }
+    } catch (error) {
+      this.logSignIn((error as Error).message, 'FAILED');
+      await this.refuse('TECHNICALISSUE', true);
+      this.startAgain();
+      return;
+    }
+    if (!result) {
+      this.logSignIn('SSOLOGINFAIL', 'FAILED');
+      await this.refuse('UNABLETOPROCESSREQUEST', true);
+    } else if (result.Message === 'User Login Successful.') {
+      await this.open(result, hostPage);
+    } else {
+      await this.answer(result.Message ?? '', identity);
+    }
+  }
+
+  private async signInAnew(identity: string): Promise<void> {
+    localStorage.setItem('userdomainId', this._authService.guid().slice(0, 16));
+    await this.signInLMS(identity);
+  }
+
+  private async answer(message: string, identity: string): Promise<void> {
+    const known = refusals[message];
+    this.logSignIn(message, known ? 'SUCCESS' : 'FAILED');
+    if (known) {
+      await this.refuse(known.alert, known.recorded);
+      this.startAgain();
+    } else if (this._base._commonService.isMSTeams) {
+      this.idle();
+      this.record(message);
+      await firstValueFrom(
+        this._authService.nonSSOUserLead(identity, this._multiTenancy.domainName),
+      ).catch(() => null);
+      this.state.restart.next('proceed');
+      this._base._modalService.error(this.translate('NONSSOUSER'));
+    } else {
+      await this.refuse(message, true);
+    }
+  }
+
+  private async open(result: SignInResult, hostPage: string): Promise<void> {
+    const { _alertService, _commonService, _loggingService } = this._base;
+    await this._authService.setUserSession(result, 'SSO', false, result.UserCode ?? '');
+    _loggingService.initOneSignal();
+    _alertService.success('login_success', true);
+    this.logSignIn(result.Message ?? '');
+    const started = await this._userSession.initUserSession();
+    void _loggingService.saveSession();
+    if (started === false) {
+      this.idle();
+      if (!_commonService.isMobile()) location.assign('/logout');
+    } else if (_commonService.isMSTeams) {
+      this.landing.redirectUser(hostPage);
+    } else {
+      this.landing.mendReturnAddress();
+      await this.landing.afterSignIn(result);
+    }
+  }
+
+  private async refuse(text: string, recorded: boolean): Promise<void> {
+    this.idle();
+    if (recorded) this.record(this.translate(text));
+    await this.device.person.alert(this.translate(text));
+  }
+
+  private record(text: string): void {
+    this._base._globalErrorHandler.logError(
+      new Error(text),
+      'ADFS SSO',
+      'ADFSTOKEN.component',
+      'initialize',
+      location.href,
+    );
+  }
+
+  private startAgain(): void {
+    if (this._base._commonService.isMSTeams) this.state.restart.next('load');
+  }
+}

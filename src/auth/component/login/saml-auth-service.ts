@@ -1,0 +1,126 @@
+import { inject, Injectable } from '@angular/core';
+import { filter, firstValueFrom, map, merge, take } from 'rxjs';
+import { ApiService, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { loginModule } from '@/core/tables/api-constant';
+import { Device } from '@/device/device';
+import { cipherKey } from '@/wire/client-server-cipher';
+
+const assertionPages = ['shareresponse.aspx', 'samlassertionconsumer'];
+
+/**
+ * The page to which the identity provider returns. Only the organisation's host and the API's may
+ * serve it: whoever else writes such an address proves nothing.
+ */
+export function isAssertionPage(address: string, trusted: string[]): boolean {
+  const [page, ...hosts] = [address, ...trusted].map((url) => URL.parse(url));
+  return (
+    !!page &&
+    hosts.some((known) => known?.host === page.host) &&
+    assertionPages.some((name) => page.pathname.toLowerCase().includes(name))
+  );
+}
+
+/** Signs a learner in at the organisation's own SAML server, in a window of its own. */
+@Injectable()
+export class SamlAuthService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly device = inject(Device);
+
+  isAuthenticated = false;
+  userCode = '';
+  statusMessage = '';
+  AppKey = '';
+  private attempt = 0;
+
+  /**
+   * Resolves true when the server vouched for `userCode`, and false when the learner closed the
+   * window. Rejects when it failed; `statusMessage` says how.
+   */
+  async authenticateUser(domainAddress: string): Promise<boolean> {
+    const domainID = this._encryptedStorage.read(enAppSession.domainID) ?? '';
+    this.AppKey = this._encryptedStorage.read(enAppSession.apiSecretKey) ?? '';
+    this.isAuthenticated = false;
+    const page = await firstValueFrom(
+      this._apiService.getExternal<string>(
+        `${this._apiService.url}/${loginModule.getsamlidpurl}?Ref_Domain_ID=${domainID}`,
+      ),
+    ).catch(() => this.fail('Network error ! Please try again.'));
+    const trusted = [domainAddress, this._apiService.url];
+    const assertion = this._commonService.isMobile()
+      ? await this.askInApp(page, trusted)
+      : await this.askInWindow(page, trusted);
+    if (!assertion) return false;
+    return this.checkResponcecode(assertion).catch(() => this.fail('Unable to read SAML Response'));
+  }
+
+  /** Reads who the server says this is; rejects with false when it says nothing. */
+  async checkResponcecode(address: string): Promise<true> {
+    const answer = this._commonService.getQueryStringValue('encResponse', address);
+    try {
+      this.userCode = answer
+        ? this._encryptedStorage.clientServerDecrypt(answer, cipherKey(this.AppKey))
+        : '';
+    } catch {
+      this.userCode = '';
+    }
+    this.isAuthenticated = this.userCode !== '';
+    if (!this.isAuthenticated) throw false;
+    return true;
+  }
+
+  private async askInApp(page: string, trusted: string[]): Promise<string | undefined> {
+    const options =
+      'hardwareback=no,location=no,zoom=no,disallowoverscroll=yes,allowInlineMediaPlayback=yes,enableViewportScale=yes,useWideViewPort=no';
+    const browser = this.device.windows.openInApp(page, 'SAML', options);
+    const outcome = await firstValueFrom(
+      merge(
+        browser.loadstop.pipe(
+          map(({ url }) => url),
+          filter((url) => isAssertionPage(url, trusted)),
+        ),
+        browser.loaderror.pipe(map(() => null)),
+        browser.exit.pipe(map(() => undefined)),
+      ).pipe(take(1)),
+      { defaultValue: undefined },
+    );
+    if (outcome === undefined) return undefined;
+    browser.close();
+    return outcome ?? this.fail('Network error ! Please try again.');
+  }
+
+  private async askInWindow(page: string, trusted: string[]): Promise<string | undefined> {
+    const attempt = ++this.attempt;
+    const wait = (milliseconds: number) =>
+      new Promise((resolve) => setTimeout(resolve, milliseconds));
+    const features =
+      'toolbar=no, location=no, directories=no, status=no, menubar=no,navigationbar=no, scrollbars=Yes, resizable=Yes, copyhistory=no, width=700, height=700, top=0, left=0';
+    const opened = window.open(page, '_blank', features);
+    await wait(500);
+    if (!opened || opened.outerHeight === 0) {
+      return this.fail('Please disable your pop-up blocker and try again.');
+    }
+    opened.focus();
+    // Another window's address tells itself only once it is back on our own host.
+    while (!opened.closed && attempt === this.attempt) {
+      try {
+        const address = opened.location.href;
+        if (isAssertionPage(address, trusted)) {
+          opened.close();
+          return address;
+        }
+      } catch {
+        // Still with the identity provider.
+      }
+      await wait(1000);
+    }
+    return undefined;
+  }
+
+  private fail(statusMessage: string): never {
+    this.isAuthenticated = false;
+    this.statusMessage = statusMessage;
+    throw new Error(statusMessage);
+  }
+}

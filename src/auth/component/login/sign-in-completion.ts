@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, UserSessionService } from '@/appservices';
+import { AuthService } from '../../auth-service';
+import { isOn, type SignInResult } from '../../sign-in-result';
+import { Landing } from './landing';
+import { LoginTopic } from './login-topic';
+import { outsideVerdict } from './server-answers';
+
+/** The last stretch of a password sign-in: opens the session and leads to the first page. */
+@Injectable()
+export class SignInCompletion extends LoginTopic {
+  private readonly _authService = inject(AuthService);
+  private readonly _userSession = inject(UserSessionService);
+  private readonly landing = inject(Landing);
+
+  async isloginvalidate(result: SignInResult, password: string): Promise<void> {
+    const { _alertService, _loggingService, _navigation } = this._base;
+    const customDirectory = this.state.model.IsCustomAD === 'true';
+    this.store(enAppSession.UserPassWord, password);
+    if (this.state.AuthenticationWebServiceUrl !== '-') {
+      const verdict = await this.IsPSAuthanticate(password).catch(() => 'false');
+      if (verdict !== 'true' && verdict !== 'USERDOESNOTEXISTS') {
+        this.idle();
+        _alertService.error(verdict === 'false' ? 'TECHNICALISSUE' : verdict, true);
+        return;
+      }
+    }
+    this.state.loading = true;
+    this.store(enAppSession.firsttimeLogin, 1);
+    if (isOn(result.NeedToRegister) && !customDirectory) {
+      _navigation.navigate(['/changepassword']);
+      return;
+    }
+    await this._authService.setUserSession(
+      result,
+      customDirectory ? 'SSO' : password,
+      this.state.model.remember,
+      this.state.model.email,
+    );
+    _alertService.success('login_success', true);
+    void _loggingService.saveSession();
+    _loggingService.initOneSignal();
+    this.logSignIn(result.Message ?? '');
+    if ((await this._userSession.initUserSession()) === false) {
+      this.leave();
+      return;
+    }
+    this.landing.mendReturnAddress();
+    await this.landing.afterSignIn(result);
+  }
+
+  /** Asks the organisation's own sign-in service, which the LMS server reaches for us. */
+  async IsPSAuthanticate(password: string): Promise<string> {
+    const parameters = JSON.stringify([
+      { ParamName: 'strUserName', ParamValue: this.state.model.email },
+      { ParamName: 'strPassword', ParamValue: password },
+    ]);
+    const service = `${this.state.AuthenticationWebServiceUrl}/LoginAuthentication`;
+    const reply = await firstValueFrom(
+      this._authService.psIsLoginAuthanbticate(parameters, service),
+    );
+    return outsideVerdict(reply?.Content);
+  }
+
+  private leave(): void {
+    if (this._base._commonService.isMobile()) this._base._navigation.navigate(['/logout']);
+    else location.assign('/logout');
+  }
+}

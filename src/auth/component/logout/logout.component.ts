@@ -1,0 +1,118 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { enAppSession, Helpers, MultiLingualService, MultiTenancy } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { Events } from '@/core/events';
+
+import { onPageEnter } from '@/core/page-entry';
+import { landingPageOf } from '@/core/start-page';
+import { environment } from '@/environments/environment';
+import { AuthService } from '../../auth-service';
+import { landingAfterSignOut } from './sign-out-landing';
+
+/** Where every sign-out ends: closes the session and shows the organisation's start. */
+@Component({
+  selector: 'app-logout',
+  imports: [TranslatePipe],
+  template: `<p class="sr-only" role="status">{{ 'SIGNINGOUT' | translate }}</p>`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LogoutComponent extends BaseComponent {
+  private readonly _authService = inject(AuthService);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly _multiLingual = inject(MultiLingualService);
+  private readonly _translate = inject(TranslateService);
+  private readonly events = inject(Events);
+
+  private isCouponCode = false;
+  private thirdPartyName = '';
+  private thirdPartyLogUrl = '';
+  /** What a course left behind and the server has not received yet. */
+  private UserKeyValues: string | null = null;
+
+  constructor() {
+    super();
+    onPageEnter(() => {
+      document.cookie = 'x-s-uuid=; path=/; max-age=60';
+      Helpers.setLoading(true);
+      void this.checkUsersession();
+    });
+  }
+
+  async checkUsersession(): Promise<void> {
+    this.isCouponCode = this.read(enAppSession.isCouponCode) === 'true';
+    await this._multiLingual.initLanguage(this._translate);
+    if (!this.read(enAppSession.DomainObject)) await this.loadTenant(this._multiTenancy.domainName);
+    else if (this.read(enAppSession.hasLoggedIn) === 'true') await this.logout();
+    this.GoToLogin();
+  }
+
+  async logout(): Promise<void> {
+    const { _commonService, _loggingService } = this._base;
+    this._multiTenancy.setProjetIconTitle();
+    _loggingService.setDeviceInfo('LOGOUT');
+    const text = (key: string): string => this._translate.instant(key);
+    _loggingService.setEventlog(
+      text('LOGOUT'),
+      text('LOGOUT'),
+      text('LOGOUTBUTTONCLICKED'),
+      text('USERHASLOGOUTFROMAPP'),
+      text('LOGOUT'),
+      text('SUCCESS'),
+    );
+    this.thirdPartyName =
+      this.read(enAppSession.thirdPartyName) ||
+      decodeURIComponent(localStorage.getItem('tp') ?? '');
+    this.thirdPartyLogUrl = this.read(enAppSession.tpLogoUrl);
+    this.UserKeyValues = localStorage.getItem('UserKeyValues');
+
+    await this._authService.logout();
+    _commonService.setBannerData([]);
+    const teams = _commonService.isMSTeams;
+    const manyTenants = environment.isDynamicBinding || environment.isClientBinding || teams;
+    const inShell = _commonService.isMobile() || _commonService.isElectron() || teams;
+    await this.loadTenant(manyTenants && inShell ? '' : this._multiTenancy.domainName);
+  }
+
+  GoToLogin(): void {
+    const { _commonService, _encryptedStorage, _loggingService, _navigation } = this._base;
+    if (this.UserKeyValues) localStorage.setItem('UserKeyValues', this.UserKeyValues);
+    localStorage.setItem('LMSver', environment.version);
+    localStorage.removeItem('QMYMobileNumberShowed');
+    _loggingService.setDeviceInfo('LOGOUT');
+
+    const partner = this.thirdPartyName === 'null' ? '' : this.thirdPartyName;
+    const model = this._multiTenancy.currentDomainModel;
+    const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
+    const onPhone = _commonService.isMobile();
+    const withCoupon = this.isCouponCode;
+    if (model === 'b2c' && partner) {
+      // A phone user who came with a coupon leaves the partner's look behind.
+      const branded = !onPhone || !withCoupon || landingPage !== '';
+      _encryptedStorage.set(enAppSession.thirdPartyName, branded ? partner : '');
+      _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? this.thirdPartyLogUrl : '');
+      localStorage.setItem('tp', partner);
+    }
+    const landing = landingAfterSignOut({
+      model,
+      onPhone,
+      partner,
+      withCoupon,
+      landingPage,
+      page: location.href,
+    });
+    if ('route' in landing) _navigation.navigate(landing.route);
+    else if ('load' in landing) location.assign(landing.load);
+    else if ('partner' in landing) this.events.publish('checkForThirdParty', landing.partner);
+    else void _navigation.router.navigateByUrl('/', { replaceUrl: true });
+  }
+
+  private read(key: enAppSession): string {
+    return this._base._encryptedStorage.read(key) ?? '';
+  }
+
+  /** Signing out always ends on a page, also when the organisation can't be reached. */
+  private async loadTenant(address: string): Promise<void> {
+    await this._multiTenancy.initMultiTenancy(address).catch(console.error);
+  }
+}

@@ -1,0 +1,47 @@
+import {
+  landingAfterSignOut,
+  type SignedOutVisitor,
+  type SignOutLanding,
+} from './sign-out-landing';
+
+const web: SignedOutVisitor = {
+  model: 'b2b',
+  onPhone: false,
+  partner: '',
+  withCoupon: false,
+  landingPage: '',
+  page: 'https://acme.example/logout',
+};
+const consumer = { ...web, model: 'b2c' };
+const partner = { ...consumer, partner: 'oakbank' };
+
+describe('after signing out, a visitor', () => {
+  it.each<[string, SignedOutVisitor, SignOutLanding]>([
+    ['of an organisation starts anew', web, { start: true }],
+    ['keeps away from its landing page', { ...web, landingPage: 'welcome' }, { start: true }],
+    [
+      'of the administration returns there',
+      { ...web, page: 'https://acme.example/admin/admin_home.aspx#/logout' },
+      { load: '/admin/admin_home.aspx' },
+    ],
+    [
+      'of coaching sees its splash',
+      { ...web, model: 'Coaching' },
+      { route: ['coaching', 'splash'] },
+    ],
+    ['of a consumer portal loads its home', consumer, { load: 'b2chome' }],
+    [
+      'of a consumer portal with a landing page sees that',
+      { ...consumer, landingPage: 'welcome' },
+      { route: ['welcome'] },
+    ],
+    [
+      'of a consumer portal on a phone sees its home',
+      { ...consumer, onPhone: true, landingPage: 'welcome' },
+      { route: ['b2chome'] },
+    ],
+    ['of a partner signs in there', partner, { route: ['b2cthirdpartylogin', 'oakbank'] }],
+    ['of a partner on a phone too', { ...partner, onPhone: true }, { partner: 'oakbank' }],
+    ['with a coupon goes home', { ...partner, withCoupon: true }, { route: ['b2chome'] }],
+  ])('%s', (_, visitor, landing) => expect(landingAfterSignOut(visitor)).toEqual(landing));
+});

@@ -1,0 +1,31 @@
+export interface SignedOutVisitor {
+  model: string;
+  onPhone: boolean;
+  /** Empty when no partner sent the visitor. */
+  partner: string;
+  withCoupon: boolean;
+  /** Empty when the organisation has none. */
+  landingPage: string;
+  page: string;
+}
+
+/** Where a visitor goes after signing out: a route, a page to load, or the partner's own entry. */
+export type SignOutLanding =
+  { route: string[] } | { load: string } | { partner: string } | { start: true };
+
+export function landingAfterSignOut(visitor: SignedOutVisitor): SignOutLanding {
+  const { onPhone, partner, withCoupon, landingPage } = visitor;
+  const model = visitor.model.toLowerCase();
+  if (model === 'b2c') {
+    if (onPhone && !partner) return { route: ['b2chome'] };
+    if (landingPage) return { route: [landingPage] };
+    if (!partner) return { load: 'b2chome' };
+    if (withCoupon) return { route: ['b2chome'] };
+    return onPhone ? { partner } : { route: ['b2cthirdpartylogin', partner] };
+  }
+  if (model === 'coaching') return { route: ['coaching', 'splash'] };
+  if (!onPhone && visitor.page.includes('admin_home.aspx')) {
+    return { load: '/admin/admin_home.aspx' };
+  }
+  return { start: true };
+}

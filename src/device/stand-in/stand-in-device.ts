@@ -1,0 +1,188 @@
+import { inject, Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { BackButton } from '../back-button';
+import type {
+  ConnectionType,
+  Device,
+  DeviceApp,
+  DeviceNetwork,
+  DevicePerson,
+  DevicePush,
+  DeviceSenses,
+  DeviceTracker,
+  DeviceWebView,
+  DeviceWindows,
+  PushMessage,
+} from '../device';
+import { openOwnWindow, playMedia } from '../own-window';
+import { askForRating } from '../rating';
+import { screenPicture } from '../screen-picture';
+import { MemoryStore, type FileStore } from './file-store';
+import { StandInFiles } from './stand-in-files';
+
+/** What the phone is like; a test may change it while the app runs. */
+export interface StandInSettings {
+  system?: 'android' | 'ios';
+  connection?: ConnectionType;
+  biometrics?: 'recognised' | 'refused' | 'none';
+  /** What the next scan reads; without one the person closes the scanner. */
+  qrCode?: string;
+  /** Without one, positioning is switched off. */
+  position?: { latitude: number; longitude: number };
+  appVersion?: string;
+}
+
+/** `globalThis.standInDevice` of a running app: what a person or the network would do to a phone. */
+export interface StandIn extends StandInSettings {
+  connect(connection: ConnectionType): void;
+  pressBack(): void;
+  pause(): void;
+  resume(): void;
+  push(message: PushMessage, tapped?: boolean): void;
+  /** What the app asked of the machine, such as "exit" and "open tel:123". */
+  readonly asked: string[];
+}
+
+/** A phone in a desktop browser, for tests and for work without one. */
+export class StandInDevice implements Device {
+  private readonly injector = inject(Injector);
+  private readonly paused = new Subject<void>();
+  private readonly resumed = new Subject<void>();
+  private readonly lost = new Subject<void>();
+  private readonly regained = new Subject<void>();
+  private readonly arrived = new Subject<PushMessage>();
+  private readonly tapped = new Subject<PushMessage>();
+  private readonly backButton = new BackButton();
+
+  readonly control: StandIn;
+  readonly isPhone = true;
+  readonly isDesktopShell = false;
+  readonly isIos: boolean;
+  readonly isAndroid: boolean;
+  readonly files: StandInFiles;
+
+  constructor(settings: StandInSettings = {}, store: FileStore = new MemoryStore()) {
+    const control: StandIn = Object.assign(settings, {
+      asked: [],
+      connect: (connection: ConnectionType) => {
+        control.connection = connection;
+        (connection === 'none' ? this.lost : this.regained).next();
+      },
+      pressBack: () => this.backButton.press(),
+      pause: () => this.paused.next(),
+      resume: () => this.resumed.next(),
+      push: (message: PushMessage, tapped = false) =>
+        (tapped ? this.tapped : this.arrived).next(message),
+    });
+    this.control = control;
+    this.isIos = settings.system === 'ios';
+    this.isAndroid = !this.isIos;
+    this.files = new StandInFiles(store, (address) => {
+      this.note(`open ${address}`);
+      window.open(address, '_blank');
+    });
+  }
+
+  readonly app: DeviceApp = {
+    facts: () =>
+      Promise.resolve({
+        appName: document.title,
+        appId: 'test.learner',
+        appVersion: this.control.appVersion ?? '1.0.0',
+        shellVersion: '1.0',
+        model: 'Stand-in',
+        osVersion: '1.0',
+        id: 'stand-in-0001',
+        serial: null,
+      }),
+    paused: this.paused,
+    resumed: this.resumed,
+    exit: () => this.note('exit'),
+  };
+
+  readonly network: DeviceNetwork = {
+    connectionType: () => Promise.resolve(this.control.connection ?? 'wifi'),
+    lost: this.lost,
+    regained: this.regained,
+  };
+
+  readonly windows: DeviceWindows = {
+    openInApp: (url, target = '_blank') => openOwnWindow(url, target, this.closeText()),
+    openOutside: (url) => {
+      this.note(`open ${url}`);
+      if (/^https?:/i.test(url)) window.open(url, '_blank', 'noopener');
+    },
+    playMedia: (address, options) => playMedia(address, options, this.closeText()),
+  };
+
+  readonly person: DevicePerson = {
+    hasBiometrics: () => Promise.resolve((this.control.biometrics ?? 'none') !== 'none'),
+    checkBiometrics: () => Promise.resolve(this.control.biometrics === 'recognised'),
+    alert: (text) => Promise.resolve(window.alert(text)),
+    confirm: (text) => Promise.resolve(window.confirm(text)),
+    openStorePage: (appId) => this.note(`open store page ${appId}`),
+    askForRating: (prompt) => askForRating(prompt, this.files, this.windows.openOutside),
+    share: (content) => this.note(`share ${JSON.stringify(content)}`),
+    screenPicture,
+    lockOrientation: (orientation) => this.note(`lock ${orientation}`),
+    unlockOrientation: () => this.note('unlock orientation'),
+    onBackButton: (priority, handler) => this.backButton.on(priority, handler),
+  };
+
+  readonly senses: DeviceSenses = {
+    scanQrCode: () => {
+      const { qrCode } = this.control;
+      return Promise.resolve({ cancelled: qrCode === undefined, text: qrCode ?? '' });
+    },
+    position: () =>
+      this.control.position
+        ? Promise.resolve(this.control.position)
+        : Promise.reject(new Error('Positioning is switched off.')),
+    isPositionOn: () => Promise.resolve(!!this.control.position),
+    openPositionSettings: () => this.note('open position settings'),
+  };
+
+  readonly push: DevicePush = {
+    start: (pushAppId) => this.note(`start push ${pushAppId}`),
+    askPermission: () => Promise.resolve(true),
+    arrived: this.arrived,
+    tapped: this.tapped,
+    userId: () => Promise.resolve('stand-in-player'),
+    token: () => Promise.resolve('stand-in-token'),
+  };
+
+  readonly tracker: DeviceTracker = {
+    start: (trackingId) => this.note(`track as ${trackingId}`),
+    debugMode: () => Promise.resolve(),
+    trackView: (screen) => this.note(`track view ${screen}`),
+    setUserId: (id) => this.note(`track user ${id}`),
+    reportUncaughtExceptions: () => Promise.resolve(),
+    trackEvent: (...event) => this.note(`track event ${event.join(' / ')}`),
+    trackTiming: (...timing) => this.note(`track timing ${timing.join(' / ')}`),
+  };
+
+  readonly webView: DeviceWebView = {
+    clearCache: () => this.note('clear cache'),
+    clearCookies: () => this.note('clear cookies'),
+    hideSplashScreen: () => Promise.resolve(),
+    ignoreTextZoom: () => Promise.resolve(),
+  };
+
+  ready(): Promise<void> {
+    return Promise.resolve();
+  }
+
+  presentsCertificate(): Promise<boolean> {
+    return Promise.resolve(true);
+  }
+
+  private note(what: string): Promise<void> {
+    this.control.asked.push(what);
+    return Promise.resolve();
+  }
+
+  private closeText(): string {
+    return this.injector.get(TranslateService).instant('CLOSE') as string;
+  }
+}

@@ -1,0 +1,129 @@
+import type { DeviceFiles, StoredFile, TransferProgress } from '../device';
+import { nameOf, pathBelow } from '../paths';
+import { unzip } from '../unzip';
+import type { FileStore } from './file-store';
+
+const noFile = () => new Error('There is no such file or folder.');
+const parentOf = (path: string) => path.slice(0, Math.max(0, path.lastIndexOf('/')));
+
+export class StandInFiles implements DeviceFiles {
+  private readonly root = `${location.origin}/device-files/`;
+  readonly dataDirectory = `${this.root}data/`;
+  readonly documentsDirectory = `${this.root}documents/`;
+  readonly externalRootDirectory = `${this.root}shared/`;
+  readonly applicationDirectory = `${location.origin}/`;
+
+  constructor(
+    private readonly store: FileStore,
+    private readonly opened: (address: string) => void = () => undefined,
+  ) {}
+
+  async kindOf(address: string): Promise<'file' | 'folder' | null> {
+    const found = await this.store.get(this.path(address));
+    return found === undefined ? null : found ? 'file' : 'folder';
+  }
+
+  async makeFolder(address: string): Promise<void> {
+    for (let path = this.path(address); path; path = parentOf(path)) {
+      const there = await this.store.get(path);
+      if (there) throw new Error(`${path} is a file.`);
+      await this.store.put(path, null);
+    }
+  }
+
+  async list(folder: string): Promise<StoredFile[]> {
+    if ((await this.kindOf(folder)) !== 'folder') throw noFile();
+    const files: StoredFile[] = [];
+    const start = `${this.path(folder)}/`;
+    for (const path of await this.store.paths(start)) {
+      if (path.includes('/', start.length) || !(await this.store.get(path))) continue;
+      files.push(this.entry(this.root + path));
+    }
+    return files;
+  }
+
+  async readText(address: string): Promise<string> {
+    return new TextDecoder().decode(await this.readBytes(address));
+  }
+
+  async readBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
+    const bytes = await this.store.get(this.path(address));
+    if (!bytes) throw noFile();
+    return bytes;
+  }
+
+  async write(address: string, data: string | Uint8Array<ArrayBuffer> | Blob): Promise<StoredFile> {
+    const path = this.path(address);
+    if ((await this.store.get(path)) === null) throw new Error(`${path} is a folder.`);
+    const bytes =
+      typeof data === 'string'
+        ? new TextEncoder().encode(data)
+        : data instanceof Blob
+          ? new Uint8Array(await data.arrayBuffer())
+          : data;
+    await this.makeFolder(this.root + parentOf(path));
+    await this.store.put(path, bytes);
+    return this.entry(address);
+  }
+
+  async remove(address: string): Promise<void> {
+    if ((await this.kindOf(address)) !== 'file') throw noFile();
+    await this.store.delete(this.path(address));
+  }
+
+  async removeTree(folder: string): Promise<void> {
+    if ((await this.kindOf(folder)) !== 'folder') throw noFile();
+    const path = this.path(folder);
+    for (const below of await this.store.paths(`${path}/`)) await this.store.delete(below);
+    await this.store.delete(path);
+  }
+
+  async move(from: string, to: string): Promise<void> {
+    await this.write(to, await this.readBytes(from));
+    await this.remove(from);
+  }
+
+  async download(
+    url: string,
+    address: string,
+    onProgress?: (progress: TransferProgress) => void,
+  ): Promise<StoredFile> {
+    const reply = await fetch(url);
+    if (!reply.ok || !reply.body) throw new Error(`The server answered ${reply.status}.`);
+    const total = Number(reply.headers.get('content-length') ?? 0);
+    const pieces: Uint8Array<ArrayBuffer>[] = [];
+    let loaded = 0;
+    for (const reader = reply.body.getReader(); ;) {
+      const { value, done } = await reader.read();
+      if (done) break;
+      pieces.push(value);
+      loaded += value.length;
+      onProgress?.({ loaded, total, lengthComputable: total > 0 });
+    }
+    return this.write(address, new Blob(pieces));
+  }
+
+  unzip(archive: string, folder: string): Promise<number> {
+    return unzip(this, archive, folder);
+  }
+
+  async openWith(address: string): Promise<void> {
+    if ((await this.kindOf(address)) !== 'file') throw noFile();
+    this.opened(address);
+  }
+
+  private entry(address: string): StoredFile {
+    const path = this.path(address);
+    return {
+      name: nameOf(path),
+      nativeURL: address,
+      fullPath: path.slice(path.indexOf('/')),
+    };
+  }
+
+  private path(address: string): string {
+    const path = pathBelow(this.root, address);
+    if (path === null) throw new Error('The address lies outside the folders of the app.');
+    return path;
+  }
+}

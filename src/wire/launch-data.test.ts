@@ -1,0 +1,70 @@
+import { readLaunchData, writeLaunchData } from './launch-data';
+import { decrypt, encrypt } from './stored-value';
+
+const course = {
+  userId: 42,
+  student_name: 'Søren || Ann',
+  course_id: 55,
+  API_BaseURL: 'https://learn.example/api',
+  url: 'https://learn.example/Courses/55/index.html?a=b c',
+  coursetype: 'SCORM Course',
+  SessionTimeSendByCourse: '00:30:00',
+};
+
+beforeEach(() => localStorage.clear());
+
+it('carries a course from its page to the player', () => {
+  localStorage.setItem('learningPathId', '7');
+  const sent = writeLaunchData(course, 'course page');
+  expect(decrypt(sent).split('||')).toHaveLength(13);
+  expect(readLaunchData(sent)).toMatchObject({
+    userId: '42',
+    student_name: 'Søren || Ann',
+    url: course.url,
+    coursetype: 'SCORMCOURSE',
+    learningPathId: '7',
+    couponcode: '',
+    AssignmentID: 0,
+    isSCORMlogEnabled: false,
+    hmacAPIUrl: 'https://learn.example/api',
+  });
+});
+
+it('carries a step of a learning path with all that belongs to it', () => {
+  localStorage.setItem('learningPathId', '7');
+  const step = {
+    ...course,
+    learningPathId: 9,
+    couponcode: null,
+    isSCORMlogEnabled: true,
+    AssignmentID: 3,
+    internalApiurl: 'http://lms.internal/api',
+  };
+  const sent = writeLaunchData(step, 'learning path');
+  expect(decrypt(sent).split('||')).toHaveLength(24);
+  expect(readLaunchData(sent)).toMatchObject({
+    learningPathId: '9',
+    couponcode: '',
+    AssignmentID: 3,
+    isSCORMlogEnabled: true,
+    hmacAPIUrl: 'http://lms.internal/api',
+    PanelNeed: '',
+  });
+});
+
+it.each([
+  [['NOTES', 'C1', '9', 'LP', 'web'], { ReferenceObject: 'C1', MSTeamsclientType: 'web' }],
+  [['false', 'web'], { ReferenceObject: '', MSTeamsclientType: 'web' }],
+])('reads the references and client type behind %s', (behind, read) => {
+  const data = encrypt([...Array<string>(23).fill('x'), ...behind].join('||'));
+  expect(readLaunchData(data)).toMatchObject(read);
+});
+
+it('takes a time in place of a learning path for none', () => {
+  const data = encrypt([...Array<string>(14).fill('x'), '00:10:00'].join('||'));
+  expect(readLaunchData(data)?.learningPathId).toBe('');
+});
+
+it.each(['', 'no launch data', encrypt('a single text'), encrypt('%||%')])('refuses %#', (data) => {
+  expect(readLaunchData(data)).toBeNull();
+});

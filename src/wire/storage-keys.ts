@@ -1,0 +1,25 @@
+/**
+ * Plain keys of local storage through which the app and the launch pages talk to each other. On a
+ * phone the app reads the in-app browser's store instead.
+ */
+export const SharedKeys = {
+  /** The enciphered signed-in flag; any change of its stored text means a sign-out. */
+  hasLoggedIn: '30',
+  learningPathId: 'learningPathId',
+  /** Enciphered. */
+  courseName: 'courseName',
+  UserKeyValues: 'UserKeyValues',
+  communicationid: 'communicationid',
+  lesson_status: 'lesson_status',
+  lesson_score: 'lesson_score',
+  APIError: 'APIError',
+  /** "yes" once the content has asked for its window to be closed. */
+  shouldClose: 'shouldClose',
+  courseLaunchEnvironment: 'courseLaunchEnvironment',
+  pdfurl: 'pdfurl',
+  CurrentSessionTime: 'CurrentSessionTime',
+  TotalAccessTime: 'TotalAccessTime',
+  singlefilestatus: 'singlefilestatus',
+  /** Whoever works in one page of ours keeps the session of the others awake. */
+  lastActivity: 'lastActivity',
+} as const;
