@@ -1,4 +1,7 @@
-/** Who answers the phone's back button: the highest priority, and among equals the latest. */
+/**
+ * Who answers the phone's back button: a window of the machine's own that lies over the app, else
+ * the highest priority, and among equals the latest.
+ */
 export class BackButton {
   private readonly handlers: { priority: number; handler: () => void }[] = [];
 
@@ -13,6 +16,8 @@ export class BackButton {
   }
 
   press(): void {
-    this.handlers[0]?.handler();
+    const over = [...document.querySelectorAll<HTMLDialogElement>('dialog[class^="device-"]')];
+    if (over.length > 0) over.at(-1)?.close();
+    else this.handlers[0]?.handler();
   }
 }

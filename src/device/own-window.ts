@@ -51,7 +51,7 @@ export function openOwnWindow(url: string, target: string, closeText: string): I
     if (loads > 1) loadstart.next({ url: shown });
     loadstop.next({ url: shown });
   };
-  queueMicrotask(() => loadstart.next({ url }));
+  queueMicrotask(() => loadstart.next({ url: frame.src }));
 
   const close = openScreen(frame, closeText, () => {
     exit.next();
