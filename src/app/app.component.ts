@@ -9,6 +9,7 @@ import {
 import { RouterOutlet } from '@angular/router';
 import { ModalService } from '@/appservices';
 import { Helpers } from '@/core/helpers';
+import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { AppState } from './app-state';
 import { RootNotices } from './notices/root-notices';
 import { PhoneIntro } from './phone-intro/phone-intro';
@@ -22,6 +23,7 @@ import { TimeoutWatch } from './timeout/timeout-watch';
   imports: [PhoneIntro, RootNotices, RouterOutlet, TimeoutDialogComponent],
   templateUrl: './app.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  hostDirectives: [MultilingualDirective],
 })
 export class AppComponent {
   readonly modalComponent = viewChild('modalComponent', { read: ViewContainerRef });
