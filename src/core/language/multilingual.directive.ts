@@ -34,12 +34,12 @@ export class MultilingualDirective {
     const code = (language || 'en').toLowerCase();
     const [direction, other] = code === 'ar' ? ['rtl', 'ltr'] : ['ltr', 'rtl'];
     this.renderer.setAttribute(this.host, 'dir', direction!);
-    this.renderer.setAttribute(this.host, 'lang', code);
+    this.renderer.setAttribute(this.host, 'lang', code.replace('_', '-'));
     this.renderer.removeClass(this.host, other!);
     this.renderer.addClass(this.host, direction!);
     this.renderer.addClass(this.host, code);
     this.document.documentElement.dir = direction!;
-    this.document.documentElement.lang = code;
+    this.document.documentElement.lang = code.replace('_', '-');
     this.keepLanguage(code);
     setTimeout(() => {
       const wait = this.document.getElementById('plzWait');
