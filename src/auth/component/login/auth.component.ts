@@ -1,8 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
+import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { onPageEnter } from '@/core/page-entry';
+import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './code-checks';
@@ -11,6 +20,7 @@ import { Landing } from './landing';
 import { LoginStart } from './login-start';
 import { LoginState } from './login-state';
 import { OneTimeCodes } from './one-time-codes';
+import { OtherWaysInComponent } from './other-ways-in.component';
 import { PasswordSignIn } from './password-sign-in';
 import { ProvenIdentity } from './proven-identity';
 import { SamlAuthService } from './saml-auth-service';
@@ -23,7 +33,9 @@ import { SignInCompletion } from './sign-in-completion';
     AlertComponent,
     CaptchaValidationComponent,
     CodeEntryComponent,
+    MultilingualDirective,
     NgTemplateOutlet,
+    OtherWaysInComponent,
     TranslatePipe,
   ],
   providers: [
@@ -40,10 +52,10 @@ import { SignInCompletion } from './sign-in-completion';
   templateUrl: './auth.component.html',
   styleUrl: './auth.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'Login_specific' },
 })
 export class AuthComponent extends BaseComponent {
   protected readonly state = inject(LoginState);
+  private readonly device = inject(Device);
   protected readonly start = inject(LoginStart);
   protected readonly password = inject(PasswordSignIn);
   protected readonly codes = inject(OneTimeCodes);
@@ -51,17 +63,27 @@ export class AuthComponent extends BaseComponent {
   protected readonly shown = signal(false);
 
   protected readonly logo = computed(() => this._base._commonService.brProjectLogo);
-  protected readonly background = computed(() =>
+  protected readonly picture = computed(() =>
     this.state.loginbg ? `url("${encodeURI(this.state.loginbg)}")` : null,
+  );
+  protected readonly legal = computed(() =>
+    [
+      { text: 'PRIVACYPOLICY', address: this.state.txtPrivacyPolicyURL },
+      { text: 'TERMSANDCONDITIONS', address: this.state.txtTNCURL },
+    ].filter(({ address }) => /^https?:\/\//i.test(address)),
   );
 
   constructor() {
     super();
     onPageEnter(() => void this.start.enter());
+    // Organisations style the page by this class.
+    document.body.classList.add('Login_specific');
+    inject(DestroyRef).onDestroy(() => document.body.classList.remove('Login_specific'));
   }
 
   protected submit(event: Event, form: HTMLFormElement): void {
     event.preventDefault();
+    if (this.state.loading) return;
     const valid = form.checkValidity();
     void this.password.signin(valid);
     if (!valid) form.querySelector<HTMLElement>(':invalid')?.focus();
@@ -69,7 +91,7 @@ export class AuthComponent extends BaseComponent {
 
   protected sendCode(event: Event): void {
     event.preventDefault();
-    void this.codes.requestSignInCode();
+    if (!this.state.OTPMsgDisabled) void this.codes.requestSignInCode();
   }
 
   protected checkCode(): void {
@@ -89,6 +111,13 @@ export class AuthComponent extends BaseComponent {
   protected leaveCode(): void {
     if (this.state.isLoginWithOTP) this.state.validateOtp = this.state.viewotpscreen = false;
     else this.checks.cancelAuthantication();
+  }
+
+  /** A phone app has no other tab: the address opens in the system's browser. */
+  protected openOutside(event: Event, address: string): void {
+    if (!this._base._commonService.isMobile()) return;
+    event.preventDefault();
+    this.device.windows.openOutside(address);
   }
 
   protected forgot(event: Event): void {

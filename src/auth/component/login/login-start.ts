@@ -1,9 +1,10 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiLingualService, MultiTenancy } from '@/appservices';
 import { Events } from '@/core/events';
+import { Device } from '@/device/device';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AuthService } from '../../auth-service';
 import type { LanguageChoice } from './login-state';
@@ -30,9 +31,13 @@ export class LoginStart extends LoginTopic {
   private readonly translations = inject(TranslateService);
   private readonly events = inject(Events);
   private readonly route = inject(ActivatedRoute);
+  private readonly device = inject(Device);
+
+  private freeBackButton = () => undefined as void;
 
   constructor() {
     super();
+    inject(DestroyRef).onDestroy(() => this.freeBackButton());
     this.state.restart
       .pipe(takeUntilDestroyed())
       .subscribe((from) => void (from === 'load' ? this.load() : this.proceed()));
@@ -41,7 +46,11 @@ export class LoginStart extends LoginTopic {
   async enter(): Promise<void> {
     const { _commonService } = this._base;
     await _commonService.isAppInitialized();
-    if (_commonService.isMobile()) this.events.publish('mobileappstatuscheck');
+    if (_commonService.isMobile()) {
+      this.events.publish('mobileappstatuscheck');
+      this.guardBackButton();
+    }
+    await _commonService.readTeamsContext();
     await this.load();
   }
 
@@ -176,6 +185,15 @@ export class LoginStart extends LoginTopic {
   change(code: string): void {
     this.state.model.languagecode = code;
     this._multiLingual.changeLanguage(code);
+  }
+
+  /** On a phone there is no page behind this one: "back" leaves the app, once confirmed. */
+  private guardBackButton(): void {
+    const { person, app } = this.device;
+    this.freeBackButton();
+    this.freeBackButton = person.onBackButton(99, () => {
+      void person.confirm(this.translate('CONFIRMEXIT')).then((leaves) => leaves && app.exit());
+    });
   }
 
   private readCoupon(): void {

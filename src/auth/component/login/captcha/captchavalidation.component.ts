@@ -66,6 +66,7 @@ const alphaNums = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz012345678
     canvas {
       width: 140px;
       height: var(--touch);
+      object-fit: cover;
       border-radius: var(--radius-s);
       background: var(--brand-soft);
     }
