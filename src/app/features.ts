@@ -43,7 +43,8 @@ export const LearningPathModule = unfinished;
 
 export const ManageDownloadModule = unfinished;
 
-export const MasterDataModule = unfinished;
+export const MasterDataModule: LoadChildren = () =>
+  import('@/auth/component/masterdata/masterdata.module').then((m) => m.MasterDataModule);
 
 export const NotFoundb2cModule = unfinished;
 

@@ -6,6 +6,9 @@ import type { SignInResult, UserMasterRow } from './sign-in-result';
 
 const normal = (name: string): string => name.replace(/\s/g, '').toLowerCase();
 
+/** Masters go by name; blanks and letter case don't count. */
+export const isSameMaster = (one: string, other: string): boolean => normal(one) === normal(other);
+
 export interface MissingMaster {
   /** The master's name as the organisation wrote it. */
   label: string;
@@ -59,7 +62,7 @@ export class MasterDataService extends BaseService {
   }
 
   private lacks(master: string, rows: UserMasterRow[]): boolean {
-    const own = rows.filter(({ UserMaster_Name }) => normal(UserMaster_Name) === normal(master));
+    const own = rows.filter(({ UserMaster_Name }) => isSameMaster(UserMaster_Name, master));
     if (own.length) return own.every(({ UserMasterData_Name }) => UserMasterData_Name === '-');
     const field = normal(master);
     return field in this.storeDataOfUserSession && !this.storeDataOfUserSession[field];

@@ -1,11 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
+  type ElementRef,
   inject,
+  Injector,
   signal,
+  viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
@@ -60,6 +64,8 @@ export class AuthComponent extends BaseComponent {
   protected readonly password = inject(PasswordSignIn);
   protected readonly codes = inject(OneTimeCodes);
   protected readonly checks = inject(CodeChecks);
+  private readonly injector = inject(Injector);
+  private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
   protected readonly shown = signal(false);
 
   protected readonly logo = computed(() => this._base._commonService.brProjectLogo);
@@ -79,6 +85,12 @@ export class AuthComponent extends BaseComponent {
     // Organisations style the page by this class.
     document.body.classList.add('Login_specific');
     inject(DestroyRef).onDestroy(() => document.body.classList.remove('Login_specific'));
+  }
+
+  protected signInBy(way: 'password' | 'code'): void {
+    if (way === 'code') this.state.signinwithOTP();
+    else this.state.signinWithUsername();
+    afterNextRender(() => this.userField()?.nativeElement.focus(), { injector: this.injector });
   }
 
   protected submit(event: Event, form: HTMLFormElement): void {

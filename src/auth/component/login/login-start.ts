@@ -33,7 +33,7 @@ export class LoginStart extends LoginTopic {
   private readonly route = inject(ActivatedRoute);
   private readonly device = inject(Device);
 
-  private freeBackButton = () => undefined as void;
+  private freeBackButton: () => void = () => undefined;
 
   constructor() {
     super();

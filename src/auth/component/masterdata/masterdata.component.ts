@@ -1,0 +1,159 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/page-entry';
+import { AlertComponent } from '@/ui/alert.component';
+import { isSameMaster, MasterDataService, type MissingMaster } from '../../master-data-service';
+import type { SignInResult } from '../../sign-in-result';
+import { userMasterText } from '../../user-masters';
+import { Landing } from '../login/landing';
+import { LoginState } from '../login/login-state';
+
+interface MasterList {
+  MasterData?: { Id: number | string; Name: string }[];
+}
+
+interface MasterField extends MissingMaster {
+  /** What the learner may choose from; without any the value is typed. */
+  choices: string[];
+}
+
+/** Asks for the data that the organisation wants of everybody and this learner still lacks. */
+@Component({
+  selector: 'app-masterdata',
+  imports: [AlertComponent, TranslatePipe],
+  providers: [LoginState, Landing],
+  templateUrl: './masterdata.component.html',
+  styles: `
+    form {
+      max-width: 480px;
+      margin: var(--gap-l) auto;
+      padding: var(--gap-l);
+    }
+    .spinner {
+      justify-self: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MasterDataComponent extends BaseComponent {
+  private readonly _masterDataService = inject(MasterDataService);
+  private readonly landing = inject(Landing);
+
+  protected readonly fields = signal<MasterField[]>([]);
+  protected readonly submitted = signal(false);
+  protected readonly busy = signal(false);
+
+  constructor() {
+    super();
+    onPageEnter(() => void this.load());
+  }
+
+  protected fill(field: MasterField, value: string): void {
+    this.fields.update((all) =>
+      all.map((one) => (one.label === field.label ? { ...one, data: value } : one)),
+    );
+  }
+
+  protected async save(event: Event): Promise<void> {
+    event.preventDefault();
+    if (this.busy() || !this.fields().length) return;
+    this.submitted.set(true);
+    if (this.fields().some(({ data }) => !data.trim())) return;
+    this.busy.set(true);
+    try {
+      await firstValueFrom(this._masterDataService.postMasterData(this.profile()));
+      this.remember();
+      await this.goOn();
+    } catch (error) {
+      this._base._globalErrorHandler.logError(error, 'auth', 'masterdata.component', 'save()');
+      this._base._alertService.error('MASTERDATAFAILED');
+    }
+    this.busy.set(false);
+  }
+
+  private async load(): Promise<void> {
+    if ((await this._masterDataService.checkMandatoryLength(this.user())) === 0) {
+      await this.goOn();
+    } else {
+      const missing = this._masterDataService.labelMasterData;
+      this.fields.set(await Promise.all(missing.map((master) => this.withChoices(master))));
+    }
+    this._base._commonService.showMainUI(true);
+  }
+
+  private async withChoices(master: MissingMaster): Promise<MasterField> {
+    const lists = await firstValueFrom(
+      this._masterDataService.getMasterData<MasterList>(
+        master.label,
+        this.read(enAppSession.domainID),
+      ),
+    ).catch(() => []);
+    return { ...master, choices: (lists[0]?.MasterData ?? []).map(({ Name }) => Name) };
+  }
+
+  /** To the page that a link had asked for, else to where every sign-in ends. */
+  private async goOn(): Promise<void> {
+    const route = JSON.parse(localStorage.getItem('returnUrl_') ?? '[]') as string | string[];
+    localStorage.removeItem('returnUrl_');
+    if (route.length) this._base._navigation.navigate([route].flat());
+    else await this.landing.redirectToModule();
+  }
+
+  /** The session knows the new values too, so that nobody is asked twice. */
+  private remember(): void {
+    const user = this.user();
+    const filled = this.fields().map(({ label, data }) => ({
+      UserMaster_Name: label,
+      UserMasterData_Name: data.trim(),
+    }));
+    const others = (user.UserMasters ?? []).filter(
+      (row) => !filled.some((own) => isSameMaster(own.UserMaster_Name, row.UserMaster_Name)),
+    );
+    user.UserMasters = [...others, ...filled];
+    const { _encryptedStorage } = this._base;
+    _encryptedStorage.set(enAppSession.UserMasters, JSON.stringify(user.UserMasters));
+    _encryptedStorage.set(enAppSession.currentUser, JSON.stringify(user));
+  }
+
+  /** The server replaces the whole profile, so all of it goes along. */
+  private profile() {
+    const { read } = this;
+    const names = [enAppSession.FirstName, enAppSession.MiddleName, enAppSession.LastName];
+    return {
+      Ref_Domain_ID: read(enAppSession.domainID),
+      FirstName: names.map(read).filter(Boolean).join(' '),
+      MiddleName: '',
+      LastName: '',
+      UserCode: read(enAppSession.UserCode),
+      EmailID: read(enAppSession.Email),
+      MobileNumber: read(enAppSession.MobileNumber),
+      PhoneNumber: read(enAppSession.PhoneNumber),
+      Address: read(enAppSession.Address),
+      CountryID: read(enAppSession.CountyID),
+      Country: read(enAppSession.CountryName),
+      StateID: read(enAppSession.StateID),
+      state: read(enAppSession.StateName),
+      CityID: read(enAppSession.CityID),
+      city: read(enAppSession.CityName),
+      Salutation: read(enAppSession.Salutation),
+      ScreenName: read(enAppSession.ScreenName),
+      TimeZoneID: read(enAppSession.TimeZoneID),
+      Language: read(enAppSession.defaultLanguage),
+      DateFormateID: read(enAppSession.DateFormatID) || 1,
+      UserImage: read(enAppSession.UserPhoto),
+      DateOfJoining: '',
+      Password: '',
+      UserMaster: userMasterText(this.fields().map(({ label, data }) => [label, data.trim()])),
+    };
+  }
+
+  private user(): SignInResult {
+    return JSON.parse(this.read(enAppSession.currentUser) || '{}') as SignInResult;
+  }
+
+  private readonly read = (key: enAppSession): string =>
+    this._base._encryptedStorage.read(key) ?? '';
+}
