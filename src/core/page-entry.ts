@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -12,18 +12,24 @@ const showsPage = (route: ActivatedRoute): boolean =>
  */
 export function onPageEnter(enter: () => void): void {
   const route = inject(ActivatedRoute);
+  const destroyed = inject(DestroyRef);
   let shown: string | null = null;
+  const look = () => {
+    const address = route.children.some(showsPage)
+      ? null
+      : route.snapshot.pathFromRoot.flatMap(({ url }) => url).join('/');
+    const enters = address !== null && address !== shown;
+    shown = address;
+    if (enters) enter();
+  };
   inject(Router)
     .events.pipe(
       filter((event) => event instanceof NavigationEnd),
       takeUntilDestroyed(),
     )
-    .subscribe(() => {
-      const address = route.children.some(showsPage)
-        ? null
-        : route.snapshot.pathFromRoot.flatMap(({ url }) => url).join('/');
-      const enters = address !== null && address !== shown;
-      shown = address;
-      if (enters) enter();
-    });
+    .subscribe(look);
+  // A page inside another that opens with it is made when the navigation has already ended.
+  queueMicrotask(() => {
+    if (!destroyed.destroyed) look();
+  });
 }

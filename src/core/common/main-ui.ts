@@ -39,10 +39,13 @@ export function revealScreen(withSideMenu: boolean): void {
   fadeOut('#mainloader');
   document.body.classList.remove('scroll_off');
   show('.mainScreen');
-  const frames = all('.parent');
+  const pages = [...all('.parent')];
   const admin = inAdminArea() || location.pathname.includes('admin_home');
-  // Several page frames can be open one over another: the last one is the page that was asked for.
-  for (const frame of admin ? frames : [...frames].slice(-1)) reveal(frame);
+  // Pages can be open one inside another: the last one is the page that was asked for.
+  for (const page of pages) {
+    if (admin || page === pages.at(-1)) reveal(page);
+    else page.style.display = 'none';
+  }
   if (!withSideMenu && !inAdminArea()) hide('app-aside-nav');
 }
 
