@@ -180,6 +180,7 @@ export type SwitchKey =
   | 'rbtShowTermsAndConditions'
   | 'rbtSignUp'
   | 'rbtSupportModule'
+  | 'rbtTakeScreenshots'
   | 'rbtTwoFactorAuthentication'
   | 'rbtUpcomingTrainings'
   | 'rbtUsersWithSameEmailID'

@@ -1,0 +1,20 @@
+import { Injectable, inject } from '@angular/core';
+import { AppSessionObject } from './app-session';
+import type { SwitchKey } from './tables/switch-keys';
+
+/** The organisation's switches as plain texts. */
+@Injectable({ providedIn: 'root' })
+export class Switches {
+  private readonly session = inject(AppSessionObject);
+
+  /** Empty when the organisation lacks the switch. */
+  async value(key: SwitchKey): Promise<string> {
+    return (await this.session.getDomainSetting(key))[0].SwitchValue;
+  }
+
+  /** A switch of several check boxes: the checked ones. */
+  async checked(key: SwitchKey): Promise<string[]> {
+    const switches = await this.session.getDomainSetting(key);
+    return switches.filter(({ SwitchKey }) => SwitchKey === key).map((one) => one.SwitchValue);
+  }
+}

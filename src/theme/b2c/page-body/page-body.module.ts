@@ -1,0 +1,1 @@
+export { B2cPageBodyComponent } from './page-body.component';
