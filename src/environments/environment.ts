@@ -33,6 +33,8 @@ export const environment: BuildSettings = {
   iosStoreId: '',
   feedbackMail: '',
   sessionCookie: '3f0e7c52-8d1b-4a96-b7e4-5c2d90a1f683',
+  photoFolder: 'D:\\lms-test\\site',
+  maker: { site: 'https://www.tarnel.example', productLogo: '' },
   storagePassphrase: 'Test-Pass#2027',
   cookieKey: 'testcookiekeytestcookiekeytestke',
   switchOptionsKey: 'test-switch-options-key-01',

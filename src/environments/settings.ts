@@ -40,6 +40,10 @@ export interface BuildSettings {
   feedbackMail: string;
   /** Value of the cookie that tells the server's pages of a signed-in learner. */
   sessionCookie: string;
+  /** Folder on the server that photo addresses may begin with; it is no part of the address. */
+  photoFolder: string;
+  /** Who makes the product, for the footer. Empty addresses show nothing. */
+  maker: { site: string; productLogo: string };
   /** Cipher settings, each equal to the server's. */
   storagePassphrase: string;
   cookieKey: string;

@@ -1,0 +1,9 @@
+/**
+ * An address that the server or a setting names, made absolute; empty when there is none ("-") or
+ * when it is no web page's (a script, say) and must not be opened.
+ */
+export function webAddress(address: string): string {
+  const text = address.trim();
+  const url = text && text !== '-' && URL.parse(text, document.baseURI);
+  return url && /^https?:$/.test(url.protocol) ? url.href : '';
+}

@@ -1,0 +1,158 @@
+import { A11yModule } from '@angular/cdk/a11y';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, firstValueFrom, map } from 'rxjs';
+import {
+  AppSessionObject,
+  BreadCrumbService,
+  CommonService,
+  EncryptedStorage,
+  MultiTenancy,
+  NavigationService,
+  enAppSession,
+} from '@/appservices';
+import type { AdminModuleEntry } from '@/core/common/replies';
+import { openAfresh } from '@/core/fresh-page';
+import { inAdminArea } from '@/core/page-address';
+import { SideMenu } from '@/core/side-menu';
+import { Switches } from '@/core/switches';
+import { UserModules } from '@/core/user-modules';
+import { environment } from '@/environments/environment';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
+import { adminMenu, targetOf, userMenu, type MenuEntry } from './menu-rules';
+
+/** The modules of the learner: beside the page, or over it where there is little room. */
+@Component({
+  selector: 'app-aside-nav',
+  imports: [A11yModule, ModuleIconComponent, TranslatePipe],
+  templateUrl: './aside-nav.component.html',
+  styleUrl: './aside-nav.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(keydown.escape)': 'closeMenu()' },
+})
+export class AsideNavComponent {
+  private readonly breadcrumbs = inject(BreadCrumbService);
+  readonly common = inject(CommonService);
+  private readonly modules = inject(UserModules);
+  private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly switches = inject(Switches);
+  private readonly tenancy = inject(MultiTenancy);
+  readonly menu = inject(SideMenu);
+
+  readonly menuListBind = signal<MenuEntry[]>([]);
+  readonly busy = signal(true);
+  readonly hasFailed = signal(false);
+  readonly version = this.common.isMobile() ? this.common.getVersion() : '';
+  readonly logo = computed(
+    () =>
+      this.common.brProjectLogo && this.common.pathbind(this.common.brProjectLogo, 'commonImages'),
+  );
+  readonly title = signal('');
+  private reportMode = '';
+
+  /** The address on show, for the entry that leads to it. */
+  private readonly address = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(({ urlAfterRedirects }) => urlAfterRedirects),
+    ),
+    { initialValue: this.router.url },
+  );
+
+  private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
+
+  constructor() {
+    void this.load();
+    afterRenderEffect(() => {
+      if (this.menu.open()) this.panel().nativeElement.focus();
+    });
+  }
+
+  getActiveClass(path: string): 'active' | '' {
+    return (
+      this.address() && this.common.getActiveClass(`/${this.tenancy.currentDomainModel}`, path)
+    );
+  }
+
+  menuClick({ path }: MenuEntry): void {
+    this.closeMenu();
+    if (this.getActiveClass(path)) return;
+    localStorage.removeItem('launchedFromLP');
+    localStorage.setItem('AssingedCourse', 'true');
+    this.breadcrumbs.clearAll();
+    const area = inAdminArea() ? '' : this.tenancy.currentDomainModel;
+    const target = [area, ...targetOf(path, this.reportMode).split('/')].filter(Boolean);
+    // The home page is always built afresh.
+    if (target.join('/') === 'b2b/index') void openAfresh(this.router, area, target);
+    else void this.router.navigate(target);
+  }
+
+  closeMenu(): void {
+    this.menu.open.set(false);
+  }
+
+  async redirectlogo(): Promise<void> {
+    this.closeMenu();
+    const first = (await this.modules.firstPath()) || '/index';
+    if (this.address().includes('home') || this.address().includes(first)) return;
+    this.navigation.navigate([first]);
+  }
+
+  private async load(): Promise<void> {
+    await this.common.isAppInitialized();
+    this.title.set(await this.switches.value('txtProjectTitle'));
+    this.reportMode = await this.switches.value('rbtReportModel');
+    // Every failure is tried again at once, four times.
+    for (let tries = 0; tries < 5; tries++) {
+      try {
+        this.menuListBind.set(
+          inAdminArea() ? await this.getAdminModule() : await this.ownModules(),
+        );
+        this.hasFailed.set(false);
+        break;
+      } catch {
+        this.hasFailed.set(true);
+        console.warn('error occured while loading menu,retrying...');
+      }
+    }
+    this.busy.set(false);
+  }
+
+  private async ownModules(): Promise<MenuEntry[]> {
+    const setting = {
+      hasScanner: this.common.mobileAndTabletCheck() && !this.common.isMSTeams,
+      domainUrl: this.storage.read(enAppSession.domainUrl) ?? '',
+    };
+    const stored = await this.modules.stored();
+    if (stored.length > 0 || environment.isSandbox) return userMenu(stored, setting);
+    if (!this.storage.read(enAppSession.UserCode)) throw new Error('Nobody is signed in');
+    const fetched = await this.modules.fetched();
+    this.storage.set(enAppSession.userModule, JSON.stringify(fetched));
+    return userMenu(fetched, setting);
+  }
+
+  private async getAdminModule(): Promise<MenuEntry[]> {
+    const stored = String((await this.session.get(enAppSession.adminModule)) || '[]');
+    let modules = JSON.parse(stored) as AdminModuleEntry[];
+    if (modules.length === 0) {
+      const domainID = this.storage.read(enAppSession.domainID) ?? '';
+      modules = await firstValueFrom(this.common.getAdminModule(domainID));
+      this.storage.set(enAppSession.adminModule, JSON.stringify(modules));
+    }
+    return adminMenu(modules, this.common.isMobile());
+  }
+}

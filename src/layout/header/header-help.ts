@@ -1,0 +1,93 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  CommonService,
+  EncryptedStorage,
+  ModalService,
+  NavigationService,
+  enAppSession,
+} from '@/appservices';
+import { Helpers } from '@/core/helpers';
+import { inAdminArea } from '@/core/page-address';
+import { Switches } from '@/core/switches';
+import { webAddress } from '@/core/web-address';
+import { Device } from '@/device/device';
+import { HeaderState } from './header-state';
+
+/** Help from the header: the manual, a picture of the page for support, people to ask. */
+@Injectable()
+export class HeaderHelp {
+  private readonly common = inject(CommonService);
+  private readonly device = inject(Device);
+  private readonly modal = inject(ModalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly state = inject(HeaderState);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly switches = inject(Switches);
+  private readonly translate = inject(TranslateService);
+
+  async user_Manual(): Promise<void> {
+    const file = await this.switches.value(inAdminArea() ? 'brHelpFile' : 'brUserHelpFile');
+    const address = webAddress(file.replaceAll('zip', 'pdf'));
+    if (!address) {
+      this.modal.error(this.translate.instant('NODOCUMENT'));
+      return;
+    }
+    const leaves =
+      !this.common.isMSTeams ||
+      (await this.device.person.confirm(
+        'Are you sure you want to open this link in new Browser tab?',
+      ));
+    if (leaves) this.device.windows.openOutside(address);
+  }
+
+  /** Opens the support page with a picture of this one. */
+  async takePicture(): Promise<void> {
+    this.state.pane.set(null);
+    if (!this.common.isMSTeams) {
+      const header = document.getElementById('HeaderDiv');
+      Helpers.setLoading(true);
+      header?.setAttribute('hidden', '');
+      try {
+        localStorage.setItem('screen-shot', await this.picture());
+        localStorage.setItem('currentpath', this.pageAddress());
+      } catch (error) {
+        console.error(error);
+        this.modal.error(this.translate.instant('NO_PICTURE_TAKEN'));
+        return;
+      } finally {
+        header?.removeAttribute('hidden');
+        Helpers.setLoading(false);
+      }
+    }
+    this.navigation.navigate(['/support']);
+  }
+
+  simplifyEmail(address: string): string {
+    return `mailto: ${address}`;
+  }
+
+  RedirectMSChat(address: string): void {
+    this.device.windows.openOutside(
+      `https://teams.microsoft.com/l/chat/0/0?users=${encodeURIComponent(address)}`,
+    );
+  }
+
+  private async picture(): Promise<string> {
+    if (this.common.isMobile()) {
+      // The page has to be drawn without its header first.
+      await new Promise((done) => setTimeout(done, 1000));
+      return this.device.person.screenPicture();
+    }
+    const { default: html2canvas } = await import('html2canvas-pro');
+    const canvas = await html2canvas(document.body, { useCORS: true, logging: false, scale: 1 });
+    return canvas.toDataURL('image/png');
+  }
+
+  private pageAddress(): string {
+    const domain = this.storage.read(enAppSession.domainUrl) ?? '';
+    return this.common.isMobile()
+      ? location.href.replace(location.origin, '')
+      : location.href.replace(domain || location.origin, '');
+  }
+}

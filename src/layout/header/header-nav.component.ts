@@ -1,0 +1,136 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  computed,
+  effect,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
+import { Events, type AppTopics } from '@/core/events';
+import { inAdminArea } from '@/core/page-address';
+import { SideMenu } from '@/core/side-menu';
+import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
+import { NotificationPane } from '../notifications/notification-pane';
+import { NotificationsComponent } from '../notifications/notifications.component';
+import { HeaderHelp } from './header-help';
+import { HeaderNavigation } from './header-navigation';
+import { HeaderSearch } from './header-search';
+import { HeaderSetup } from './header-setup';
+import { HeaderState, type HeaderPane } from './header-state';
+
+/** The bar at the top of the regular mode: one state, and a service for each topic on it. */
+@Component({
+  selector: 'app-header-nav',
+  imports: [AnnouncementsModule, ModuleIconComponent, NotificationsComponent, TranslatePipe],
+  providers: [
+    HeaderState,
+    HeaderSetup,
+    HeaderSearch,
+    HeaderNavigation,
+    HeaderHelp,
+    NotificationPane,
+  ],
+  templateUrl: './header-nav.component.html',
+  styleUrl: './header-nav.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '(document:click)': 'onClick($event)',
+    '(keydown.escape)': 'closePane()',
+  },
+})
+export class HeaderNavComponent {
+  readonly state = inject(HeaderState);
+  readonly search = inject(HeaderSearch);
+  readonly go = inject(HeaderNavigation);
+  readonly help = inject(HeaderHelp);
+  readonly notifications = inject(NotificationPane);
+  readonly menu = inject(SideMenu);
+  private readonly setup = inject(HeaderSetup);
+  private readonly common = inject(CommonService);
+
+  private readonly bar = viewChild.required<ElementRef<HTMLElement>>('bar');
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  /** The button that opened the pane gets the focus back. */
+  private opener: HTMLElement | null = null;
+
+  readonly logo = computed(
+    () =>
+      this.common.brProjectLogo && this.common.pathbind(this.common.brProjectLogo, 'commonImages'),
+  );
+  readonly partnerLogo = computed(() => this.common.brProjectLogoForTp);
+  readonly initials = computed(() =>
+    this.state
+      .fullName()
+      .split(/\s+/)
+      .filter(Boolean)
+      .map(([letter]) => letter)
+      .filter((_, index, all) => index === 0 || index === all.length - 1)
+      .join('')
+      .toUpperCase(),
+  );
+  readonly hasManual = computed(() =>
+    this.state.mode() === 'admin'
+      ? this.state.userManualEnabledAdmin() === 'Admin Side'
+      : this.state.userManualEnabled() === 'User Side',
+  );
+
+  constructor() {
+    const router = inject(Router);
+    router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationStart) this.state.pane.set(null);
+      if (event instanceof NavigationEnd) this.follow();
+    });
+    this.common.eventAnnouced$.pipe(takeUntilDestroyed()).subscribe((text) => {
+      if (text === 'reset language') void this.setup.start();
+      if (text === 'reset addtocart count') void this.setup.showshoppingcartcout();
+    });
+    this.listen('signOut', () => void this.setup.start());
+    this.listen('serach:backbutton', () => this.closePane());
+    effect(() => {
+      if (this.state.pane() === 'search') this.field().nativeElement.focus();
+    });
+    this.common.init();
+    void this.setup.start().then(() => {
+      if (router.url.includes('/global')) this.search.replay();
+    });
+  }
+
+  menuOpen(): void {
+    if (matchMedia('(min-width: 900px)').matches) this.common.isMenuHide = !this.common.isMenuHide;
+    else this.menu.open.set(true);
+  }
+
+  toggle(pane: HeaderPane, event: Event): void {
+    this.opener = event.currentTarget as HTMLElement;
+    this.state.toggle(pane);
+    if (this.state.pane() === 'notifications') void this.notifications.look();
+  }
+
+  closePane(): void {
+    if (this.state.pane() === null) return;
+    this.state.pane.set(null);
+    this.opener?.focus();
+  }
+
+  onClick({ target }: Event): void {
+    if (!this.bar().nativeElement.contains(target as Node)) this.state.pane.set(null);
+  }
+
+  private follow(): void {
+    this.state.mode.set(inAdminArea() ? 'admin' : 'user');
+    localStorage.setItem('mode', this.state.mode());
+  }
+
+  private listen<T extends keyof AppTopics>(topic: T, handler: (payload: AppTopics[T]) => void) {
+    const events = inject(Events);
+    events.subscribe(topic, handler);
+    inject(DestroyRef).onDestroy(() => events.unsubscribe(topic, handler));
+  }
+}

@@ -1,0 +1,160 @@
+import { DOCUMENT, Injectable, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  BreadCrumbService,
+  CommonService,
+  EncryptedStorage,
+  LoggingService,
+  MultiTenancy,
+  NavigationService,
+  UserSessionService,
+  enAppSession,
+} from '@/appservices';
+import { AuthService } from '@/auth/auth-service.module';
+import { Events } from '@/core/events';
+import { Helpers } from '@/core/helpers';
+import { inAdminArea } from '@/core/page-address';
+import { UserModules } from '@/core/user-modules';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { textToBase64 } from '@/wire/base64';
+import { HeaderState } from './header-state';
+
+/** Where the header leads: home, the other area, the learner's pages, and out. */
+@Injectable()
+export class HeaderNavigation {
+  private readonly auth = inject(AuthService);
+  private readonly breadcrumbs = inject(BreadCrumbService);
+  private readonly common = inject(CommonService);
+  private readonly device = inject(Device);
+  private readonly document = inject(DOCUMENT);
+  private readonly events = inject(Events);
+  private readonly logging = inject(LoggingService);
+  private readonly modules = inject(UserModules);
+  private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
+  private readonly state = inject(HeaderState);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly tenancy = inject(MultiTenancy);
+  private readonly translate = inject(TranslateService);
+  private readonly userSession = inject(UserSessionService);
+
+  /** Translation key of the way to the other area. */
+  readonly USERADMINKEYNAME = computed(() =>
+    this.state.mode() === 'admin' && !this.state.isOnlyAdmin ? 'USERVIEW' : 'ADMINISTRATOR',
+  );
+
+  async redirectlogo(): Promise<void> {
+    if (inAdminArea()) return this.redirectToAdminNew(true);
+    const isLxp = this.state.rbtInterface().toUpperCase() === 'LXP';
+    this.navigation.navigate([isLxp ? '/home' : (await this.modules.firstPath()) || '/index']);
+  }
+
+  /** Goes to the other area; with `toAdmin` to the administration in any case. */
+  async redirectToAdminNew(toAdmin = false): Promise<void> {
+    const isInAdmin =
+      !toAdmin && !this.state.isOnlyAdmin && localStorage.getItem('mode') === 'admin';
+    localStorage.setItem('mode', isInAdmin ? 'user' : 'admin');
+    return this.checkAdminOrUserMenu(isInAdmin ? 'user' : 'admin');
+  }
+
+  /** Opens the server's own administration page. */
+  async redirectToAdmin(): Promise<void> {
+    const address = await this.userSession.getAutoLoginUrl();
+    const domain = (this.storage.read(enAppSession.domainUrl) ?? '').replace(
+      /^(https?:\/\/)?(www\.)?/,
+      '',
+    );
+    const target = encodeURIComponent(textToBase64(`${domain}/Admin/admin_home.aspx`));
+    if (address) this.device.windows.openOutside(`${address}&returnUrl=${target}`);
+  }
+
+  redirectToProfile(): void {
+    this.redirectClick('user/profile');
+  }
+
+  redirectClick(path: string): void {
+    this.open([this.state.currentDomainModel(), ...path.split('/').filter(Boolean)]);
+  }
+
+  redirecttoshoppingcart(): void {
+    this.navigation.navigate(['/shoppingcart']);
+  }
+
+  /** Signs out: the logout page ends the session. */
+  redirect(): void {
+    Helpers.setLoading(true);
+    localStorage.removeItem('SplashShowed');
+    localStorage.removeItem('isFeedbackShown');
+    this.userSession.isSingleDeviceMessageShown = true;
+    if (!this.common.isMobile() && !this.common.isElectron() && !this.common.isMSTeams) {
+      this.document.location.assign('/logout');
+      return;
+    }
+    // The next sign-in starts at the organisation that was chosen for this one.
+    const chosen = localStorage.getItem('savedEnvironmentApibaseURL');
+    environment.apibaseURL = chosen || localStorage.getItem('apibaseURL') || environment.apibaseURL;
+    environment.apiurl = chosen
+      ? `${chosen}api`
+      : localStorage.getItem('apiurl') || environment.apiurl;
+    if (this.state.isOnlyAdmin) void this.logout();
+    else this.navigation.navigate(['logout']);
+  }
+
+  /** Ends the session at once, without the logout page. */
+  private async logout(): Promise<void> {
+    this.logging.setDeviceInfo('LOGOUT');
+    const say = (key: string): string => this.translate.instant(key);
+    this.logging.setEventlog(
+      say('LOGOUT'),
+      say('LOGOUT'),
+      say('LOGOUTBUTTONCLICKED'),
+      say('USERHASLOGOUTFROMAPP'),
+      say('LOGOUT'),
+      say('SUCCESS'),
+    );
+    const results = localStorage.getItem('UserKeyValues') ?? '';
+    const logo = this.storage.read(enAppSession.tpLogoUrl);
+    const partner =
+      this.storage.read(enAppSession.thirdPartyName) ||
+      decodeURIComponent(localStorage.getItem('tp') ?? '');
+    await this.auth.logout();
+    localStorage.setItem('UserKeyValues', results);
+    localStorage.setItem('LMSver', environment.version);
+    this.GoToLogin(partner === 'null' ? '' : partner, logo);
+    Helpers.setLoading(false);
+  }
+
+  private GoToLogin(partner: string, logo: string | null): void {
+    this.events.publish('signOut');
+    this.document.getElementById('session-timeout-dialog-logout')?.click();
+    if (this.tenancy.currentDomainModel !== 'b2c') {
+      this.navigation.navigate(['/logout']);
+    } else if (partner) {
+      this.storage.set(enAppSession.thirdPartyName, partner);
+      this.storage.set(enAppSession.tpLogoUrl, logo);
+      localStorage.setItem('tp', partner);
+      if (this.common.isMobile()) this.events.publish('checkForThirdParty', partner);
+      this.tenancy.setProjetIconTitleForTP();
+    } else {
+      this.navigation.navigate([this.common.isMobile() ? 'b2chome' : '/logout']);
+    }
+  }
+
+  private async checkAdminOrUserMenu(area: 'admin' | 'user'): Promise<void> {
+    if (area === 'user') {
+      const isLxp = this.state.rbtInterface().toUpperCase() === 'LXP';
+      this.redirectClick((await this.modules.stored())[0]?.path || (isLxp ? 'home' : 'index'));
+    } else if (this.common.isMobile() || this.common.isElectron()) {
+      this.open(['/admin/index']);
+    } else {
+      this.document.location.assign('/admin/index');
+    }
+  }
+
+  private open(route: string[]): void {
+    this.breadcrumbs.clearAll();
+    void this.router.navigate(route);
+  }
+}

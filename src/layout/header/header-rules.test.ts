@@ -1,0 +1,34 @@
+import { matching, openOrderCount, suggestionsOf } from './header-rules';
+
+const history = (own: string, all = '') => [
+  { UserMostSearchedText: own, DomainMostSearchedText: all },
+];
+
+describe('the search suggestions', () => {
+  it.each([
+    [' #| algebra #| maths', '', ['algebra', 'maths']],
+    ['algebra #| maths', '', ['maths']],
+    [' #| a #| b #| c #| d', ' #| x #|  #| y', ['a', 'b', 'c', 'x', 'y']],
+    ['', '', []],
+  ])('of "%s" and "%s"', (own, all, names) => {
+    expect(suggestionsOf(history(own, all)).map(({ name }) => name)).toEqual(names);
+  });
+
+  it('match a part in any letter case', () => {
+    const all = suggestionsOf(history(' #| algebra #| maths'));
+    expect(matching(all, 'MATH').map(({ name }) => name)).toEqual(['maths']);
+  });
+});
+
+it.each([
+  [[], '0'],
+  [[{ orderStatus: 'Success', orderObjects: [1] }], '0'],
+  [[{ orderStatus: 'Open', orderObjects: null }], '0'],
+  [
+    [
+      { orderStatus: 'Success', orderObjects: [1] },
+      { orderStatus: 'Open', orderObjects: [1, 2] },
+    ],
+    '2',
+  ],
+])('the cart of %j holds %s', (orders, count) => expect(openOrderCount(orders)).toBe(count));

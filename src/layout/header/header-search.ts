@@ -1,0 +1,138 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { filter, firstValueFrom, map } from 'rxjs';
+import { CommonService, LoggingService, ModalService, NavigationService } from '@/appservices';
+import { inAdminArea } from '@/core/page-address';
+import { GlobalSearchWrapper } from '@/core/search';
+import { matching, suggestionsOf, type SearchSuggestion } from './header-rules';
+import { HeaderState } from './header-state';
+
+/** The one search field of the regular mode, with what was searched before. */
+@Injectable()
+export class HeaderSearch {
+  private readonly common = inject(CommonService);
+  private readonly logging = inject(LoggingService);
+  private readonly modal = inject(ModalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
+  private readonly state = inject(HeaderState);
+  private readonly translate = inject(TranslateService);
+  private readonly wrapper = inject(GlobalSearchWrapper);
+
+  readonly txtsearch = signal('');
+  readonly source = signal<SearchSuggestion[]>([]);
+  /** What was typed, as against a suggestion that the arrow keys have put into the field. */
+  private readonly typed = signal('');
+  readonly suggestions = computed(() => matching(this.source(), this.typed()));
+  readonly isOpen = signal(false);
+  /** The suggestion that the arrow keys have reached, or -1. */
+  readonly active = signal(-1);
+
+  async getSearchHistory(domainID: string): Promise<void> {
+    this.source.set(suggestionsOf(await firstValueFrom(this.common.getSearchHistory(domainID))));
+  }
+
+  async showHistoryList(): Promise<void> {
+    if (inAdminArea()) return;
+    try {
+      await this.getSearchHistory(this.state.domainID());
+    } catch {
+      return;
+    }
+    this.isOpen.set(this.suggestions().length > 0);
+  }
+
+  handleFilter(text: string): void {
+    this.txtsearch.set(text.trim());
+    this.typed.set(text.trim());
+    this.active.set(-1);
+    this.isOpen.set(this.suggestions().length > 0);
+  }
+
+  keyDownFunction(event: KeyboardEvent): void {
+    const steps: Record<string, number> = { ArrowDown: 1, ArrowUp: -1 };
+    const step = steps[event.key];
+    if (step) {
+      event.preventDefault();
+      this.walk(step);
+    } else if (event.key === 'Enter') {
+      event.preventDefault();
+      if (this.txtsearch()) void this.search();
+      else this.isOpen.update((open) => !open && this.suggestions().length > 0);
+    } else if (event.key === 'Escape' && this.isOpen()) {
+      event.stopPropagation();
+      this.isOpen.set(false);
+    }
+  }
+
+  selectEvent(suggestion: SearchSuggestion): void {
+    this.txtsearch.set(suggestion.name);
+    void this.search();
+  }
+
+  /** The search page was loaded anew: it shows what it showed before. */
+  replay(): void {
+    try {
+      const text: unknown = JSON.parse(localStorage.getItem('globalSearch') || '""');
+      if (typeof text !== 'string' || !text) return;
+      this.txtsearch.set(text);
+      void this.search();
+    } catch {
+      localStorage.removeItem('globalSearch');
+    }
+  }
+
+  async search(): Promise<void> {
+    const text = this.txtsearch().trim();
+    if (!text) return;
+    this.isOpen.set(false);
+    if (this.state.pane() === 'search') this.state.pane.set(null);
+    setTimeout(() => this.log(text), 1000);
+    if (!this.common.isOnLine()) {
+      this.modal.error(this.translate.instant('Please_check_internet_connectivity'));
+      return;
+    }
+    const admin = inAdminArea();
+    const page = admin ? '/search' : '/global';
+    if (this.router.url.split('?')[0]!.endsWith(page)) return this.hand(text, admin);
+    // The page needs a moment before it listens.
+    const ended = this.navigationEnds();
+    this.navigation.navigate(admin ? ['admin', 'search'] : ['/global']);
+    if (await ended) setTimeout(() => this.hand(text, admin), admin ? 500 : 1000);
+  }
+
+  /** Whether the navigation that starts next arrives. */
+  private navigationEnds(): Promise<boolean> {
+    const ends = [NavigationEnd, NavigationCancel, NavigationError];
+    return firstValueFrom(
+      this.router.events.pipe(
+        filter((event) => ends.some((end) => event instanceof end)),
+        map((event) => event instanceof NavigationEnd),
+      ),
+    );
+  }
+
+  private hand(text: string, admin: boolean): void {
+    this.wrapper.search(text);
+    if (!admin) localStorage.setItem('globalSearch', JSON.stringify(text));
+    this.txtsearch.set('');
+    this.typed.set('');
+  }
+
+  private walk(step: number): void {
+    const found = this.suggestions();
+    if (found.length === 0) return;
+    this.isOpen.set(true);
+    // One place more than there are suggestions: what was typed.
+    const at = (this.active() + 1 + step + found.length + 1) % (found.length + 1);
+    this.active.set(at - 1);
+    this.txtsearch.set(found[at - 1]?.name ?? this.typed());
+  }
+
+  private log(text: string): void {
+    const say = (key: string): string => this.translate.instant(key);
+    const [module, action] = [say('GLOBALSEARCH'), say('SEARCH')];
+    this.logging.setEventlog(module, module, action, text, module, action);
+  }
+}

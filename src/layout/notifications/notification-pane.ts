@@ -1,0 +1,182 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import {
+  AppSessionObject,
+  CommonService,
+  EventKeys,
+  GlobalErrorHandler,
+  LoggingService,
+  ModalService,
+  MultiTenancy,
+  NavigationService,
+  PageKeys,
+  enAppSession,
+} from '@/appservices';
+import { WalkthroughService } from '@/core/walkthrough-service';
+import { badgeText, moduleOf, storeTime } from './notification-rules';
+import {
+  NotificationService,
+  type NotificationCategoryCount,
+  type NotificationEntry,
+  type NotificationMark,
+} from './notification-service';
+
+const pageSize = 5;
+const page = PageKeys.PG_B2B_USER_NOTIFICATION;
+
+/** The learner's notifications: what the bell counts and what the list under it shows. */
+@Injectable()
+export class NotificationPane {
+  private readonly common = inject(CommonService);
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly logging = inject(LoggingService);
+  private readonly modal = inject(ModalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly service = inject(NotificationService);
+  private readonly session = inject(AppSessionObject);
+  private readonly tenancy = inject(MultiTenancy);
+  private readonly translate = inject(TranslateService);
+  private readonly walkthrough = inject(WalkthroughService);
+
+  readonly currentCategory = signal('User');
+  readonly count = signal(pageSize);
+  readonly notificationData = signal<NotificationEntry[]>([]);
+  readonly countAndCategory = signal<NotificationCategoryCount[]>([]);
+  readonly busy = signal(false);
+  readonly hasFailed = signal(false);
+  /** How many wait for a first look. */
+  readonly fresh = signal(0);
+  readonly badge = computed(() => badgeText(this.fresh()));
+
+  async getNotificationCount(): Promise<void> {
+    await this.common.isAppInitialized();
+    if (this.tenancy.isCompleteVersion !== 'yes') return;
+    this.logging.savePageSession(page);
+    try {
+      const counts = await firstValueFrom(this.service.getNotificationCount(await this.domainID()));
+      this.countAndCategory.set(counts ?? []);
+    } catch (error) {
+      this.logError(error, 'getNotificationCount');
+      return;
+    }
+    const fresh = this.countAndCategory()[0]?.NotificationCount || 0;
+    if (fresh || !localStorage.getItem('notificationDateTime')) {
+      localStorage.setItem('notificationFirstClick', '0');
+    }
+    this.fresh.set(fresh);
+  }
+
+  /** The learner looks at the list: the bell has done its work. */
+  async look(): Promise<void> {
+    const list = this.getNotification('User', pageSize);
+    this.fresh.set(0);
+    if (!this.common.isOnLine()) {
+      this.modal.error(this.translate.instant('Please check Internet.'));
+    } else if ((localStorage.getItem('notificationFirstClick') ?? '0') === '0') {
+      const time = storeTime(new Date());
+      localStorage.setItem('notificationFirstClick', '1');
+      localStorage.setItem('notificationDateTime', time);
+      const userID = String(await this.session.get(enAppSession.id));
+      this.walkthrough
+        .postNotificationStoreDateTime(userID, await this.domainID(), time)
+        .subscribe({ error: () => undefined });
+    }
+    return list;
+  }
+
+  async getNotification(category: string, count: number): Promise<void> {
+    this.note('Get notification data ');
+    this.currentCategory.set(category);
+    this.count.set(count);
+    this.busy.set(true);
+    try {
+      const rows = await firstValueFrom(
+        this.service.getNotificationList(await this.domainID(), category, count),
+      );
+      // The learner may have gone on to another category meanwhile.
+      if (category !== this.currentCategory() || count !== this.count()) return;
+      this.notificationData.set(rows ?? []);
+      this.hasFailed.set(false);
+    } catch (error) {
+      this.hasFailed.set(true);
+      this.logError(error, 'getNotification()');
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  viewMoreNotification(): Promise<void> {
+    this.note('View notifications');
+    return this.getNotification(this.currentCategory(), this.count() + pageSize);
+  }
+
+  /** Marks a notification read and opens the module that it is about. */
+  async open(entry: NotificationEntry): Promise<void> {
+    this.redirectnavigate(entry.Module);
+    await this.setNotification(entry.Ref_Notification_ID);
+  }
+
+  setNotification(id: NotificationEntry['Ref_Notification_ID']): Promise<void> {
+    this.note('Set notification ');
+    return this.change(id, 'setNotification', (mark) => this.service.notificationIsRead(mark));
+  }
+
+  deleteNotification(id: NotificationEntry['Ref_Notification_ID']): Promise<void> {
+    this.note('Delete notification');
+    return this.change(id, 'deleteNotification', (mark) => this.service.notificationRemove(mark));
+  }
+
+  private redirectnavigate(module: string): void {
+    this.note('Redirect to selected LI');
+    this.count.set(pageSize);
+    const target = moduleOf(module);
+    if (!target) return;
+    this.logging.triggerEvent(
+      page,
+      EventKeys.EVT_REDIRECT_LI,
+      'Success',
+      '',
+      module,
+      '',
+      false,
+      module,
+    );
+    this.navigation.navigate([target.page]);
+  }
+
+  private async change(
+    id: NotificationEntry['Ref_Notification_ID'],
+    method: string,
+    send: (mark: NotificationMark) => Observable<unknown>,
+  ): Promise<void> {
+    this.busy.set(true);
+    try {
+      await firstValueFrom(send({ DomainID: await this.domainID(), NotificationID: id }));
+      await this.getNotification(this.currentCategory(), this.count());
+    } catch (error) {
+      this.errors.logError(error, 'notification', 'notifications', method, location);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  private async domainID(): Promise<string> {
+    return String(await this.session.get(enAppSession.domainID));
+  }
+
+  private logError(error: unknown, method: string): void {
+    this.errors.logError(error, 'NotificationsModule', 'NotificationsComponent', method, location);
+  }
+
+  private note(action: string): void {
+    this.logging.SendActivityData(
+      page,
+      'Click',
+      'notification',
+      'button',
+      'Button clicked',
+      action,
+    );
+  }
+}

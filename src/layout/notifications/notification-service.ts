@@ -1,0 +1,51 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { notification } from '@/core/tables/api-constant';
+
+export interface NotificationEntry {
+  Ref_Notification_ID: number | string;
+  Module: string;
+  /** Markup. */
+  Massage: string;
+  /** Its age in words. */
+  CreatedOnInDays: string;
+  IsRead: boolean;
+}
+
+export interface NotificationCategoryCount {
+  Category: string;
+  NotificationCount: number;
+}
+
+export interface NotificationMark {
+  DomainID: string;
+  NotificationID: number | string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class NotificationService extends BaseService {
+  private readonly api = this._baseServiceHelper._apiService;
+
+  getNotificationList(
+    domainID: string,
+    category: string,
+    count: number,
+  ): Observable<NotificationEntry[] | null> {
+    return this.api.get(
+      `${notification.getCatrgiryWiseNotification}?DomainID=${domainID}&Category=${encodeURIComponent(category)}&StartIndex=0&Count=${count}`,
+    );
+  }
+
+  getNotificationCount(domainID: string): Observable<NotificationCategoryCount[] | null> {
+    return this.api.get(`${notification.notificationCountAndCategory}?DomainID=${domainID}`);
+  }
+
+  notificationIsRead(mark: NotificationMark): Observable<unknown> {
+    return this.api.post(notification.notificationRead, mark);
+  }
+
+  notificationRemove(mark: NotificationMark): Observable<unknown> {
+    return this.api.post(notification.botificationRemove, mark);
+  }
+}

@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
+import { NotificationPane } from './notification-pane';
+import { moduleOf, tabId } from './notification-rules';
+
+/** The list under the bell. */
+@Component({
+  selector: 'app-Header-notification',
+  imports: [ModuleIconComponent, TranslatePipe],
+  templateUrl: './notifications.component.html',
+  styleUrl: './notifications.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NotificationsComponent {
+  readonly pane = inject(NotificationPane);
+  readonly getId = tabId;
+
+  constructor() {
+    void this.pane.getNotificationCount();
+  }
+
+  iconOf(module: string): string {
+    return moduleOf(module)?.icon ?? '';
+  }
+}

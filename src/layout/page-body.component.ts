@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { BreadcrumbsComponent } from '@/core/breadcrumbs.component';
+import { MultiLingualService } from '@/core/multilingual-service';
+import { inAdminArea } from '@/core/page-address';
+
+/** What a feature's pages stand in: the way to the page, and the page. */
+@Component({
+  selector: 'app-page-body',
+  imports: [BreadcrumbsComponent, RouterOutlet],
+  template: `
+    <div class="mainScreen" [class]="getIsAdmin()">
+      <app-base-breadcrumbs />
+      <router-outlet />
+    </div>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PageBodyComponent {
+  constructor() {
+    void inject(MultiLingualService).initLanguage(inject(TranslateService));
+  }
+
+  getIsAdmin(): string {
+    return inAdminArea() ? 'admin_view' : 'user_view_wrapper';
+  }
+}

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Leads back up a long page. */
+@Component({
+  selector: 'app-scroll-top',
+  imports: [TranslatePipe],
+  template: `
+    @if (isFarDown()) {
+      <button
+        type="button"
+        class="m-scroll-top btn"
+        [title]="'BACK_TO_TOP' | translate"
+        [attr.aria-label]="'BACK_TO_TOP' | translate"
+        (click)="toTop()"
+      >
+        <svg class="line" viewBox="0 0 24 24" aria-hidden="true">
+          <path d="M12 19V5M6 11l6-6 6 6" />
+        </svg>
+      </button>
+    }
+  `,
+  styles: `
+    button {
+      position: fixed;
+      inset-block-end: calc(20px + env(safe-area-inset-bottom));
+      inset-inline-end: 20px;
+      z-index: 30;
+      width: var(--touch);
+      padding: 0;
+      border-radius: 99px;
+      box-shadow: var(--lift);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(window:scroll)': 'onScroll()' },
+})
+export class ScrollTopComponent {
+  readonly isFarDown = signal(false);
+
+  onScroll(): void {
+    this.isFarDown.set(window.scrollY > 500);
+  }
+
+  toTop(): void {
+    window.scrollTo({ top: 0 });
+  }
+}

@@ -1,0 +1,110 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, firstValueFrom } from 'rxjs';
+import {
+  CommonService,
+  EncryptedStorage,
+  GlobalErrorHandler,
+  MultiTenancy,
+  enAppSession,
+} from '@/appservices';
+import { Helpers } from '@/core/helpers';
+import { webAddress } from '@/core/web-address';
+import { Device } from '@/device/device';
+import {
+  AnnouncementService,
+  type AnnouncementRequest,
+  type UserAnnouncement,
+} from './announcement-service';
+import { routeOf } from './app-link';
+
+/** What the organisation has to tell the learner, on every page until they close it. */
+@Component({
+  selector: 'app-announcements',
+  imports: [TranslatePipe],
+  templateUrl: './announcement.component.html',
+  styleUrl: './announcement.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AnnouncementComponent {
+  private readonly common = inject(CommonService);
+  private readonly device = inject(Device);
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly router = inject(Router);
+  private readonly service = inject(AnnouncementService);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly tenancy = inject(MultiTenancy);
+
+  readonly AnnouncementList = signal<UserAnnouncement[]>([]);
+  private domainID = '';
+
+  constructor() {
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.LoadAnnouncement());
+    void this.common.isAppInitialized().then((domainID) => {
+      this.domainID = domainID;
+      return this.LoadAnnouncement();
+    });
+  }
+
+  async LoadAnnouncement(): Promise<void> {
+    if (!this.domainID) return;
+    try {
+      const answer = await firstValueFrom(this.service.GetUserAnnouncements(this.request()));
+      this.AnnouncementList.set(answer.objAnnouncementList ?? []);
+    } catch (error) {
+      this.logError(error, 'LoadAnnouncement');
+    }
+  }
+
+  /** Marks an announcement read. */
+  async OpenACloseClick(announcement: UserAnnouncement): Promise<void> {
+    const { Ref_User_Announcements_Id } = announcement;
+    Helpers.setLoading(true);
+    try {
+      const answer = await firstValueFrom(
+        this.service.UpdateUserAnnouncementsReadStatus(this.request({ Ref_User_Announcements_Id })),
+      );
+      if (answer.Status === 1) await this.LoadAnnouncement();
+    } catch (error) {
+      this.logError(error, 'OpenACloseClick');
+    } finally {
+      Helpers.setLoading(false);
+    }
+  }
+
+  OpenALinkClick({ Attachment }: UserAnnouncement): void {
+    const address = Attachment.startsWith('navigateLink')
+      ? this.appAddress(Attachment)
+      : webAddress(Attachment);
+    if (address) this.device.windows.openOutside(address);
+  }
+
+  private appAddress(link: string): string {
+    const route = routeOf(link, this.tenancy.currentDomainModel, (id) => this.storage.encrypt(id));
+    return route ? webAddress(this.router.serializeUrl(this.router.createUrlTree(route))) : '';
+  }
+
+  private request(
+    more?: Pick<AnnouncementRequest['objAnnouncement'], 'Ref_User_Announcements_Id'>,
+  ): AnnouncementRequest {
+    return {
+      objAnnouncement: {
+        Ref_User_Id: this.storage.read(enAppSession.UserAccountID) ?? '',
+        Ref_Domain_ID: this.domainID,
+        UserCode: this.storage.read(enAppSession.UserCode) ?? '',
+        ...more,
+      },
+    };
+  }
+
+  private logError(error: unknown, method: string): void {
+    this.errors.logError(error, 'announcements', 'announcementcomponent', method, location);
+  }
+}

@@ -1,0 +1,5 @@
+import { NgModule } from '@angular/core';
+import { AnnouncementComponent } from './announcement.component';
+
+@NgModule({ imports: [AnnouncementComponent], exports: [AnnouncementComponent] })
+export class AnnouncementsModule {}
