@@ -51,6 +51,10 @@ function textsIn(node: ts.Expression | undefined): string[] {
   return [];
 }
 
+const asksForText = /transl\w*(\(\))?[!?]?\.(instant|get|getAsync|stream|translate)$/i;
+/** The alert line takes keys and finished texts, and screens have short forms of their own. */
+const passesKey = /((alert|modal)Service\.(success|error|warning)|\b(translate|say|tell|refuse))$/i;
+
 /**
  * Keys in calls such as `this._translate.instant('KEY')` and in inline templates. `_('KEY')` of the
  * translation package marks a key that stands in a table and is looked up elsewhere.
@@ -60,9 +64,9 @@ function keysOfCode(code: string, path: string): string[] {
   const visit = (node: ts.Node): void => {
     if (ts.isCallExpression(node)) {
       const called = node.expression.getText();
-      const asks = /transl\w*(\(\))?[!?]?\.(instant|get|getAsync|stream|translate)$/i.test(called);
-      if (asks || called === '_' || called === 'translate')
-        keys.push(...textsIn(node.arguments[0]));
+      const texts = textsIn(node.arguments[0]);
+      if (asksForText.test(called) || called === '_') keys.push(...texts);
+      else if (passesKey.test(called)) keys.push(...texts.filter((text) => /^\w+$/.test(text)));
     }
     if (
       ts.isPropertyAssignment(node) &&
@@ -86,8 +90,9 @@ it('finds keys in templates and in code', () => {
     @Component({ template: \`{{ 'E' | translate }}\` }) class A {
       rows = [{ title: _('F') }];
       say() { return this._translate.instant(done ? 'G' : 'H') + this.map.get('no key'); }
+      fail() { this._alertService.error('I'); this._alertService.error('A finished text.'); }
     }`;
-  expect(keysOfCode(code, 'a.ts')).toEqual(['E', 'F', 'G', 'H']);
+  expect(keysOfCode(code, 'a.ts')).toEqual(['E', 'F', 'G', 'H', 'I']);
 });
 
 it('every text that the code shows stands in en.json', () => {
@@ -96,7 +101,7 @@ it('every text that the code shows stands in en.json', () => {
     .filter((path) => /\.(ts|html)$/.test(path) && !/\.test\.ts$|[\\/]tables[\\/]/.test(path))
     .flatMap((path) => {
       const text = readFileSync(join('src', path), 'utf8');
-      if (!/transl/i.test(text)) return [];
+      if (!/transl|alert|modal/i.test(text)) return [];
       const keys = path.endsWith('.html') ? keysOfTemplate(text, path) : keysOfCode(text, path);
       return keys.filter((key) => !(key in english)).map((key) => `${path}: ${key}`);
     });
