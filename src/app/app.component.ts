@@ -11,8 +11,10 @@ import { ModalService } from '@/appservices';
 import { Helpers } from '@/core/helpers';
 import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { AppState } from './app-state';
+import { ConsumerPush } from './consumer-push/consumer-push';
 import { RootNotices } from './notices/root-notices';
 import { PhoneIntro } from './phone-intro/phone-intro';
+import { PlatformFeedback } from './platform-feedback/platform-feedback';
 import { StartUp } from './start-up';
 import { TimeoutDialogComponent } from './timeout/timeout-dialog.component';
 import { TimeoutWatch } from './timeout/timeout-watch';
@@ -20,7 +22,14 @@ import { TimeoutWatch } from './timeout/timeout-watch';
 /** The root of the page: starts the app and holds what may lie over every screen. */
 @Component({
   selector: 'app-root',
-  imports: [PhoneIntro, RootNotices, RouterOutlet, TimeoutDialogComponent],
+  imports: [
+    ConsumerPush,
+    PhoneIntro,
+    PlatformFeedback,
+    RootNotices,
+    RouterOutlet,
+    TimeoutDialogComponent,
+  ],
   templateUrl: './app.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [MultilingualDirective],

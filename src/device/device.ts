@@ -182,12 +182,26 @@ export interface PushMessage {
   additionalData?: Record<string, unknown>;
 }
 
+/** A message of the phone's own messaging system, as its sender filled it in. */
+export interface CloudMessage {
+  /** "notification" or "data". */
+  messageType: string;
+  title?: string;
+  body?: string;
+  /** "background" when the app was opened by tapping the message. */
+  tap?: string;
+  customPayload?: string;
+  show_notification?: string;
+}
+
 export interface DevicePush {
   start(pushAppId: string): Promise<void>;
   askPermission(): Promise<boolean>;
   /** A message came while the app was open; it is still shown. */
   readonly arrived: Observable<PushMessage>;
   readonly tapped: Observable<PushMessage>;
+  /** What comes straight from the phone's messaging system. Listening asks for permission. */
+  readonly cloudMessages: Observable<CloudMessage>;
   /** The push service's id for this device. */
   userId(): Promise<string | null>;
   /** The messaging system's registration token. */

@@ -105,6 +105,7 @@ export class WebDevice implements Device {
     askPermission: notAvailable('push'),
     arrived: EMPTY,
     tapped: EMPTY,
+    cloudMessages: EMPTY,
     userId: () => Promise.resolve(null),
     token: notAvailable('push'),
   };

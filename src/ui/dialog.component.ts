@@ -71,6 +71,11 @@ export class DialogComponent {
     this.closed.emit();
   }
 
+  /** A press beside the dialog. The handler gives nothing back: false would undo every click inside. */
+  pressed(event: Event): void {
+    if (event.target === event.currentTarget) this.dismiss(event);
+  }
+
   dismiss(event: Event): void {
     if (!this.dismissible()) return;
     event.stopPropagation();

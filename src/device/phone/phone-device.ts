@@ -5,7 +5,7 @@ import { Capacitor, CapacitorCookies } from '@capacitor/core';
 import { Device as DeviceInfo } from '@capacitor/device';
 import { Geolocation } from '@capacitor/geolocation';
 import { Network } from '@capacitor/network';
-import { PushNotifications } from '@capacitor/push-notifications';
+import { PushNotifications, type PushNotificationSchema } from '@capacitor/push-notifications';
 import { ScreenOrientation } from '@capacitor/screen-orientation';
 import { Share } from '@capacitor/share';
 import { SplashScreen } from '@capacitor/splash-screen';
@@ -13,7 +13,7 @@ import { TextZoom } from '@capacitor/text-zoom';
 import { TranslateService } from '@ngx-translate/core';
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings';
 import type { OSNotification } from 'onesignal-cordova-plugin';
-import { Subject } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { BackButton } from '../back-button';
 import type {
   Device,
@@ -185,6 +185,15 @@ export class PhoneDevice implements Device {
     askPermission: () => page.OneSignal.Notifications.requestPermission(true),
     arrived: this.arrived,
     tapped: this.tapped,
+    cloudMessages: new Observable((subscriber) => {
+      const pass = ({ title, body, data }: PushNotificationSchema, tap?: string) =>
+        subscriber.next({ messageType: 'notification', title, body, ...data, tap });
+      void PushNotifications.addListener('pushNotificationReceived', (message) => pass(message));
+      void PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+        pass(notification, 'background'),
+      );
+      void PushNotifications.requestPermissions().then(() => PushNotifications.register());
+    }),
     userId: () => page.OneSignal.User.pushSubscription.getIdAsync(),
     token: () =>
       new Promise((resolve, reject) => {

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { BackButton } from '../back-button';
 import type {
+  CloudMessage,
   ConnectionType,
   Device,
   DeviceApp,
@@ -40,6 +41,7 @@ export interface StandIn extends StandInSettings {
   pause(): void;
   resume(): void;
   push(message: PushMessage, tapped?: boolean): void;
+  sendCloudMessage(message: CloudMessage): void;
   /** What the app asked of the machine, such as "exit" and "open tel:123". */
   readonly asked: string[];
 }
@@ -53,6 +55,7 @@ export class StandInDevice implements Device {
   private readonly regained = new Subject<void>();
   private readonly arrived = new Subject<PushMessage>();
   private readonly tapped = new Subject<PushMessage>();
+  private readonly cloudMessages = new Subject<CloudMessage>();
   private readonly backButton = new BackButton();
 
   readonly control: StandIn;
@@ -74,6 +77,7 @@ export class StandInDevice implements Device {
       resume: () => this.resumed.next(),
       push: (message: PushMessage, tapped = false) =>
         (tapped ? this.tapped : this.arrived).next(message),
+      sendCloudMessage: (message: CloudMessage) => this.cloudMessages.next(message),
     });
     this.control = control;
     this.isIos = settings.system === 'ios';
@@ -148,6 +152,7 @@ export class StandInDevice implements Device {
     askPermission: () => Promise.resolve(true),
     arrived: this.arrived,
     tapped: this.tapped,
+    cloudMessages: this.cloudMessages,
     userId: () => Promise.resolve('stand-in-player'),
     token: () => Promise.resolve('stand-in-token'),
   };

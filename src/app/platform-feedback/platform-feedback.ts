@@ -1,0 +1,193 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject, enAppSession, GlobalErrorHandler } from '@/appservices';
+import { Events, type AppTopics } from '@/core/events';
+import { answers, missing, questionEntries, type QuestionEntry } from '@/core/feedback/answers';
+import { FeedbackFormService, type RemainingFeedback } from '@/core/feedback/feedback-form-service';
+import { DialogComponent } from '@/ui/dialog.component';
+import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
+import { addressHas, pause } from '../address';
+import { delays } from './delays';
+
+/** Time spent here does not count: the learner is busy. */
+const platFormFbNotShowArray = [
+  '/login',
+  '/logout',
+  '/admin',
+  '/b2b/elearn/courses/',
+  '/b2b/learningpath/masterdetails',
+  '/assessdetails',
+];
+
+interface PlatformForm {
+  source: RemainingFeedback;
+  questions: QuestionEntry[];
+  problem: string | null;
+  isSending: boolean;
+}
+
+/** Asks visitors and learners, after a while, what they think of the app. */
+@Component({
+  selector: 'app-platform-feedback',
+  imports: [DialogComponent, FeedbackQuestionComponent, TranslatePipe],
+  templateUrl: './platform-feedback.html',
+  styles: `
+    form {
+      display: grid;
+      gap: var(--gap-l);
+    }
+
+    form + form {
+      margin-block-start: var(--gap-l);
+      padding-block-start: var(--gap-l);
+      border-block-start: 1px solid var(--line);
+    }
+
+    .btn {
+      justify-self: end;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PlatformFeedback {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _events = inject(Events);
+  private readonly _feedbackFormService = inject(FeedbackFormService);
+  private readonly _globalErrorHandler = inject(GlobalErrorHandler);
+
+  readonly isplatformFeedbackVisible = signal(false);
+  readonly platFormFeedbackData = signal<PlatformForm[]>([]);
+
+  private isSignedIn = false;
+  /** Seconds on ordinary pages until the forms show; undefined when none wait. */
+  private untilShown?: number;
+  /** Seconds until untouched forms close by themselves. */
+  private untilClosed = Infinity;
+  private isTouched = false;
+  private failedTimer = 0;
+  private waiting: RemainingFeedback[] = [];
+
+  constructor() {
+    const show = (news: AppTopics['IsPlateformFeedbackVisible']) => void this.show(news);
+    this._events.subscribe('IsPlateformFeedbackVisible', show);
+    const clock = setInterval(() => void this.tick(), 1000);
+    inject(DestroyRef).onDestroy(() => {
+      clearInterval(clock);
+      this._events.unsubscribe('IsPlateformFeedbackVisible', show);
+    });
+    void this.getPlatformRating();
+  }
+
+  /** Looks what this visitor or learner has still to answer, and when to ask. */
+  async getPlatformRating(): Promise<void> {
+    this.isSignedIn = await this.hasLoggedIn();
+    this.untilShown = undefined;
+    try {
+      const remaining = await firstValueFrom(
+        this._feedbackFormService.getFeedbackData(await this.domainID(), 'ALL', 'REMAINING'),
+      );
+      this.waiting = (remaining ?? []).filter(({ moduleType }) => moduleType === 'Platform');
+      if (this.waiting.length > 0) this.untilShown = delays(this.waiting).appear;
+    } catch (error) {
+      console.error(error);
+      if (++this.failedTimer > 3) return;
+      await pause(20);
+      await this.getPlatformRating();
+    }
+  }
+
+  private async tick(): Promise<void> {
+    if (!this.isSignedIn && (await this.hasLoggedIn())) {
+      this.isplatformFeedbackVisible.set(false);
+      await this.getPlatformRating();
+      return;
+    }
+    if (this.isplatformFeedbackVisible() && !this.isTouched && --this.untilClosed <= 0) {
+      this.isplatformFeedbackVisible.set(false);
+    }
+    if (this.untilShown === undefined || addressHas(...platFormFbNotShowArray)) return;
+    this.untilShown -= 1;
+    if (this.untilShown > 0 || document.body.classList.contains('modal-open')) return;
+    this.untilShown = undefined;
+    this._events.publish('IsPlateformFeedbackVisible', {
+      showfeedback: true,
+      platformfbFormData: this.waiting,
+      prelogin: !this.isSignedIn,
+    });
+  }
+
+  private async show(news: AppTopics['IsPlateformFeedbackVisible']): Promise<void> {
+    const entries = news.platformfbFormData as RemainingFeedback[];
+    const asked = entries.filter(({ FeedbackType }) => FeedbackType === 'USER');
+    if (!news.showfeedback || asked.length === 0) {
+      this.isplatformFeedbackVisible.set(false);
+      return;
+    }
+    const domainID = await this.domainID();
+    const load = async (source: RemainingFeedback): Promise<PlatformForm> => {
+      const form = this._feedbackFormService.getFormDetails(domainID, source.feedback_FromID);
+      const questions = questionEntries(await firstValueFrom(form));
+      return { source, questions, problem: null, isSending: false };
+    };
+    try {
+      const forms = await Promise.all(asked.map(load));
+      this.platFormFeedbackData.set(forms.filter(({ questions }) => questions.length > 0));
+    } catch (error) {
+      console.error(error);
+      return;
+    }
+    this.isTouched = false;
+    this.untilClosed = delays(entries).disappear;
+    this.isplatformFeedbackVisible.set(this.platFormFeedbackData().length > 0);
+  }
+
+  /** Whoever begins to answer is left in peace. */
+  touch(): void {
+    this.isTouched = true;
+  }
+
+  async submitFeedback(form: PlatformForm): Promise<void> {
+    const problem = missing(form.questions);
+    this.change(form, { problem, isSending: !problem });
+    if (problem) return;
+    const { source } = form;
+    const submission = {
+      feedBackID: source.feedback_FromID,
+      managerFeedBackID: source.ManagerFeedBackID,
+      domainID: await this.domainID(),
+      moduleID: source.module_ID,
+      moduleType: source.moduleType,
+      ...answers(form.questions),
+      feedbackType: source.FeedbackType,
+      feedbackComment: '',
+    };
+    try {
+      await firstValueFrom(this._feedbackFormService.postFormDetails(submission), {
+        defaultValue: null,
+      });
+    } catch (error) {
+      this.change(form, { problem: 'ANSWERS_NOT_SENT', isSending: false });
+      this._globalErrorHandler.logError(error, 'Feedback', 'app', 'submitFeedback', location);
+      return;
+    }
+    this.platFormFeedbackData.update((forms) => forms.filter((each) => each.source !== source));
+    if (this.platFormFeedbackData().length > 0) return;
+    await pause(1500);
+    this.isplatformFeedbackVisible.set(false);
+  }
+
+  private change(form: PlatformForm, change: Partial<PlatformForm>): void {
+    this.platFormFeedbackData.update((forms) =>
+      forms.map((each) => (each.source === form.source ? { ...each, ...change } : each)),
+    );
+  }
+
+  private async hasLoggedIn(): Promise<boolean> {
+    return (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
+  }
+
+  private async domainID(): Promise<string> {
+    return String(await this._appSessionObject.get(enAppSession.domainID));
+  }
+}
