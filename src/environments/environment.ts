@@ -44,6 +44,7 @@ export const environment: BuildSettings = {
   autoLoginSuffix: 'auto-login-sfx1',
   otpValidWord: 'valid',
   otpExpiredWord: 'expired',
+  samlOnlyPortals: [],
   partnerLoginHosts: [],
   outsideServices: {
     googleTags: 'https://www.googletagmanager.com',

@@ -54,6 +54,8 @@ export interface BuildSettings {
   autoLoginSuffix: string;
   otpValidWord: string;
   otpExpiredWord: string;
+  /** Web addresses (with scheme) of organisations whose people sign in by SAML alone. */
+  samlOnlyPortals: string[];
   /** Hosts on which partners' users sign in on the server's own page. */
   partnerLoginHosts: string[];
   /** Outside services, used where an organisation has an id for them. An empty address is not used. */

@@ -5,7 +5,7 @@ import {
   Component,
   computed,
   DestroyRef,
-  type ElementRef,
+  ElementRef,
   inject,
   Injector,
   signal,
@@ -64,6 +64,7 @@ export class AuthComponent extends BaseComponent {
   protected readonly password = inject(PasswordSignIn);
   protected readonly codes = inject(OneTimeCodes);
   protected readonly checks = inject(CodeChecks);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
   protected readonly shown = signal(false);
@@ -93,17 +94,18 @@ export class AuthComponent extends BaseComponent {
     afterNextRender(() => this.userField()?.nativeElement.focus(), { injector: this.injector });
   }
 
-  protected submit(event: Event, form: HTMLFormElement): void {
+  protected submit(event: Event): void {
     event.preventDefault();
     if (this.state.loading) return;
-    const valid = form.checkValidity();
-    void this.password.signin(valid);
-    if (!valid) form.querySelector<HTMLElement>(':invalid')?.focus();
+    void this.password.signin();
+    this.showWhatIsMissing();
   }
 
   protected sendCode(event: Event): void {
     event.preventDefault();
-    if (!this.state.OTPMsgDisabled) void this.codes.requestSignInCode();
+    if (this.state.OTPMsgDisabled) return;
+    void this.codes.requestSignInCode();
+    this.showWhatIsMissing();
   }
 
   protected checkCode(): void {
@@ -135,5 +137,12 @@ export class AuthComponent extends BaseComponent {
   protected forgot(event: Event): void {
     event.preventDefault();
     this._base._navigation.navigate(['passwordmanagement']);
+  }
+
+  private showWhatIsMissing(): void {
+    const page = this.host.nativeElement;
+    afterNextRender(() => page.querySelector<HTMLElement>('[aria-invalid=true]')?.focus(), {
+      injector: this.injector,
+    });
   }
 }

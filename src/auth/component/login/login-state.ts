@@ -81,7 +81,7 @@ export class LoginState {
   @reactive accessor Message = '';
   /** "E": e-mail address, "U": user name, "B": either. */
   @reactive accessor getSwitch = '';
-  @reactive accessor pattern1 = '';
+  @reactive accessor pattern1 = '.*';
   @reactive accessor IsForgotPasswordDisplay = true;
   @reactive accessor showRememberMe = true;
   @reactive accessor isCustomeActive = false;
@@ -96,7 +96,6 @@ export class LoginState {
   // Coupons
   @reactive accessor rbtDisplayCouponCode = false;
   @reactive accessor isCoupanCode = false;
-  @reactive accessor coupanrequired = false;
   @reactive accessor isInvalidCoupan = false;
   @reactive accessor txtCouponTitle = 'HAVECOMPANYCODE';
   @reactive accessor txtCouponTextTitleKey = 'COUPONCODE';
@@ -153,9 +152,25 @@ export class LoginState {
   // Self-registration
   @reactive accessor signUp = '';
   @reactive accessor IsNewSignUp = 'No';
+  @reactive accessor IsCorporateEmailID = 'No';
+  @reactive accessor AskCompanyName = 'No';
   @reactive accessor loadSignUpPage = false;
   /** "Yes": a registration has just ended and signs in with its own credentials. */
   isLoginAfterSignup = 'No';
+
+  /** Which fields of the sign-in form still need something; asked after each try to send it. */
+  get userMissing(): boolean {
+    const user = this.model.email.trim();
+    return !user || !new RegExp(`^(?:${this.pattern1})$`).test(user);
+  }
+
+  get passwordMissing(): boolean {
+    return !this.model.password.trim();
+  }
+
+  get couponMissing(): boolean {
+    return this.isCoupanCode && !this.model.coupancode.trim();
+  }
 
   signinWithUsername(): void {
     this.isLoginWithUsername = true;

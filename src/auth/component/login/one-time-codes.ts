@@ -85,7 +85,7 @@ export class OneTimeCodes extends LoginTopic {
   /** For signing in with a code in place of a password. */
   async RequestNewOTP(identity: string, flag: string, type: string): Promise<void> {
     this.state.submitted = true;
-    if (!identity) return;
+    if (this.state.userMissing) return;
     this.state.resetBtnDisabled = true;
     const outcome = await this.request({
       RequestedID: identity,

@@ -20,18 +20,9 @@ export class PasswordSignIn extends LoginTopic {
   private readonly codes = inject(OneTimeCodes);
   private readonly completion = inject(SignInCompletion);
 
-  typeUser(value: string): void {
-    this.state.model.email = value;
-  }
-
-  typePassword(value: string): void {
-    this.state.model.password = value;
-  }
-
   havecoupancode(): void {
     this.state.isCoupanCode = !this.state.isCoupanCode;
     this.state.model.coupancode = '';
-    this.state.coupanrequired = false;
   }
 
   /** Who signs in: "1" somebody of the organisation's own directory, "0" anybody else. */
@@ -39,11 +30,11 @@ export class PasswordSignIn extends LoginTopic {
     this.state.userTypeADFS = String(type === '1');
   }
 
-  async signin(valid: boolean): Promise<void> {
+  async signin(): Promise<void> {
     const { state } = this;
     const { _alertService, _commonService } = this._base;
     state.loading = state.submitted = true;
-    state.isInvalidCoupan = state.coupanrequired = false;
+    state.isInvalidCoupan = false;
     state.model.email = state.model.email.trim();
     state.plainpwd = state.model.password;
     state.model.password = state.model.password.trim();
@@ -54,9 +45,8 @@ export class PasswordSignIn extends LoginTopic {
     if (looksLikeMarkup(state.model.email) || looksLikeMarkup(state.model.password)) {
       state.loading = false;
       _alertService.error('INVALIDINPUT');
-    } else if (!valid) {
+    } else if (state.userMissing || state.passwordMissing || state.couponMissing) {
       state.loading = false;
-      state.coupanrequired = state.isCoupanCode && !state.model.coupancode;
     } else if (
       state.showCaptchaValidation &&
       _commonService.captchaInput !== _commonService.generatedCaptch

@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession } from '@/appservices';
+import { AuthService } from '../../auth-service';
+import { LoginTopic } from './login-topic';
+
+/** Asks the server about the company code with which somebody registers. */
+@Injectable()
+export class CouponCheck extends LoginTopic {
+  private readonly _authService = inject(AuthService);
+
+  /** True when the code can't be used; the screen then says why. */
+  async isvalidcoupan(domainID: string, code: string, email: string): Promise<boolean> {
+    this.store(enAppSession.isCouponCode, true);
+    const [answer] = code
+      ? await firstValueFrom(this._authService.IsCoupanCode(domainID, code, email))
+      : [];
+    if (answer?.ccresponse === '') return false;
+    if (answer && answer.ccresponse !== 'Invalid Coupon Code') {
+      this._base._alertService.error(answer.ccresponse, true);
+    } else {
+      this.state.isInvalidCoupan = true;
+    }
+    return true;
+  }
+}
