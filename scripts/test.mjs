@@ -47,6 +47,13 @@ tests(
   'unit.json',
   (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests }),
 );
+tests(
+  "the test LMS's own rules",
+  'node',
+  ['--test', '--test-reporter=./scripts/node-report.mjs', 'test-lms/*.test.ts'],
+  'lms.json',
+  (report) => report,
+);
 check('build', 'node', ['scripts/build.mjs']);
 tests(
   'journeys',

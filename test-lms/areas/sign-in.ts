@@ -1,0 +1,149 @@
+import { randomInt } from 'node:crypto';
+import { decipher, domainKey, encipher, fromBase64, md5 } from '../ciphers.ts';
+import { domainData, switchOf, usersOf, type Domain, type User } from '../domain.ts';
+import { accept, type Call, type Calls } from '../call.ts';
+import { settings } from '../settings.ts';
+
+const wrongCredentials = 'User Login Failed. Please Check Username and Password.';
+
+/** When a user's password was last changed, unless the user's record says so. */
+export const firstPasswordChange = '2026-11-02T09:00:00';
+
+interface OneTimePassword {
+  for: string;
+  code: string;
+  expires: number;
+}
+/** The codes sent out, newest last; the demo organisation prints them where it runs. */
+const codesOf = domainData<OneTimePassword[]>('oneTimePasswords', () => []);
+const secondFactorOf = domainData('secondFactor', () => ({ askedHere: false }));
+
+const same = (one: unknown, other: string) =>
+  String(one ?? '').toLowerCase() === other.trim().toLowerCase();
+
+/** A user by code, e-mail address or mobile number, as people type them. */
+export const findUser = (domain: Domain, name: string) =>
+  name.trim() === ''
+    ? undefined
+    : usersOf(domain).find(
+        (user) =>
+          same(user.UserCode, name) || same(user.Email, name) || same(user.MobileNumber, name),
+      );
+
+const isAdvanced = (domain: Domain) => switchOf(domain, 'rbtAPIRequestMode') === 'Advance';
+
+/** What a sign-in answers: the record in clear, or under the reply key that the client sent along. */
+export function signInAnswer({ domain, headers }: Call, user: User | undefined, Message?: string) {
+  const replyKey = String(headers['userdomainid'] ?? '');
+  const message = Message ?? user?.Message ?? (user ? 'User Login Successful.' : wrongCredentials);
+  const result =
+    user && message === 'User Login Successful.'
+      ? {
+          UserType: 'User',
+          UserPhoto: '',
+          UserMasters: [],
+          UserRole: '[{"USER":"USER","MANAGER":"-","TRAINER":"-"}]',
+          DateFormateID: 1,
+          DateFormat: 'dd/MM/yyyy',
+          PasswordChangeDate: firstPasswordChange,
+          UCMMCode: `UC${user.id}`,
+          NeedToRegister: 0,
+          ...user,
+          password: undefined,
+          ssoKey: undefined,
+          full_name: `${user.FirstName} ${user.LastName}`,
+          isManager: user.isManager ? 1 : 0,
+          ...(user.ssoKey && { userSSOKey: encipher(domainKey(domain), user.ssoKey) }),
+          userdomainId: replyKey && encipher(replyKey, replyKey),
+          Message: message,
+        }
+      : { Message: message };
+  return isAdvanced(domain) && replyKey ? encipher(replyKey, JSON.stringify(result)) : result;
+}
+
+/** A user whose identity was proven elsewhere signs with a key of the server's from then on. */
+function withSsoKey(domain: Domain, user: User) {
+  user.ssoKey ??= md5(`sso${user.UserCode}${domain.apiSecretKey}`);
+  return user;
+}
+
+function passwordFits({ domain, text }: Call, user: User) {
+  if (text('IsAdvancedLogin') !== 'true') return text('Password') === user.password;
+  try {
+    const digest = decipher(domainKey(domain), text('Password'));
+    return digest === md5(user.password + domain.apiSecretKey);
+  } catch {
+    return false;
+  }
+}
+
+function passwordSignIn(call: Call) {
+  const user = findUser(call.domain, call.text('UserCode'));
+  return signInAnswer(call, user && passwordFits(call, user) ? user : undefined);
+}
+
+/** An account that waits for its first code is named by user code and password in one text. */
+const findRequested = (domain: Domain, name: string) =>
+  findUser(domain, name) ??
+  usersOf(domain).find(({ UserCode, Email, password }) =>
+    [UserCode, Email].some((start) => start + password === name),
+  );
+
+function sendCode({ domain, text, now }: Call) {
+  const user = findRequested(domain, text('RequestedID'));
+  if (!user) return 'Email ID / UserName Does Not Exist.';
+  const sent = codesOf(domain);
+  const code = String(randomInt(100_000, 1_000_000));
+  sent.push({ for: user.UserCode, code, expires: now.getTime() + 10 * 60_000 });
+  console.log(`One-time password for ${user.Email}: ${code}`);
+  return 'OTP send to registered mail id.';
+}
+
+type Verdict = 'valid' | 'expired' | 'wrong';
+
+export function judgeCode({ domain, now }: Call, name: string, code: string): Verdict {
+  const user = findRequested(domain, name);
+  const found = codesOf(domain).findLast((sent) => sent.for === user?.UserCode);
+  if (!found || found.code !== code) return 'wrong';
+  return now.getTime() > found.expires ? 'expired' : 'valid';
+}
+
+const digestOf = (domain: Domain, verdict: Verdict, code: string) => {
+  if (verdict === 'wrong') return md5(`wrong${domain.apiSecretKey}${code}`);
+  const word = verdict === 'valid' ? settings.otpValidWord : settings.otpExpiredWord;
+  return md5(word + domain.apiSecretKey + code);
+};
+
+export const signIn: Calls = {
+  'GET v1/DomainSettings/showtwofactorbasedonip': ({ domain }) => secondFactorOf(domain).askedHere,
+  'GET v1/User/GetDuplicate_Email': ({ domain, text }) => {
+    const email = decipher(domainKey(domain), text('USER_EMAIL'));
+    const others = usersOf(domain).filter((user) => same(user.Email, email));
+    return Math.max(0, others.length - 1);
+  },
+  'POST v1/User/Signin_v2': passwordSignIn,
+  'POST v1/User/SigninCustomActiveDirectory': (call) => {
+    const user = findUser(call.domain, call.text('UserCode'));
+    if (!user || user.password !== call.text('Password')) return signInAnswer(call, undefined);
+    return signInAnswer(call, withSsoKey(call.domain, user));
+  },
+  'POST v1/B2BUser/RequestOTP': sendCode,
+  'POST v1/B2BUser/ValidateOTP': (call) => {
+    const { domain, text } = call;
+    const code = fromBase64(text('OTP'));
+    const verdict = judgeCode(call, text('RequestedID'), code);
+    if (isAdvanced(domain)) return digestOf(domain, verdict, code);
+    return { valid: 'true', expired: 'false', wrong: 'invalid' }[verdict];
+  },
+  'GET v1/User/IsB2BRegistrationComplete': ({ domain, text }) =>
+    findRequested(domain, text('User_Email'))?.['registrationOpen'] ? 'RESENDOTP' : 'VALIDATE',
+  'POST v1/User/checkrequestedotp': (call) => {
+    const code = fromBase64(call.text('OTP'));
+    const name = call.text('UserCode') || call.text('UserEmail');
+    return digestOf(call.domain, judgeCode(call, name, code), code);
+  },
+  'POST v1/token/sso/login/mobile_v2': accept(['sso'], (call) => {
+    const user = findUser(call.domain, call.text('emailID'));
+    return signInAnswer(call, user && withSsoKey(call.domain, user));
+  }),
+};

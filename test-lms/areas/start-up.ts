@@ -1,0 +1,111 @@
+import { encipher } from '../ciphers.ts';
+import {
+  domainByAddress,
+  domainData,
+  nowAt,
+  switchesOf,
+  type Domain,
+  type Switches,
+} from '../domain.ts';
+import { fromBase64 } from '../ciphers.ts';
+import { accept, type Calls } from '../call.ts';
+import { settings } from '../settings.ts';
+
+interface Coupon {
+  couponCode: string;
+  couponBranding: { logo: string };
+  couponObjects: { objectType: string; objectDataValue: string }[];
+  isEmployeeCode: boolean;
+}
+
+const languagesOf = domainData('languages', () => [
+  { Language_Name: 'English', Language_Code: 'en', Ref_Language_ID: 1 },
+]);
+const couponsOf = domainData<Coupon[]>('coupons', () => []);
+const partnersOf = domainData<{ name: string; logoUrl: string }[]>('partners', () => []);
+const feedbackOf = domainData<Record<string, unknown>[]>('platformFeedback', () => []);
+const feedbackFormsOf = domainData<Record<string, unknown>>('feedbackForms', () => ({}));
+const feedbackAnswersOf = domainData<unknown[]>('feedbackAnswers', () => []);
+const appVersionOf = domainData('appVersion', () => ({
+  isOldVersion: false,
+  promptToUser: false,
+  mandatoryUpdate: false,
+  releaseNote: '',
+}));
+/** Whether the organisation's network check lets this visitor in. */
+const accessOf = domainData('access', () => ({ allowed: true }));
+const mobileAccessOf = domainData('mobileAccess', () => ({
+  SingleMobileAppAccess: 'Yes',
+  SingleMobileAppMessage: '',
+  GroupMobileAppAccess: 'Yes',
+  GroupMobileAppMessage: '',
+}));
+
+/** Which of the seven groups a switch travels in, told by its name. */
+const groups = {
+  TextBoxOptions: /^txt/,
+  BrowseOptions: /^br/,
+  CheckBoxOptions: /^chk/,
+  DropDownOptions: /^ddl/,
+  ListBoxOptions: /^lst/,
+  RadioButtonOptions: /^rbt/,
+  TextFieldOptions: /^(tf|Meta)/,
+};
+
+function group(switches: Switches, prefix: RegExp) {
+  const records = Object.entries(switches)
+    .filter(([key]) => prefix.test(key))
+    .flatMap(([SwitchKey, values]) =>
+      [values].flat().map((SwitchValue) => ({ SwitchKey, SwitchName: SwitchKey, SwitchValue })),
+    );
+  return records.length > 0 ? JSON.stringify(records) : '';
+}
+
+const switchOptions = (domain: Domain) => ({
+  DomainID: domain.id,
+  LastUpdatedDateTime: domain.lastUpdated,
+  ...Object.fromEntries(
+    Object.entries(groups).map(([name, prefix]) => [name, group(switchesOf(domain), prefix)]),
+  ),
+});
+
+export const startUp: Calls = {
+  'GET v1/DomainSettings/SwitchOptions_v2': ({ text }) => {
+    const domain = domainByAddress(fromBase64(text('DomainURL')));
+    return encipher(
+      settings.switchOptionsKey,
+      JSON.stringify(domain ? [switchOptions(domain)] : []),
+    );
+  },
+  'GET v1/DomainSettings/GetLanguageDetails': ({ domain }) => languagesOf(domain),
+  'GET v1/DomainSettings/ValidateClientAccess': ({ domain }) => accessOf(domain).allowed,
+  'GET v1/Appmanagement/version/validate': ({ domain }) => ({
+    ...appVersionOf(domain),
+    DomainChangeDate: domain.lastUpdated,
+  }),
+  'GET v2/Shared/GetCouponCode': ({ domain, text }) =>
+    encipher(
+      settings.couponKey,
+      JSON.stringify(
+        couponsOf(domain).filter(({ couponCode }) => couponCode === text('CouponCode')),
+      ),
+    ),
+  'GET v1/B2CUser/thirdParty': accept(['signed', 'plain'], ({ domain, text }) =>
+    partnersOf(domain).filter(
+      ({ name }) => name.toLowerCase() === text('ThirdParty').toLowerCase(),
+    ),
+  ),
+  // The fingerprint of the certificate that a phone expects; the stand-in device accepts this one.
+  'GET v1/DomainSettings/Certificate': accept(['open'], () =>
+    Array.from({ length: 20 }, (_, index) => (index + 160).toString(16).toUpperCase()).join(''),
+  ),
+  'GET v1/DomainSettings/DomainStatus': ({ domain }) => [mobileAccessOf(domain)],
+  'GET v1/FeedBack/Remaining': accept(['signed', 'plain'], ({ domain }) => feedbackOf(domain)),
+  'GET v1/FeedBack/Form': accept(['signed', 'plain'], ({ domain, text }) =>
+    [feedbackFormsOf(domain)[text('FeedbackID')]].filter(Boolean),
+  ),
+  'POST v1/FeedBack/Form': accept(['signed', 'plain'], ({ domain, body }) => {
+    feedbackAnswersOf(domain).push({ time: nowAt(domain).toISOString(), body });
+    return 'Success';
+  }),
+};

@@ -1,0 +1,42 @@
+// What a call is given and what it may answer; router.ts tells how to add one.
+import type { IncomingHttpHeaders } from 'node:http';
+import type { Domain, User } from './domain.ts';
+import type { Form } from './signature.ts';
+
+export interface Call {
+  domain: Domain;
+  user: User;
+  visitor: boolean;
+  params: Record<string, string>;
+  query: URLSearchParams;
+  headers: IncomingHttpHeaders;
+  body: unknown;
+  /** The organisation's time. */
+  now: Date;
+  text: (name: string) => string;
+  number: (name: string) => number;
+}
+
+export type Handler = (call: Call) => unknown;
+export type Calls = Record<string, Handler | { forms: readonly Form[]; handler: Handler }>;
+
+export const accept = (forms: readonly Form[], handler: Handler) => ({ forms, handler });
+
+export class Answer {
+  readonly status: number;
+  readonly body: string | Buffer;
+  readonly type: string;
+  constructor(status: number, body: string | Buffer, type: string) {
+    this.status = status;
+    this.body = body;
+    this.type = type;
+  }
+}
+
+/** An answer that is not JSON, or has a status of its own. */
+export const answer = (status: number, body: string | Buffer = '', type = 'text/plain') =>
+  new Answer(status, body, type);
+
+export function refuse(status: number, reason: string): never {
+  throw answer(status, JSON.stringify({ Message: reason }), 'application/json');
+}

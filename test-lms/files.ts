@@ -1,0 +1,177 @@
+// The built client, course content and the organisations' own files.
+import { createReadStream, existsSync, statSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { dirname, extname, join, normalize, sep } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
+import { domainById, domainData } from './domain.ts';
+
+const here = dirname(fileURLToPath(import.meta.url));
+const client = join(here, '../dist');
+const content = join(here, 'content');
+
+/** Style sheets and other files of an organisation's own, by path after "assets/<id>/". */
+const ownFilesOf = domainData<Record<string, string>>('files', () => ({}));
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.webmanifest': 'application/manifest+json',
+  '.xml': 'text/xml; charset=utf-8',
+  '.txt': 'text/plain; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.vtt': 'text/vtt; charset=utf-8',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.ico': 'image/x-icon',
+  '.woff2': 'font/woff2',
+  '.pdf': 'application/pdf',
+  '.mp3': 'audio/mpeg',
+  '.mp4': 'video/mp4',
+  '.webm': 'video/webm',
+  '.zip': 'application/zip',
+  '.wasm': 'application/wasm',
+};
+const compressible = /^(text\/|image\/svg|application\/(json|manifest))/;
+
+const compress = {
+  br: (data: Buffer) =>
+    promisify(brotliCompress)(data, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
+  gzip: (data: Buffer) => promisify(gzip)(data),
+};
+const compressed = new Map<string, Buffer>();
+
+async function smaller(file: string, version: string, encoding: 'br' | 'gzip') {
+  const key = `${encoding} ${version} ${file}`;
+  const known = compressed.get(key);
+  if (known) return known;
+  const data = await compress[encoding](await readFile(file));
+  compressed.set(key, data);
+  return data;
+}
+
+/** The file behind a path, never outside the folder. */
+function fileIn(folder: string, path: string) {
+  const file = normalize(join(folder, path));
+  const inside = file.startsWith(folder + sep) && !path.includes('\0');
+  return inside && existsSync(file) && statSync(file).isFile() ? file : undefined;
+}
+
+function end(response: ServerResponse, status: number, text: string, type = types['.txt']) {
+  response.writeHead(status, { 'Content-Type': type }).end(text);
+}
+
+async function sendFile(request: IncomingMessage, response: ServerResponse, file: string) {
+  const { size, mtimeMs } = statSync(file);
+  const version = `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`;
+  const type = types[extname(file).toLowerCase()] ?? 'application/octet-stream';
+  response.setHeader('Content-Type', type);
+  response.setHeader('ETag', version);
+  if (!response.hasHeader('Cache-Control')) {
+    const hashed = /-[A-Z0-9]{8}\.\w+$/.test(file);
+    response.setHeader(
+      'Cache-Control',
+      hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
+    );
+  }
+  if (request.headers['if-none-match'] === version) {
+    response.writeHead(304).end();
+    return;
+  }
+
+  if (compressible.test(type) && size > 1000) {
+    response.setHeader('Vary', 'Accept-Encoding');
+    const accepted = String(request.headers['accept-encoding'] ?? '');
+    const encoding = /\bbr\b/.test(accepted)
+      ? 'br'
+      : /\bgzip\b/.test(accepted)
+        ? 'gzip'
+        : undefined;
+    if (encoding) {
+      const data = await smaller(file, version, encoding);
+      response.writeHead(200, { 'Content-Encoding': encoding, 'Content-Length': data.length });
+      response.end(request.method === 'HEAD' ? undefined : data);
+      return;
+    }
+  }
+
+  response.setHeader('Accept-Ranges', 'bytes');
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '') ?? [];
+  let [start, last, status] = [0, size - 1, 200];
+  if (from || to) {
+    status = 206;
+    start = from ? Number(from) : Math.max(0, size - Number(to));
+    if (from && to) last = Math.min(last, Number(to));
+    if (start > last) {
+      response.writeHead(416, { 'Content-Range': `bytes */${size}` }).end();
+      return;
+    }
+    response.setHeader('Content-Range', `bytes ${start}-${last}/${size}`);
+  }
+  response.writeHead(status, { 'Content-Length': last - start + 1 });
+  if (request.method === 'HEAD' || size === 0) response.end();
+  else
+    createReadStream(file, { start, end: last })
+      .on('error', () => response.destroy())
+      .pipe(response);
+}
+
+/** Pages that the LMS itself serves beside the client, and where they lead. */
+const serverPages: Record<string, string> = {
+  '/logout.aspx': '/logout',
+  '/login.aspx': '/login',
+  '/autologin.aspx': '/login',
+  '/thirdpartylogin.aspx': '/login',
+};
+
+/** Answers everything outside the API. */
+export async function answerFile(request: IncomingMessage, response: ServerResponse, path: string) {
+  if (request.method !== 'GET' && request.method !== 'HEAD') {
+    end(response, 405, 'Only the API takes this method.');
+    return;
+  }
+  const serverPage = serverPages[path.toLowerCase()];
+  if (serverPage) {
+    response.writeHead(302, { Location: serverPage }).end();
+    return;
+  }
+  const ownFile = /^\/assets\/(\d+)\/(.+)$/.exec(path);
+  const owner = ownFile && domainById(ownFile[1]);
+  if (owner) {
+    const name = ownFile[2] ?? '';
+    const text = ownFilesOf(owner)[name] ?? (/\.css$/.test(name) ? '' : undefined);
+    response.setHeader('Cache-Control', 'no-cache');
+    if (text === undefined) end(response, 404, `${path} is not here.`);
+    else end(response, 200, text, types[extname(name)]);
+    return;
+  }
+  if (path.startsWith('/Courses/')) {
+    const file = fileIn(content, path.slice('/Courses/'.length));
+    response.setHeader('Permissions-Policy', 'unload=(self)');
+    if (file) await sendFile(request, response, file);
+    else end(response, 404, `${path} is not here.`);
+    return;
+  }
+
+  // A launch page is a page of its own, named without its ending.
+  const file = fileIn(client, path) ?? fileIn(client, `${path}.html`);
+  if (file && file !== join(client, 'index.html')) {
+    if (file.endsWith('.html')) {
+      response.setHeader('Cache-Control', 'no-store');
+      response.setHeader('Permissions-Policy', 'unload=(self)');
+    }
+    await sendFile(request, response, file);
+  } else if (path.startsWith('/assets/')) {
+    end(response, 404, `${path} is not here.`);
+  } else {
+    const index = fileIn(client, 'index.html');
+    if (index) await sendFile(request, response, index);
+    else end(response, 503, 'The client is not built yet. Run: npm run build');
+  }
+}

@@ -1,0 +1,34 @@
+import type { IncomingHttpHeaders } from 'node:http';
+
+/** One request to an organisation's API, as a test reads it afterwards. */
+export interface JournalEntry {
+  time: string;
+  method: string;
+  /** Path after "/api/", with its query. */
+  path: string;
+  headers: Record<string, string>;
+  /** Parsed when it was JSON, else text. */
+  body: unknown;
+  /** "ok", or why the server refused the request's signature. */
+  verdict: string;
+  status: number;
+  /** The signed-in user's code; "" for a visitor. */
+  user: string;
+}
+
+const noted = [
+  'authorization',
+  'x-xsrf-token',
+  'couponcode',
+  'lpid',
+  'userdomainid',
+  'userdevice',
+  'content-type',
+  'origin',
+  'referer',
+];
+
+export const headersOfInterest = (headers: IncomingHttpHeaders) =>
+  Object.fromEntries(
+    noted.flatMap((name) => (name in headers ? [[name, String(headers[name])]] : [])),
+  );

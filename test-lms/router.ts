@@ -1,0 +1,169 @@
+// The API's calls and how they are answered.
+//
+// To add a call: write it into the file of its area in areas/ (or a new file, listed in areas/index.ts):
+//
+//   export const library: Calls = {
+//     'GET v1/Library/Books': ({ domain }) => booksOf(domain),
+//     'POST v1/Library/Books/:id/Loan': ({ domain, user, params, text }) => {
+//       booksOf(domain).find((book) => book.id === params.id)?.loans.push(text('Reason'));
+//       return 'Success';
+//     },
+//     'GET v1/Library/Opening': accept(['plain'], () => ({ from: 8, to: 17 })),
+//   };
+//   const booksOf = domainData<Book[]>('books', () => []);
+//
+// - What the function returns goes out as JSON; a text becomes a JSON string. `answer()` gives another
+//   status or a body of its own kind; `refuse()` ends a call with a status and a reason.
+// - A call must be signed by the app, unless `accept` names other forms (see signature.ts).
+// - `text` and `number` read a field of the query or the body, whatever its case; `body` is all of it.
+// - `user` is who signed; reading it for a visitor's call refuses that call. `visitor` is true for those.
+// - `domainData` keeps an area's data in the organisation. A file demo/books.json fills it for the demo
+//   organisation, and a test's domain for itself.
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { calls } from './areas/index.ts';
+import { accept, answer, Answer, refuse, type Call, type Handler } from './call.ts';
+import { domainByAddress, nowAt } from './domain.ts';
+import { headersOfInterest, type JournalEntry } from './journal.ts';
+import { takePrepared } from './prepared-answers.ts';
+import { checkRequest, Refusal, type Form, type Signer } from './signature.ts';
+
+interface Route {
+  method: string;
+  pattern: RegExp;
+  forms: readonly Form[];
+  handler: Handler;
+}
+
+const routes: Route[] = Object.entries(calls).map(([name, call]) => {
+  const [method = '', path = ''] = name.split(' ');
+  const pattern = path.replace(/\./g, '\\.').replace(/:(\w+)/g, '(?<$1>[^/]+)');
+  const { forms, handler } = typeof call === 'function' ? accept(['signed'], call) : call;
+  return { method, pattern: new RegExp(`^${pattern}$`, 'i'), forms, handler };
+});
+
+/** Fields by name in any case, from the query first. */
+function fieldReader(query: URLSearchParams, body: unknown) {
+  const fields = new Map<string, unknown>();
+  if (body && typeof body === 'object') {
+    for (const [name, value] of Object.entries(body)) fields.set(name.toLowerCase(), value);
+  }
+  for (const [name, value] of query) fields.set(name.toLowerCase(), value);
+  return (name: string) => {
+    const value = fields.get(name.toLowerCase()) ?? '';
+    return typeof value === 'object' ? JSON.stringify(value) : String(value);
+  };
+}
+
+const parse = (body: Buffer) => {
+  const text = body.toString('utf8');
+  try {
+    return text === '' ? '' : (JSON.parse(text) as unknown);
+  } catch {
+    return text;
+  }
+};
+
+export async function bodyOf(request: IncomingMessage) {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk as Buffer);
+  return Buffer.concat(chunks);
+}
+
+const toAnswer = (result: unknown) =>
+  result instanceof Answer
+    ? result
+    : answer(200, JSON.stringify(result ?? null), 'application/json; charset=utf-8');
+
+async function run(route: Route, signer: Signer, params: Call['params'], parts: Parts) {
+  const text = fieldReader(parts.query, parts.body);
+  return toAnswer(
+    await route.handler({
+      ...parts,
+      domain: signer.domain,
+      get user() {
+        return signer.user ?? refuse(401, 'Sign in first.');
+      },
+      visitor: !signer.user,
+      params,
+      now: nowAt(signer.domain),
+      text,
+      number: (name) => Number(text(name)),
+    }),
+  );
+}
+type Parts = Pick<Call, 'query' | 'headers' | 'body'>;
+
+/** Answers a request under /api/ and writes it into its organisation's journal. */
+export async function answerCall(request: IncomingMessage, response: ServerResponse, path: string) {
+  const { headers, method = 'GET' } = request;
+  response.setHeader('Access-Control-Allow-Origin', headers.origin ?? '*');
+  response.setHeader('Vary', 'Origin');
+  response.setHeader('Cache-Control', 'no-store');
+  if (method === 'OPTIONS') {
+    response.setHeader(
+      'Access-Control-Allow-Methods',
+      headers['access-control-request-method'] ?? '*',
+    );
+    response.setHeader(
+      'Access-Control-Allow-Headers',
+      headers['access-control-request-headers'] ?? '*',
+    );
+    response.writeHead(204).end();
+    return;
+  }
+
+  const raw = await bodyOf(request);
+  const body = parse(raw);
+  const [name = '', queryText = ''] = path.split(/\?(.*)/s);
+  const parts = { query: new URLSearchParams(queryText.replace(/\+/g, '%2B')), headers, body };
+  const entry: JournalEntry = {
+    time: new Date().toISOString(),
+    method,
+    path,
+    headers: headersOfInterest(headers),
+    body,
+    verdict: 'ok',
+    status: 0,
+    user: '',
+  };
+  let domain = domainByAddress(headers.host ?? '');
+  let result: Answer;
+  let params: Call['params'] = {};
+  const route = routes.find((one) => {
+    const found = one.method === method && one.pattern.exec(decodeURI(name));
+    if (found) params = { ...found.groups };
+    return found;
+  });
+  try {
+    const forms = route?.forms ?? ['signed', 'launch', 'bare', 'plain', 'open'];
+    const signer = checkRequest({ method, path, headers, body: raw }, forms);
+    domain = signer.domain;
+    entry.user = signer.user?.UserCode ?? '';
+    const prepared = takePrepared(domain, method, name);
+    if (prepared?.late) await sleep(prepared.late);
+    if (prepared && ('body' in prepared || (prepared.status ?? 200) >= 400)) {
+      result = toAnswer(prepared.body);
+      if (prepared.type) result = answer(200, String(prepared.body), prepared.type);
+      result = answer(prepared.status ?? 200, result.body, result.type);
+    } else if (!route) {
+      refuse(404, `This server has no call ${method} ${name} yet.`);
+    } else {
+      result = await run(route, signer, params, parts);
+    }
+  } catch (problem) {
+    if (problem instanceof Answer) {
+      result = problem;
+    } else if (problem instanceof Refusal) {
+      entry.verdict = problem.message;
+      result = answer(401, JSON.stringify({ Message: problem.message }), 'application/json');
+    } else {
+      console.error(`${method} ${path}`, problem);
+      result = answer(500, JSON.stringify({ Message: String(problem) }), 'application/json');
+    }
+  }
+  entry.status = result.status;
+  domain?.journal.push(entry);
+  if (domain && domain.journal.length > 5000) domain.journal.shift();
+  response.writeHead(result.status, { 'Content-Type': result.type }).end(result.body);
+}

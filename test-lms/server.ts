@@ -1,0 +1,42 @@
+// An LMS on one address: the built client, its content and the API behind it, for development and tests.
+//
+//   PORT=4300 node test-lms/server.ts
+//
+// How to add a call to the API: see router.ts. What tests can order: see control.ts.
+import { demoData } from './demo/index.ts';
+import { addDomain, usersOf } from './domain.ts';
+import { createLms } from './lms.ts';
+
+const port = Number(process.env['PORT'] ?? 4300);
+
+// The development server with live reload (npm run dev) shows the same organisation.
+const addresses = [port, 4200].flatMap((one) => [`localhost:${one}`, `127.0.0.1:${one}`]);
+const demo = addDomain({ addresses, data: demoData() });
+
+const server = createLms();
+
+server.on('error', (problem: NodeJS.ErrnoException) => {
+  if (problem.code !== 'EADDRINUSE') throw problem;
+  console.error(
+    `Port ${port} is in use. Stop what runs there, or choose another one: PORT=${port + 1} npm start`,
+  );
+  process.exit(1);
+});
+
+server.listen(port, () => {
+  const accounts = usersOf(demo).map(
+    ({ UserCode, password, FirstName, isManager, UserType }) =>
+      `    ${UserCode.padEnd(10)}${password.padEnd(14)}` +
+      `${FirstName}, ${isManager ? 'a manager' : UserType === 'Admin' ? 'a trainer' : 'a learner'}`,
+  );
+  console.log(
+    [
+      '',
+      `  Acme Academy is open at  http://localhost:${port}`,
+      '',
+      '  Sign in as:',
+      ...accounts,
+      '',
+    ].join('\n'),
+  );
+});
