@@ -93,6 +93,13 @@ it('begins in the language of the last visit', async () => {
   expect(asked.sort()).toEqual(['en', 'nb_no']);
 });
 
+it('keeps the stored language while the first page is still in English', async () => {
+  start();
+  storage.set(enAppSession.defaultLanguage, 'ar');
+  await show();
+  expect(storage.read(enAppSession.defaultLanguage)).toBe('ar');
+});
+
 it('shows English for a language without a file', async () => {
   start();
   const { page, main } = await show();

@@ -20,6 +20,7 @@ export class MultilingualDirective {
     const changed = ({ lngcode, translate }: AppTopics['changeLanguage']) => {
       this.translate = translate as TranslateService;
       this.apply(lngcode);
+      this.keepLanguage(lngcode.toLowerCase());
     };
     events.subscribe('changeLanguage', changed);
     inject(DestroyRef).onDestroy(() => events.unsubscribe('changeLanguage', changed));
@@ -40,7 +41,6 @@ export class MultilingualDirective {
     this.renderer.addClass(this.host, code);
     this.document.documentElement.dir = direction!;
     this.document.documentElement.lang = code.replace('_', '-');
-    this.keepLanguage(code);
     setTimeout(() => {
       const wait = this.document.getElementById('plzWait');
       if (wait) wait.textContent = String(this.translate.instant('Please Wait'));
