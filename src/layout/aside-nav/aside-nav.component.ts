@@ -102,7 +102,9 @@ export class AsideNavComponent {
   }
 
   closeMenu(): void {
+    if (!this.menu.open()) return;
     this.menu.open.set(false);
+    document.getElementById('menuIconNavBar')?.focus();
   }
 
   async redirectlogo(): Promise<void> {

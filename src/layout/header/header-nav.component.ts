@@ -3,8 +3,8 @@ import {
   Component,
   DestroyRef,
   type ElementRef,
+  afterRenderEffect,
   computed,
-  effect,
   inject,
   viewChild,
 } from '@angular/core';
@@ -93,7 +93,7 @@ export class HeaderNavComponent {
     });
     this.listen('signOut', () => void this.setup.start());
     this.listen('serach:backbutton', () => this.closePane());
-    effect(() => {
+    afterRenderEffect(() => {
       if (this.state.pane() === 'search') this.field().nativeElement.focus();
     });
     this.common.init();
