@@ -1,0 +1,82 @@
+import { applySettings, type LoginSettings, loginSwitches } from './login-settings';
+import { LoginState } from './login-state';
+
+const none = Object.fromEntries(loginSwitches.map((key) => [key, ''])) as LoginSettings;
+
+const screenFor = (settings: Partial<LoginSettings>, ways: string[] = ['']) => {
+  const state = new LoginState();
+  state.Language = [
+    { Language_Name: 'English', Language_Code: 'en' },
+    { Language_Name: 'Deutsch', Language_Code: 'de' },
+  ];
+  const choices = { chkLoginAuthenticationType: ways, chkLoginPopUpText: [''] };
+  applySettings(state, { ...none, ...settings }, choices);
+  return state;
+};
+
+describe('the login screen', () => {
+  it.each<[string, Partial<LoginSettings>, Partial<LoginState>]>([
+    ['asks for a captcha', { rbtIsCaptchaApplicable: 'Yes' }, { showCaptchaValidation: true }],
+    ['on "Yes" alone', { rbtIsCaptchaApplicable: 'yes' }, { showCaptchaValidation: false }],
+    [
+      'asks for a second factor',
+      { rbtTwoFactorAuthentication: 'Yes' },
+      { isTwofactorauthantication: true },
+    ],
+    ['offers to remember people', {}, { showRememberMe: true }],
+    ['unless it should not', { rbtShowRememberMe: 'NO' }, { showRememberMe: false }],
+    [
+      'offers no outside way in by itself',
+      {},
+      { isSAMLSSOEnabled: 'NO', isOauthGoogleSSOEnabled: 'NO' },
+    ],
+    [
+      'reads "NA" as no account',
+      { txtGoogleLoginClientID: 'NA' },
+      { isOauthGoogleSSOEnabled: 'NO' },
+    ],
+    [
+      'keeps to a directory that has no address, without a choice',
+      { rbtCustomActiveDirectory: 'Yes', txtCustomActiveDirectoryURL: 'na' },
+      { isCustomeActive: false, userTypeADFS: 'true' },
+    ],
+    ...['', 'NA', '-'].map(
+      (txtAuthenticationWebServiceUrl): [string, Partial<LoginSettings>, Partial<LoginState>] => [
+        `hands no password to a service at "${txtAuthenticationWebServiceUrl}"`,
+        { txtAuthenticationWebServiceUrl },
+        { AuthenticationWebServiceUrl: '-' },
+      ],
+    ),
+  ])('%s', (_, settings, shown) => expect(screenFor(settings)).toMatchObject(shown));
+
+  it.each([
+    [['email'], 'E', 'ann', true],
+    [['Email'], 'E', 'ann@mail.acme.example', false],
+    [['Email'], 'E', 'ann@mail_acme', true],
+    [['User name'], 'U', 'ann', false],
+    [['Email', 'User name'], 'B', 'ann', false],
+    [[''], '', ' ', true],
+  ])('for sign-in by %s (%s) "%s" is missing something: %s', (ways, letter, typed, missing) => {
+    const state = screenFor({}, ways);
+    state.model.email = typed;
+    expect([state.getSwitch, state.userMissing]).toEqual([letter, missing]);
+  });
+
+  it('has no language list for one language', () => {
+    const state = screenFor({ rbtShowLanguageDropdown: 'Yes' });
+    expect(state.showLanguageDropdown).toBe('YES');
+    state.Language = state.Language.slice(1);
+    applySettings(
+      state,
+      { ...none, rbtShowLanguageDropdown: 'Yes' },
+      { chkLoginAuthenticationType: [''], chkLoginPopUpText: [''] },
+    );
+    expect(state.showLanguageDropdown).toBe('NO');
+  });
+
+  it('never freezes on a long address without "@"', () => {
+    const state = screenFor({}, ['Email']);
+    state.model.email = 'a'.repeat(50_000);
+    expect(state.userMissing).toBe(true);
+  });
+});
