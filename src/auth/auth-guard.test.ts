@@ -1,0 +1,64 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import {
+  type ActivatedRouteSnapshot,
+  provideRouter,
+  Router,
+  type RouterStateSnapshot,
+} from '@angular/router';
+import { enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { AuthGuard } from './auth-guard';
+
+const ask = (url: string) =>
+  TestBed.inject(AuthGuard).canActivate(
+    {} as ActivatedRouteSnapshot,
+    { url } as RouterStateSnapshot,
+  );
+
+describe('the guard of the signed-in pages', () => {
+  let tenancy: MultiTenancy;
+  let storage: EncryptedStorage;
+
+  beforeEach(() => {
+    localStorage.clear();
+    const anyPage = [{ path: '**', children: [] }];
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter(anyPage)] });
+    tenancy = TestBed.inject(MultiTenancy);
+    storage = TestBed.inject(EncryptedStorage);
+  });
+
+  it('lets only a stored "true" pass', async () => {
+    tenancy.currentDomainModel = 'b2b';
+    storage.set(enAppSession.hasLoggedIn, false);
+    expect(ask('/b2b/elearn')).toBe(false);
+    localStorage.setItem(String(enAppSession.hasLoggedIn), 'true');
+    expect(ask('/b2b/elearn')).toBe(false);
+    storage.set(enAppSession.hasLoggedIn, true);
+    expect(ask('/b2b/elearn')).toBe(true);
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toMatch(/^\/login/));
+  });
+
+  it.each([
+    ['b2b', {}, '/login?returnUrl=%2Fb2b%2Fa%20page%3Fx%3D1&q=redirect'],
+    ['b2b', { txtLandingPageDefaultURL: 'welcome' }, '/welcome'],
+    ['b2b', { loginJourny: 'without login' }, '/listcatalogue'],
+    ['b2c', {}, '/b2chome?returnUrl=%252Fb2b%252Fa%2520page%253Fx%253D1'],
+    ['coaching', {}, '/coaching/splash?returnUrl=%2Fcoaching%2Findex'],
+  ])('leads visitors of %s with %o to %s', async (model, facts, page) => {
+    expect(ask('/b2b/a%20page?x=1')).toBe(false);
+    expect(TestBed.inject(Router).url).toBe('/');
+    Object.assign(tenancy, facts);
+    tenancy.currentDomainModel = model;
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(page));
+  });
+
+  it('keeps the page that was asked for', async () => {
+    tenancy.currentDomainModel = 'b2b';
+    ask('/b2b/a%20page?x=1');
+    await vi.waitFor(() => expect(localStorage.getItem('redirectUrl')).toBe('b2b%2Fa%20page'));
+    tenancy.currentDomainModel = 'b2c';
+    ask('/b2b/index');
+    const kept = () => storage.decrypt(localStorage.getItem('b2creturnurl') ?? '');
+    await vi.waitFor(() => expect(kept()).toBe('/b2c/index'));
+  });
+});
