@@ -6,7 +6,7 @@ import { dirname, extname, join, normalize, sep } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
-import { domainById, domainData } from './domain.ts';
+import { domainByAddress, domainById, domainData } from './domain.ts';
 
 const here = dirname(fileURLToPath(import.meta.url));
 const client = join(here, '../dist');
@@ -14,6 +14,8 @@ const content = join(here, 'content');
 
 /** Style sheets and other files of an organisation's own, by path after "assets/<id>/". */
 const ownFilesOf = domainData<Record<string, string>>('files', () => ({}));
+/** Title, keywords and description of pages, by their route. */
+const seoOf = domainData<Record<string, Record<string, string>>>('seo', () => ({}));
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -149,6 +151,12 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     response.setHeader('Cache-Control', 'no-cache');
     if (text === undefined) end(response, 404, `${path} is not here.`);
     else end(response, 200, text, types[extname(name)]);
+    return;
+  }
+  const [, host] = /^\/assets\/client\/(.+)\/seo\.json$/.exec(path) ?? [];
+  const described = host && domainByAddress(host);
+  if (described) {
+    end(response, 200, JSON.stringify(seoOf(described)), types['.json']);
     return;
   }
   if (path.startsWith('/Courses/')) {

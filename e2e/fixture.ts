@@ -1,0 +1,258 @@
+// What every journey stands on: an organisation of its own in the test LMS, opened as its own host.
+//
+//   import { expect, test } from './fixture';
+//
+//   test.use({ organisation: { switches: { rbtIsCaptchaApplicable: 'Yes' }, data: { courses: [...] } } });
+//
+//   test('a learner finds a course', async ({ page, domain, signIn }) => {
+//     await domain.answer('GET v1/courses/Details', { status: 500, times: 1 });
+//     await signIn();
+//     await page.goto('/b2b/elearn');
+//     ...
+//     expect(await domain.journal('POST v1/courses/Status')).toHaveLength(1);
+//   });
+//
+// - `organisation: { demo: true }` begins with all that the demo organisation holds (test-lms/demo).
+// - `phone: { system: 'android' }` runs the app as a phone app; `device` then plays the person and the
+//   network.
+// - A journey fails when a request had a bad signature, or the page an error that it did not expect:
+//   `expectProblem(/text/)` names one that belongs to the journey.
+import { test as base, expect, type BrowserContext, type Page } from '@playwright/test';
+import { randomBytes } from 'node:crypto';
+import type { Domain as StoredDomain, Switches, User } from '../test-lms/domain.ts';
+import type { JournalEntry } from '../test-lms/journal.ts';
+import type { PreparedAnswer } from '../test-lms/prepared-answers.ts';
+
+const port = Number(process.env['E2E_PORT'] ?? 4310);
+
+export interface Organisation {
+  switches?: Switches;
+  users?: User[];
+  /** Begin with the demo organisation's data; what is given here replaces it by name. */
+  demo?: boolean;
+  /** The data of the LMS's areas, by name (test-lms/areas, `domainData`). */
+  data?: Record<string, unknown>;
+}
+
+/** What the stand-in phone is like (`StandInSettings` of src/device). */
+export interface PhoneSettings {
+  system?: 'android' | 'ios';
+  connection?: 'wifi' | 'cellular' | 'unknown' | 'none';
+  biometrics?: 'recognised' | 'refused' | 'none';
+  qrCode?: string;
+  position?: { latitude: number; longitude: number };
+  appVersion?: string;
+}
+
+/** What a person, the network or a push can do to it (`globalThis.standInDevice`). */
+interface PhoneControl {
+  connect(connection: PhoneSettings['connection']): void;
+  pressBack(): void;
+  pause(): void;
+  resume(): void;
+  push(message: Record<string, unknown>, tapped?: boolean): void;
+  sendCloudMessage(message: Record<string, unknown>): void;
+  readonly asked: string[];
+}
+
+/** The learner whom every organisation has unless a journey names others. */
+export const learner: User = {
+  id: 1,
+  UserCode: 'sam',
+  password: 'Pass-word1',
+  FirstName: 'Sam',
+  LastName: 'Rivers',
+  Email: 'sam.rivers@test.example',
+};
+
+async function control<T>(method: string, path: string, body?: unknown): Promise<T> {
+  const answer = await fetch(`http://127.0.0.1:${port}/__control/domains${path}`, {
+    method,
+    body: JSON.stringify(body),
+  });
+  if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${await answer.text()}`);
+  return (await answer.json()) as T;
+}
+
+/** An organisation in the test LMS, as a journey sets and reads it. */
+export class Domain {
+  readonly id: number;
+  readonly url: string;
+  private readonly users: User[];
+
+  private constructor({ id, addresses, data }: StoredDomain) {
+    this.id = id;
+    this.url = `http://${addresses[0]}`;
+    this.users = data['users'] as User[];
+  }
+
+  static async make({ switches, users, demo, data }: Organisation = {}, kind = 't') {
+    const host = `${kind}${randomBytes(5).toString('hex')}.example:${port}`;
+    const people = users ?? (demo ? undefined : [learner]);
+    const all = { ...(people && { users: people }), ...(switches && { switches }), ...data };
+    return new Domain(await control('POST', '', { addresses: [host], demo, data: all }));
+  }
+
+  user(code = this.users[0]?.UserCode): User {
+    const found = this.users.find(({ UserCode }) => UserCode === code);
+    if (!found) throw new Error(`The organisation has no user ${code}.`);
+    return found;
+  }
+
+  /** Changes switches (singly) and areas' data (whole); clients that have loaded them keep the old ones. */
+  async change({ switches, users, data }: Omit<Organisation, 'demo'>): Promise<void> {
+    const changes = { ...(users && { users }), ...(switches && { switches }), ...data };
+    await control('PATCH', `/${this.id}`, { data: changes });
+    if (users) this.users.splice(0, Infinity, ...users);
+  }
+
+  /** Tells clients that the settings have changed, so that they load them again. */
+  async announceChange(): Promise<void> {
+    await control('PATCH', `/${this.id}`, { changed: true });
+  }
+
+  /** What an area of the LMS holds now. */
+  async data<T>(name: string): Promise<T> {
+    return (await control<StoredDomain>('GET', `/${this.id}`)).data[name] as T;
+  }
+
+  /** Answers "GET v1/..." (or a file's path) as given; with `late` alone the answer stays the server's. */
+  async answer(call: string, answer: Omit<PreparedAnswer, 'method' | 'path'>): Promise<void> {
+    const [path = '', method] = call.split(' ').reverse();
+    await control('POST', `/${this.id}/answers`, { ...answer, method, path });
+  }
+
+  async answerAsUsual(): Promise<void> {
+    await control('DELETE', `/${this.id}/answers`);
+  }
+
+  /** Sets the server's clock ahead of the machine's. */
+  async moveClock(milliseconds: number): Promise<void> {
+    await control('PATCH', `/${this.id}`, { clockOffset: milliseconds });
+  }
+
+  /** The API's requests so far; "POST v1/courses/Status" gives those alone. */
+  async journal(call = ''): Promise<JournalEntry[]> {
+    const entries = await control<JournalEntry[]>('GET', `/${this.id}/journal`);
+    const wanted = call.toLowerCase();
+    return entries.filter(({ method, path }) => {
+      const name = `${method} ${path.replace(/\?.*/s, '')}`.toLowerCase();
+      return !wanted || name === wanted;
+    });
+  }
+
+  async remove(): Promise<void> {
+    await control('DELETE', `/${this.id}`);
+  }
+}
+
+/** The phone that a journey in phone mode runs on. */
+export class Phone {
+  private readonly page: Page;
+  private readonly settings: PhoneSettings;
+
+  constructor(page: Page, settings: PhoneSettings) {
+    this.page = page;
+    this.settings = settings;
+  }
+
+  /** Changes what the phone is like, also after the page is loaded again. */
+  async set(settings: PhoneSettings): Promise<void> {
+    Object.assign(this.settings, settings);
+    await this.page.context().addInitScript(standIn, this.settings);
+    await this.ask((phone, changes) => void Object.assign(phone, changes), settings);
+  }
+
+  /** Loses the network ("none") or finds one. */
+  async connect(connection: NonNullable<PhoneSettings['connection']>): Promise<void> {
+    await this.set({ connection });
+    await this.page.context().setOffline(connection === 'none');
+    await this.ask((phone, value) => phone.connect(value), connection);
+  }
+
+  pressBack = () => this.ask((phone) => phone.pressBack(), null);
+
+  /** What the app asked of the machine, such as "exit". */
+  asked = () => this.ask((phone) => phone.asked, null);
+
+  /** Does something else with the stand-in device in the page. */
+  ask<T, R>(work: (phone: PhoneControl, value: T) => R, value: T): Promise<R> {
+    const source = `(${work.toString()})(globalThis.standInDevice, ${JSON.stringify(value)})`;
+    return this.page.evaluate<R>(source);
+  }
+}
+
+function standIn(settings: PhoneSettings) {
+  (globalThis as { standInDevice?: PhoneSettings }).standInDevice = { ...settings };
+}
+
+interface Options {
+  organisation: Organisation;
+  phone: PhoneSettings | undefined;
+}
+
+interface Fixtures {
+  domain: Domain;
+  device: Phone;
+  /** Opens the sign-in page, signs in and waits for the first page behind it. */
+  signIn: (userCode?: string) => Promise<void>;
+  /** Names an error of the page, or a refused signature, that this journey brings about. */
+  expectProblem: (text: RegExp) => void;
+}
+
+/** Gathers what goes wrong in any page of the context. */
+function watch(context: BrowserContext) {
+  const problems: string[] = [];
+  context.on('weberror', (error) => {
+    problems.push(`uncaught: ${error.error().stack ?? error.error().message}`);
+  });
+  context.on('console', (message) => {
+    if (message.type() !== 'error') return;
+    problems.push(`console: ${message.text()} (${message.location().url})`);
+  });
+  return problems;
+}
+
+export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
+  organisation: [{}, { option: true }],
+  phone: [undefined, { option: true }],
+
+  domain: async ({ organisation, phone }, use) => {
+    const domain = await Domain.make(organisation, phone ? 'app.' : 't');
+    await use(domain);
+    await domain.remove();
+  },
+  baseURL: async ({ domain }, use) => use(domain.url),
+  // The app's own worker would keep pages from one step to the next; a phone's files need theirs.
+  serviceWorkers: async ({ phone }, use) => use(phone ? 'allow' : 'block'),
+  viewport: async ({ phone, viewport }, use) => use(phone ? { width: 390, height: 844 } : viewport),
+  hasTouch: async ({ phone }, use) => use(!!phone),
+
+  expected: async ({}, use) => use([]),
+  expectProblem: async ({ expected }, use) => use((text) => void expected.push(text)),
+
+  context: async ({ context, domain, phone, expected }, use) => {
+    const problems = watch(context);
+    if (phone) await context.addInitScript(standIn, phone);
+    await use(context);
+    for (const { method, path, verdict } of await domain.journal()) {
+      if (verdict !== 'ok') problems.push(`refused: ${method} ${path}: ${verdict}`);
+    }
+    const unexpected = problems.filter((problem) => !expected.some((text) => text.test(problem)));
+    expect(unexpected, 'problems that the journey did not expect').toEqual([]);
+  },
+
+  device: async ({ page, phone }, use) => use(new Phone(page, phone ?? {})),
+
+  signIn: async ({ page, domain }, use) =>
+    use(async (userCode) => {
+      const { UserCode, password } = domain.user(userCode);
+      await page.goto('/login');
+      await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(password);
+      await page.locator('input[name="username"]').fill(UserCode);
+      await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+      await page.waitForURL((url) => !/login/.test(url.pathname));
+    }),
+});
+
+export { expect };
