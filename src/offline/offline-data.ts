@@ -62,7 +62,7 @@ export class OfflineData {
 
   private deleteAll(): void {
     const folder = this.fileManager.folderDirectory;
-    for (const name of files) void this.fileManager.removeFile(folder, name);
+    for (const name of files) this.device.files.remove(folder + name).catch(() => undefined);
     for (const name of ['LocalDB', 'commonImages', 'downloadedpackeged', 'calcTopic']) {
       void this.fileManager.removeRecursively(folder, name);
     }

@@ -58,10 +58,9 @@ async function show() {
   return { page, main };
 }
 
-beforeEach(() => {
-  localStorage.clear();
-  history.replaceState(null, '', '/');
-});
+beforeEach(() => localStorage.clear());
+// Other tests run on this page too.
+afterEach(() => history.replaceState(null, '', '/'));
 
 it('lays the chosen language over English and marks the page with it', async () => {
   start();

@@ -7,7 +7,6 @@ import {
   NavigationService,
   enAppSession,
 } from '@/appservices';
-import { Helpers } from '@/core/helpers';
 import { inAdminArea } from '@/core/page-address';
 import { Switches } from '@/core/switches';
 import { webAddress } from '@/core/web-address';
@@ -46,10 +45,11 @@ export class HeaderHelp {
     this.state.pane.set(null);
     if (!this.common.isMSTeams) {
       const header = document.getElementById('HeaderDiv');
-      Helpers.setLoading(true);
       header?.setAttribute('hidden', '');
       try {
-        localStorage.setItem('screen-shot', await this.picture());
+        // A phone first has to draw the page without its header. No loader: it would be in the picture.
+        await new Promise((done) => setTimeout(done, this.common.isMobile() ? 1000 : 0));
+        localStorage.setItem('screen-shot', await this.device.person.screenPicture());
         localStorage.setItem('currentpath', this.pageAddress());
       } catch (error) {
         console.error(error);
@@ -57,7 +57,6 @@ export class HeaderHelp {
         return;
       } finally {
         header?.removeAttribute('hidden');
-        Helpers.setLoading(false);
       }
     }
     this.navigation.navigate(['/support']);
@@ -71,17 +70,6 @@ export class HeaderHelp {
     this.device.windows.openOutside(
       `https://teams.microsoft.com/l/chat/0/0?users=${encodeURIComponent(address)}`,
     );
-  }
-
-  private async picture(): Promise<string> {
-    if (this.common.isMobile()) {
-      // The page has to be drawn without its header first.
-      await new Promise((done) => setTimeout(done, 1000));
-      return this.device.person.screenPicture();
-    }
-    const { default: html2canvas } = await import('html2canvas-pro');
-    const canvas = await html2canvas(document.body, { useCORS: true, logging: false, scale: 1 });
-    return canvas.toDataURL('image/png');
   }
 
   private pageAddress(): string {

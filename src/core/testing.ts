@@ -1,0 +1,68 @@
+import { provideHttpClient } from '@angular/common/http';
+import type { Provider } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, type Routes } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Observable } from 'rxjs';
+import { LoggingService } from '@/logging/logging-service';
+import { ApiService } from './api-service';
+import { enAppSession } from './app-session';
+import { EncryptedStorage } from './encrypted-storage';
+
+export interface Call {
+  path: string;
+  body?: unknown;
+}
+
+/**
+ * A learner's session for module tests. `answers` gives each call's answer by a part of its path;
+ * an Error makes it fail, and a call without an answer gets null.
+ */
+export function signIn({
+  switches = [] as [key: string, value: string][],
+  session = {} as Partial<Record<keyof typeof enAppSession, string>>,
+  answers = {} as Record<string, unknown>,
+  routes = [] as Routes,
+  providers = [] as Provider[],
+} = {}) {
+  localStorage.clear();
+  const calls: Call[] = [];
+  const answer = (path: string, body?: unknown) =>
+    new Observable((reply) => {
+      calls.push({ path, body });
+      const found = Object.entries(answers).find(([part]) => path.includes(part))?.[1] ?? null;
+      if (found instanceof Error) reply.error(found);
+      else reply.next(found);
+    });
+  const ignore = () => undefined;
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideTranslateService(),
+      provideRouter(routes),
+      {
+        provide: ApiService,
+        useValue: { get: answer, post: answer, SwitchEnvoirement: async () => true },
+      },
+      {
+        provide: LoggingService,
+        useValue: new Proxy({}, { get: () => ignore }),
+      },
+      ...providers,
+    ],
+  });
+  const storage = TestBed.inject(EncryptedStorage);
+  const stored = [['rbtCompleteVersionOfLMS', 'Yes'], ...switches].map(
+    ([SwitchKey, SwitchValue]) => ({ SwitchKey, SwitchName: '', SwitchValue }),
+  );
+  storage.set(enAppSession.DomainObject, JSON.stringify([stored]));
+  const values = { domainID: '1', hasLoggedIn: 'true', id: '7', UserCode: 'jdoe', ...session };
+  for (const [key, value] of Object.entries(values)) {
+    storage.set(enAppSession[key as keyof typeof enAppSession], value);
+  }
+  return {
+    calls,
+    storage,
+    asked: (part: string) => calls.filter(({ path }) => path.includes(part)),
+  };
+}

@@ -1,0 +1,107 @@
+import { TestBed } from '@angular/core/testing';
+import { CommonService, NavigationService } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { providePhone } from '@/device/testing';
+import { environment } from '@/environments/environment';
+import { AsideNavComponent } from './aside-nav/aside-nav.component';
+import { FooterComponent } from './footer/footer.component';
+import { HeaderNavigation } from './header/header-navigation';
+import { HeaderState } from './header/header-state';
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+describe('the side menu', () => {
+  it('asks five times for a list that does not come, and then says so', async () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const { asked } = signIn({ answers: { Module: new Error('down') } });
+    const menu = TestBed.createComponent(AsideNavComponent);
+    await settled();
+    await menu.whenStable();
+    expect(asked('DomainSettings/Module')).toHaveLength(5);
+    expect(menu.nativeElement.textContent).toContain('MENU_FAILED');
+  });
+
+  it('keeps the list that it had to fetch', async () => {
+    const modules = [{ Name: 'ELEARN', path: '/elearn', type: '' }];
+    const { storage } = signIn({ answers: { Module: modules }, session: { userModule: '[]' } });
+    const menu = TestBed.createComponent(AsideNavComponent);
+    await settled();
+    await menu.whenStable();
+    expect(menu.nativeElement.querySelector('#MENU_ELEARN')).toBeTruthy();
+    expect(storage.read('57')).toBe(JSON.stringify(modules));
+  });
+});
+
+describe('the footer', () => {
+  it.each([
+    [{ rbtPoweredByTarnelInfo: 'No' }, ''],
+    [{ rbtIsAdvancedFooter: 'no', rbtBusinessModel: 'B2C' }, ''],
+    [{ rbtIsAdvancedFooter: 'no', txtCopyright: 'Acme' }, `COPYRIGHT © ${year()} Acme`],
+    [{ rbtShowAboutUS: 'Yes', rbtShowDisclaimer: 'no' }, 'ABOUTUS'],
+    [{}, `COPYRIGHT © ${year()}`],
+  ])('with %j shows "%s"', async (switches, text) => {
+    signIn({ switches: Object.entries(switches) });
+    const footer = TestBed.createComponent(FooterComponent);
+    await settled();
+    await footer.whenStable();
+    const shown = (footer.nativeElement as HTMLElement).textContent!.replace(/\s+/g, ' ');
+    if (text) expect(shown).toContain(text);
+    else expect(shown).toBe('');
+    expect(shown).not.toContain('DISCLAIMER');
+  });
+
+  it('leads to web pages alone', async () => {
+    signIn({
+      switches: [
+        ['txtFacebookUrl', 'javascript:alert(1)'],
+        ['txtYoutubeUrl', 'https://video.example/acme'],
+      ],
+    });
+    const footer = TestBed.createComponent(FooterComponent);
+    await settled();
+    await footer.whenStable();
+    const links = [...footer.nativeElement.querySelectorAll('.outside a')] as HTMLAnchorElement[];
+    expect(links.map(({ href }) => href)).toEqual(['https://video.example/acme']);
+  });
+});
+
+describe('the header leads', () => {
+  const modules = JSON.stringify([{ Name: 'ELEARN', path: '/elearn' }]);
+
+  function open(rbtInterface: string, userModule: string) {
+    signIn({
+      session: { userModule },
+      providers: [HeaderState, HeaderNavigation, providePhone()],
+    });
+    TestBed.inject(HeaderState).rbtInterface.set(rbtInterface);
+    const navigate = vi.spyOn(TestBed.inject(NavigationService), 'navigate').mockReturnValue();
+    return { go: TestBed.inject(HeaderNavigation), navigate };
+  }
+
+  it.each([
+    ['NA', modules, '/elearn'],
+    ['LXP', modules, '/home'],
+    ['NA', '[]', '/index'],
+  ])('home, with the interface %s and the modules %s, to %s', async (name, list, page) => {
+    const { go, navigate } = open(name, list);
+    await go.redirectlogo();
+    expect(navigate).toHaveBeenCalledWith([page]);
+  });
+
+  it('a phone out by the logout page, and back to the organisation that was chosen', () => {
+    const { apiurl, apibaseURL } = environment;
+    const { go, navigate } = open('NA', modules);
+    go.redirect();
+    expect(environment.apiurl).toBe(apiurl);
+    localStorage.setItem('savedEnvironmentApibaseURL', 'https://acme.example/');
+    go.redirect();
+    expect(environment.apiurl).toBe('https://acme.example/api');
+    expect(navigate).toHaveBeenCalledWith(['logout']);
+    Object.assign(environment, { apiurl, apibaseURL });
+    expect(TestBed.inject(CommonService).isMobile()).toBe(true);
+  });
+});
+
+function year(): number {
+  return new Date().getFullYear();
+}
