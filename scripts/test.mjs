@@ -50,7 +50,7 @@ tests(
 tests(
   "the test LMS's own rules",
   'node',
-  ['--test', '--test-reporter=./scripts/node-report.mjs', 'test-lms/*.test.ts'],
+  ['--test', '--test-reporter=./scripts/node-report.mjs', 'test-lms/**/*.test.ts'],
   'lms.json',
   (report) => report,
 );

@@ -6,7 +6,9 @@ import { dirname, extname, join, normalize, sep } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import { certificatesOf } from './areas/certificates.ts';
 import { domainByAddress, domainById, domainData } from './domain.ts';
+import { pdfPage } from './pdf.ts';
 
 const here = dirname(fileURLToPath(import.meta.url));
 const client = join(here, '../dist');
@@ -124,6 +126,9 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, file
       .pipe(response);
 }
 
+const certificate = (texts: string[]) =>
+  pdfPage(texts.map((text, index) => ({ text, size: index === 1 ? 38 : 22, y: 430 - index * 80 })));
+
 /** Pages that the LMS itself serves beside the client, and where they lead. */
 const serverPages: Record<string, string> = {
   '/logout.aspx': '/logout',
@@ -157,6 +162,13 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
   const described = host && domainByAddress(host);
   if (described) {
     end(response, 200, JSON.stringify(seoOf(described)), types['.json']);
+    return;
+  }
+  if (path.startsWith('/Certificates/')) {
+    const domain = domainByAddress(request.headers.host ?? '');
+    const found = domain && certificatesOf(domain).find(({ file }) => file === path);
+    if (!found) end(response, 404, `${path} is not here.`);
+    else response.writeHead(200, { 'Content-Type': types['.pdf'] }).end(certificate(found.lines));
     return;
   }
   if (path.startsWith('/Courses/')) {

@@ -37,7 +37,9 @@ interface Route {
 
 const routes: Route[] = Object.entries(calls).map(([name, call]) => {
   const [method = '', path = ''] = name.split(' ');
-  const pattern = path.replace(/\./g, '\\.').replace(/:(\w+)/g, '(?<$1>[^/]+)');
+  const pattern = path
+    .replace(/\./g, '\\.')
+    .replace(/:(\w+)(\([^)]+\))?/g, (_, param, own = '[^/]+') => `(?<${param}>${own})`);
   const { forms, handler } = typeof call === 'function' ? accept(['signed'], call) : call;
   return { method, pattern: new RegExp(`^${pattern}$`, 'i'), forms, handler };
 });

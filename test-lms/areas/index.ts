@@ -1,7 +1,11 @@
 import type { Calls } from '../call.ts';
+import { certificates } from './certificates.ts';
+import { courses } from './courses.ts';
 import { frame } from './frame.ts';
+import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
 import { notifications } from './notifications.ts';
+import { runs } from './runs.ts';
 import { signIn } from './sign-in.ts';
 import { startUp } from './start-up.ts';
 
@@ -12,4 +16,8 @@ export const calls: Calls = {
   ...frame,
   ...notifications,
   ...log,
+  ...courses,
+  ...runs,
+  ...learningPaths,
+  ...certificates,
 };

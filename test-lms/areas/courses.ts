@@ -1,0 +1,221 @@
+// Topics, courses and the learner's standing in them, as the course pages read them.
+import { accept, type Call, type Calls } from '../call.ts';
+import { dayText, momentText, sumOfTimes } from '../dates.ts';
+import { domainData, type Domain, type User } from '../domain.ts';
+
+export interface Topic {
+  Topic_ID: number;
+  ParentID: number;
+  Topic_Name: string;
+  Topic_Description?: string;
+}
+
+/** A course as a data file or a test gives it; what it leaves out gets a usual value. */
+export interface Course {
+  id: number;
+  /** A course may lie in several topics. */
+  topicId: number | number[];
+  name: string;
+  /** "SCORM Course", "Video Course" and so on. */
+  type: string;
+  /** Days as "yyyy-mm-dd". */
+  courseStartDate?: string;
+  courseCreateDate?: string;
+  expires?: string;
+  /** False: not in everybody's list; a learner enrols in it from the catalogue. */
+  assigned?: boolean;
+  courseStatus?: string;
+  downloadURL?: string;
+  /** Further fields of the server's record, as they go out. */
+  [field: string]: unknown;
+}
+
+/** One learner's standing in one course. */
+export interface Run {
+  user: string;
+  course: number;
+  communicationid: number;
+  enrolled: boolean;
+  courseStatus: string;
+  /** What the content itself stored last. */
+  lesson_status: string;
+  raw: string;
+  suspend_data: string;
+  lesson_location: string;
+  assessmentAttempts: number;
+  /** Time spent, by the id of each visit. */
+  times: Record<string, string>;
+  lastAccessed: string;
+  completed: string;
+}
+
+const topicsOf = domainData<Topic[]>('topics', () => []);
+export const coursesOf = domainData<Course[]>('courses', () => []);
+export const runsOf = domainData<Run[]>('runs', () => []);
+
+const findRun = (domain: Domain, user: User | undefined, course: number) =>
+  runsOf(domain).find((run) => run.user === user?.UserCode && run.course === course);
+
+/** The learner's run of a course, begun when there is none yet. */
+export function runOf(domain: Domain, user: User, course: number): Run {
+  const known = findRun(domain, user, course);
+  const listed = coursesOf(domain).find(({ id }) => id === course);
+  const run: Run = {
+    user: user.UserCode,
+    course,
+    communicationid: 7000 + runsOf(domain).length + 1,
+    enrolled: false,
+    courseStatus: listed?.courseStatus ?? 'NOTSTARTED',
+    lesson_status: 'not attempted',
+    raw: '',
+    suspend_data: '',
+    lesson_location: '',
+    assessmentAttempts: 0,
+    times: {},
+    lastAccessed: '',
+    completed: '',
+  };
+  if (!known) runsOf(domain).push(run);
+  // A data file may name only what matters to it.
+  return known ? Object.assign(known, { ...run, ...known }) : run;
+}
+
+const standing = (run: Run) => ({
+  courseStatus: run.courseStatus,
+  Score: run.raw === '' ? '-' : run.raw,
+  assessmentAttempts: run.assessmentAttempts,
+  lastAccessedDate: momentText(run.lastAccessed),
+  CourseCompletionDate: dayText(run.completed),
+  Total_AccessTime: sumOfTimes(Object.values(run.times)),
+});
+
+const usual = {
+  description: '',
+  shortDescription: '',
+  longDescription: '',
+  thumbnailURL: '',
+  courseLevel: 'Beginner',
+  courseStatus: 'NOTSTARTED',
+  Score: '-',
+  PreAssessmentName: '',
+  PreAssessmentstatus: '',
+  PostAssessmentName: '',
+  PostAssessmentStatus: '',
+  launchURL: '',
+  courseStartFile: 'index.html',
+  Course_Time: 15,
+  Course_Width: '',
+  Course_Height: '',
+  CourseOrientations: '',
+  CourseCompletionDate: '',
+  Total_AccessTime: '00:00:00',
+  lastAccessedDate: '',
+  assessmentAttempts: 0,
+  assessmentStatus: '',
+  FF_ID: 0,
+  feedback_Form: '',
+  IsCertificate: 'Yes',
+  isMobileCompatible: 'Yes',
+  RatingOption: 'Yes',
+  avgRating: 0,
+  IsPackageUpdate: 0,
+};
+
+const rating = (courseID: number, given: unknown) => ({
+  courseID,
+  rating_5: 0,
+  rating_4: 0,
+  rating_3: 0,
+  rating_2: 0,
+  rating_1: 0,
+  ...(given as object),
+});
+
+/** Addresses that go out as host and path, without a scheme. */
+const hostPaths = [
+  'downloadURL',
+  'assessmentDownloadURL',
+  'pre_assessmentLaunchURL',
+  'post_assessmentLaunchURL',
+];
+
+/** The rows of a course, one for each of its topics. */
+function rowsOf({ domain, headers, now }: Call, course: Course, user?: User) {
+  const { topicId, expires, assigned, ...given } = course;
+  const run = findRun(domain, user, course.id) && user && runOf(domain, user, course.id);
+  const today = now.toISOString();
+  const created = course.courseCreateDate ?? '2026-01-15';
+  const addresses = hostPaths.map((name) => {
+    const path = String(course[name] ?? '');
+    return [name, path.startsWith('/') ? headers.host + path : path];
+  });
+  const row = {
+    ...usual,
+    ...given,
+    ...Object.fromEntries(addresses),
+    ...(run && standing(run)),
+    courseStartDate: dayText(course.courseStartDate ?? created),
+    courseCreateDate: created,
+    courseUpdatedDate: course['courseUpdatedDate'] ?? created,
+    CourseExpiredOn: dayText(expires ?? ''),
+    IsCourseExpired: expires && expires < today ? 'yes' : 'no',
+    IsEnrolled: user && (assigned !== false || run?.enrolled) ? 'YES' : 'NO',
+    allRatings: rating(course.id, course['allRatings']),
+  };
+  return [topicId].flat().map((topic) => ({ ...row, topicId: topic }));
+}
+
+function listOf(call: Call, courses: Course[], user?: User) {
+  const topics = topicsOf(call.domain);
+  return {
+    topics: topics.map((topic) => ({
+      Topic_Description: '',
+      IsContentAvailable: coursesOf(call.domain).some(({ topicId }) =>
+        [topicId].flat().includes(topic.Topic_ID),
+      )
+        ? 1
+        : 0,
+      IsParent: topics.some(({ ParentID }) => ParentID === topic.Topic_ID) ? 1 : 0,
+      ...topic,
+    })),
+    courses: courses.flatMap((course) => rowsOf(call, course, user)),
+  };
+}
+
+function assigned(call: Call) {
+  const { domain, user } = call;
+  const own = coursesOf(domain).filter(
+    (course) => course.assigned !== false || findRun(domain, user, course.id)?.enrolled,
+  );
+  return listOf(call, own, user);
+}
+
+export const courses: Calls = {
+  'GET v1/courses/CourseListWithTopic': assigned,
+  'GET v1/courses/Assigned': assigned,
+  'GET v1/courses/Details': (call) => {
+    const course = coursesOf(call.domain).find(({ id }) => id === call.number('CourseID'));
+    const user = call.visitor ? undefined : call.user;
+    return { courses: course ? rowsOf(call, course, user) : [] };
+  },
+  'GET v1/Catalogue/CatalogueListWithTopic': accept(['plain'], (call) => {
+    const user = call.visitor ? undefined : call.user;
+    return call.text('CatalogueType').toLowerCase() === 'elearn'
+      ? listOf(call, coursesOf(call.domain), user)
+      : { topics: [], courses: [] };
+  }),
+  'POST v1/Catalogue/Enroll': ({ domain, user, text, number }) => {
+    if (text('ModuleType').toLowerCase() === 'elearn') {
+      runOf(domain, user, number('Module_ID')).enrolled = true;
+    } else {
+      enrolledPathsOf(domain).push({ user: user.UserCode, path: number('Module_ID') });
+    }
+    return 'Success';
+  },
+};
+
+/** Learning paths that learners chose for themselves. */
+export const enrolledPathsOf = domainData<{ user: string; path: number }[]>(
+  'enrolledPaths',
+  () => [],
+);
