@@ -6,11 +6,9 @@ import {
   enAppSession,
   EncryptedStorage,
   LoggingService,
-  ModalService,
   MultiLingualService,
   MultiTenancy,
   NavigationService,
-  UserSessionService,
 } from '@/appservices';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
@@ -18,11 +16,12 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { hide } from '@/core/common/main-ui';
 import { inAdminArea } from '@/core/page-address';
-import { addressHas, decoded, isLoopback, pause } from './address';
+import { addressHas, decoded, isLoopback } from './address';
 import { AppState } from './app-state';
-import { MobileAccess } from './mobile-access';
 import { PageVisits } from './page-visits';
 import { PartnerCheck } from './partner-check';
+import { PhoneChecks } from './phone-checks';
+import { SessionRestore } from './session-restore';
 import { TimeoutWatch } from './timeout/timeout-watch';
 import { VersionCheck } from './version-check';
 import { WebUpdates } from './web-updates';
@@ -35,14 +34,13 @@ export class StartUp {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _events = inject(Events);
   private readonly _loggingService = inject(LoggingService);
-  private readonly _modalService = inject(ModalService);
   private readonly _multiLingual = inject(MultiLingualService);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _navigation = inject(NavigationService);
-  private readonly _userSession = inject(UserSessionService);
   private readonly device = inject(Device);
-  private readonly mobileAccess = inject(MobileAccess);
   private readonly partners = inject(PartnerCheck);
+  private readonly phone = inject(PhoneChecks);
+  private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
   private readonly timeouts = inject(TimeoutWatch);
   private readonly translate = inject(TranslateService);
@@ -50,10 +48,12 @@ export class StartUp {
   private readonly visits = inject(PageVisits);
   private readonly webUpdates = inject(WebUpdates);
 
+  /** Where the visit began: the guards change the address soon. */
+  private readonly entrance = location.href;
+
   start(): void {
     if (this._commonService.isMobile()) {
       void this.device.webView.hideSplashScreen();
-      this._commonService.showMainUI(true);
       if (environment.showAnimatedsplashscreen) {
         Helpers.setLoading(false);
         this.state.showAnimatedsplashscreen.set(true);
@@ -94,28 +94,11 @@ export class StartUp {
     this.subscribeEvent();
     this.timeouts.watchForTimedout();
     void this._multiLingual.initLanguage(this.translate);
-    if (this._commonService.isMobile()) void this.explainPermissions();
+    if (this._commonService.isMobile()) void this.phone.explainPermissions();
     else if (!this._commonService.isElectron()) this.visits.addSEODataToheader();
 
     await this._commonService.isAppInitialized();
     this.state.asksForFeedback.set(!addressHas('/admin/'));
-  }
-
-  /** One client's app tells what it may do on the phone. */
-  private async explainPermissions(): Promise<void> {
-    if (environment.clientName !== 'QMY' || localStorage.getItem('permissions')) return;
-    await pause(2000);
-    this._modalService.success(
-      [
-        'This app requires following permissions:',
-        'Access Network State - View Network Connectivity.',
-        'Internet - View and Receive data from internet.',
-        'Read and Write external storage - to view the gallary.',
-        'Vibrate - To control vibration.',
-        'Wake Lock - To keep the screen active.',
-      ].join('\n'),
-    );
-    localStorage.setItem('permissions', 'agree');
   }
 
   private subscribeEvent(): void {
@@ -126,11 +109,11 @@ export class StartUp {
     _events.subscribe('checkForThirdParty', (name) => void this.partners.checkForThirdParty(name));
     _events.subscribe('mobileappstatuscheck', () => {
       void this.versions.checkForUpdate();
-      void this.initializeUserSessionOnAutoLogin();
+      void this.session.initializeUserSessionOnAutoLogin();
     });
     _events.subscribe('logoutDevice', () => {
       if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
-      else this.redirectToLogin();
+      else this.session.redirectToLogin();
     });
   }
 
@@ -158,7 +141,11 @@ export class StartUp {
       return;
     }
     const isPhone = this._commonService.isMobile();
-    if (isPhone && !(await this._appSessionObject.get(enAppSession.domainID))) this.refresh();
+    const isKnown = !!(await this._appSessionObject.get(enAppSession.domainID));
+    if (isPhone && !isKnown && (await this.isOffline())) {
+      await this.refresh();
+      return;
+    }
     const isSingle = isPhone && environment.singleDomain;
     await this.manageMultitenancy(isSingle ? environment.appDomainbaseURL : '');
   }
@@ -191,81 +178,33 @@ export class StartUp {
       location.assign('/Login.aspx');
       return;
     }
-    if (this._commonService.isMobile()) void this.checkPhone();
+    if (this._commonService.isMobile()) void this.phone.check();
     else void this.checkWebSession();
 
-    const language = await this._appSessionObject.getLanguage();
-    this._multiLingual.changeLanguage(language ? String(language) : undefined);
+    void this._multiLingual.initLanguage(this.translate);
     this._loggingService.initOneSignal();
     this._loggingService.initializeGoogleAnalytics();
   }
 
-  private async checkPhone(): Promise<void> {
-    void this.mobileAccess.chkDomainStatus();
-    void this.clearAfterUpdate();
-    const model = this._multiTenancy.currentDomainModel;
-    this.state.receivesConsumerPush.set(model === 'b2c');
-    if (await this.isSignedIn()) {
-      const [ask] = await this._appSessionObject.getDomainSetting('rbtAskPlayStoreRating');
-      if (ask.SwitchValue.toLowerCase() === 'yes') this._commonService.appRatingOnPlaystore();
-      await this.initializeUserSessionOnAutoLogin();
-      if (model === 'b2c') await this.logConsumerStart();
-    } else if (!this.device.isAndroid) {
-      // On Android the route guard leads the way.
-      this._navigation.navigate(model === 'coaching' ? [model, 'splash'] : ['/login']);
-    }
-  }
-
-  /** An updated app starts with fresh copies. What the server has not got yet is kept. */
-  private async clearAfterUpdate(): Promise<void> {
-    if ((await this._commonService.checkAppVersion()) !== 'update') return;
-    await pause(2000);
-    this._events.publish('clearUserData', { keepUnsent: true });
-  }
-
-  private async logConsumerStart(): Promise<void> {
-    const type = await this._appSessionObject.get(enAppSession.UserTypeMaster);
-    if (!type) return;
-    void this._loggingService.setEventslog(
-      type === 'Distributor'
-        ? 'event_distributor_login_login_success'
-        : 'event_qmemployee_authentication_signin_success',
-      'Successful',
-    );
-  }
-
   private async checkWebSession(): Promise<void> {
     const isSignedIn = await this.isSignedIn();
-    if (isSignedIn) await this.initializeUserSessionOnAutoLogin();
+    if (isSignedIn) await this.session.initializeUserSessionOnAutoLogin();
     // Somebody who comes to the bare address comes through no partner.
-    else if ([location.origin, `${location.origin}/`].includes(location.href)) {
+    else if ([location.origin, `${location.origin}/`].includes(this.entrance)) {
       this._encryptedStorage.set(enAppSession.thirdPartyName, '');
     }
   }
 
-  /** Picks a stored session up again, or ends it when it is too old. */
-  async initializeUserSessionOnAutoLogin(): Promise<void> {
-    const isValid = await this._userSession.initUserSession();
-    if (isValid === false) this.redirectToLogin();
-    if (isValid !== true) return;
-    localStorage.setItem('thirdPartyLogoDownloadFirstTime', '0');
-    localStorage.setItem('logoDownloadFirstTime', '0');
-    this._loggingService.setDeviceInfo('LOGIN');
-  }
-
-  redirectToLogin(): void {
-    this._loggingService.setDeviceInfo('LOGOUT');
-    if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
-    else location.assign('/logout');
-  }
-
   /** A phone that has never met its organisation can't begin without a connection. */
-  refresh(): void {
-    const isOffline = !this._commonService.isOnLine();
-    const wasOffline = this.state.isShowOfflineMessage();
+  async refresh(): Promise<void> {
+    const isOffline = await this.isOffline();
     this.state.isShowOfflineMessage.set(isOffline);
     if (isOffline) this._commonService.showMainUI(true);
-    else if (wasOffline) this._navigation.navigate(['/logout']);
+    else this._navigation.navigate(['/logout']);
+  }
+
+  private async isOffline(): Promise<boolean> {
+    return (await this.device.network.connectionType()) === 'none';
   }
 
   private async isSignedIn(): Promise<boolean> {

@@ -57,7 +57,7 @@ import { NoticeComponent } from './notice.component';
       inset-block-end: var(--gap);
       inset-inline: var(--gap);
       z-index: 930;
-      margin-inline: auto;
+      margin-inline-start: auto;
       max-inline-size: 420px;
       display: grid;
       gap: var(--gap-s);

@@ -1,0 +1,85 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  LoggingService,
+  ModalService,
+  MultiTenancy,
+  NavigationService,
+} from '@/appservices';
+import { Events } from '@/core/events';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { pause } from './address';
+import { AppState } from './app-state';
+import { MobileAccess } from './mobile-access';
+import { SessionRestore } from './session-restore';
+
+/** What the start of a phone app brings with it, beside what every start does. */
+@Injectable({ providedIn: 'root' })
+export class PhoneChecks {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _commonService = inject(CommonService);
+  private readonly _events = inject(Events);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _modalService = inject(ModalService);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly _navigation = inject(NavigationService);
+  private readonly access = inject(MobileAccess);
+  private readonly device = inject(Device);
+  private readonly session = inject(SessionRestore);
+  private readonly state = inject(AppState);
+
+  /** One client's app tells what it may do on the phone. */
+  async explainPermissions(): Promise<void> {
+    if (environment.clientName !== 'QMY' || localStorage.getItem('permissions')) return;
+    await pause(2000);
+    this._modalService.success(
+      [
+        'This app requires following permissions:',
+        'Access Network State - View Network Connectivity.',
+        'Internet - View and Receive data from internet.',
+        'Read and Write external storage - to view the gallary.',
+        'Vibrate - To control vibration.',
+        'Wake Lock - To keep the screen active.',
+      ].join('\n'),
+    );
+    localStorage.setItem('permissions', 'agree');
+  }
+
+  /** Once the organisation is known. */
+  async check(): Promise<void> {
+    void this.access.chkDomainStatus();
+    void this.clearAfterUpdate();
+    const model = this._multiTenancy.currentDomainModel;
+    this.state.receivesConsumerPush.set(model === 'b2c');
+    if ((await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true) {
+      const [ask] = await this._appSessionObject.getDomainSetting('rbtAskPlayStoreRating');
+      if (ask.SwitchValue.toLowerCase() === 'yes') this._commonService.appRatingOnPlaystore();
+      await this.session.initializeUserSessionOnAutoLogin();
+      if (model === 'b2c') await this.logConsumerStart();
+    } else if (!this.device.isAndroid) {
+      // On Android the route guard leads the way.
+      this._navigation.navigate(model === 'coaching' ? [model, 'splash'] : ['/login']);
+    }
+  }
+
+  /** An updated app starts with fresh copies. What the server has not got yet is kept. */
+  private async clearAfterUpdate(): Promise<void> {
+    if ((await this._commonService.checkAppVersion()) !== 'update') return;
+    await pause(2000);
+    this._events.publish('clearUserData', { keepUnsent: true });
+  }
+
+  private async logConsumerStart(): Promise<void> {
+    const type = await this._appSessionObject.get(enAppSession.UserTypeMaster);
+    if (!type) return;
+    void this._loggingService.setEventslog(
+      type === 'Distributor'
+        ? 'event_distributor_login_login_success'
+        : 'event_qmemployee_authentication_signin_success',
+      'Successful',
+    );
+  }
+}

@@ -1,0 +1,32 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  CommonService,
+  LoggingService,
+  NavigationService,
+  UserSessionService,
+} from '@/appservices';
+
+/** Takes up the session that the last visit left. */
+@Injectable({ providedIn: 'root' })
+export class SessionRestore {
+  private readonly _commonService = inject(CommonService);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _navigation = inject(NavigationService);
+  private readonly _userSession = inject(UserSessionService);
+
+  /** Ends the session when it is too old. */
+  async initializeUserSessionOnAutoLogin(): Promise<void> {
+    const isValid = await this._userSession.initUserSession();
+    if (isValid === false) this.redirectToLogin();
+    if (isValid !== true) return;
+    localStorage.setItem('thirdPartyLogoDownloadFirstTime', '0');
+    localStorage.setItem('logoDownloadFirstTime', '0');
+    this._loggingService.setDeviceInfo('LOGIN');
+  }
+
+  redirectToLogin(): void {
+    this._loggingService.setDeviceInfo('LOGOUT');
+    if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
+    else location.assign('/logout');
+  }
+}

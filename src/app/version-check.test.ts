@@ -1,0 +1,70 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import type { VersionReply } from '@/core/common/replies';
+import { Events } from '@/core/events';
+import { AppState } from './app-state';
+import { VersionCheck } from './version-check';
+
+const current: VersionReply = {
+  isOldVersion: false,
+  promptToUser: false,
+  mandatoryUpdate: false,
+  releaseNote: 'New: certificates',
+  DomainChangeDate: '',
+};
+
+function start(reply: Partial<VersionReply>) {
+  TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+  const common = TestBed.inject(CommonService);
+  vi.spyOn(common, 'checkForNewVersion').mockResolvedValue({ ...current, ...reply });
+  const load = vi.spyOn(TestBed.inject(MultiTenancy), 'initMultiTenancy').mockResolvedValue('1');
+  const go = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+  const state = TestBed.inject(AppState);
+  state.isLangLoaded.set(true);
+  return { versions: TestBed.inject(VersionCheck), state, load, go };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  localStorage.clear();
+});
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  ['nothing for an old version that nobody need know of', { isOldVersion: true }, false, true],
+  ['a note over the usable app', { isOldVersion: true, promptToUser: true }, true, true],
+  [
+    'a note alone, and clears the learner’s data, when the update must be',
+    { isOldVersion: true, promptToUser: true, mandatoryUpdate: true },
+    true,
+    false,
+  ],
+])('shows %s', async (_, reply, isNoted, isUsable) => {
+  const { versions, state } = start(reply);
+  const cleared = vi.fn();
+  TestBed.inject(Events).subscribe('clearUserData', cleared);
+  await versions.checkForUpdate();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(state.isShowUpdateMessage()).toBe(isNoted);
+  expect(state.isPlatformIntialize()).toBe(isUsable);
+  expect(cleared).toHaveBeenCalledTimes(isUsable ? 0 : 1);
+});
+
+it.each([
+  ['as it was', '2027-01-01', '2027-01-01', false],
+  ['changed', '2027-01-01', '2027-02-02', true],
+  ['loaded for the first time', '', '2027-02-02', false],
+])('an organisation %s', async (_, known, answered, startsAfresh) => {
+  const { versions, load, go } = start({ DomainChangeDate: answered });
+  const storage = TestBed.inject(EncryptedStorage);
+  storage.set(enAppSession.DomainChangeDate, known);
+  storage.set(enAppSession.hasLoggedIn, true);
+  localStorage.setItem('UserKeyValues', '{"communicationid":"7"}');
+  await versions.checkForUpdate();
+  expect(storage.read(enAppSession.hasLoggedIn)).toBe(startsAfresh ? null : 'true');
+  expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
+  expect(load).toHaveBeenCalledTimes(startsAfresh ? 1 : 0);
+  expect(go.mock.calls).toEqual(startsAfresh ? [['/proxy']] : []);
+});
