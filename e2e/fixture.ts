@@ -86,8 +86,8 @@ export class Domain {
     this.users = data['users'] as User[];
   }
 
-  static async make({ switches, users, demo, data }: Organisation = {}, kind = 't') {
-    const host = `${kind}${randomBytes(5).toString('hex')}.example:${port}`;
+  static async make({ switches, users, demo, data }: Organisation = {}, zone = 'example') {
+    const host = `t${randomBytes(5).toString('hex')}.${zone}:${port}`;
     const people = users ?? (demo ? undefined : [learner]);
     const all = { ...(people && { users: people }), ...(switches && { switches }), ...data };
     return new Domain(await control('POST', '', { addresses: [host], demo, data: all }));
@@ -218,7 +218,7 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   phone: [undefined, { option: true }],
 
   domain: async ({ organisation, phone }, use) => {
-    const domain = await Domain.make(organisation, phone ? 'app.' : 't');
+    const domain = await Domain.make(organisation, phone ? 'app.example' : 'example');
     await use(domain);
     await domain.remove();
   },
@@ -249,7 +249,7 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
       const { UserCode, password } = domain.user(userCode);
       await page.goto('/login');
       await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(password);
-      await page.locator('input[name="username"]').fill(UserCode);
+      await page.locator('input[autocomplete="username"]').fill(UserCode);
       await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
       await page.waitForURL((url) => !/login/.test(url.pathname));
     }),

@@ -49,7 +49,7 @@ describe('a copy of an image', () => {
   });
 
   it('is not stored when the server has none, or without network', async () => {
-    vi.spyOn(console, 'error').mockReturnValue();
+    vi.spyOn(console, 'warn').mockReturnValue();
     answer(404);
     const store = () => manager.offlineImagesStore('https://acme.test/a.png', 'commonImages');
     expect(await store()).toBe('Download Failed, please try again.');
@@ -59,7 +59,7 @@ describe('a copy of an image', () => {
   });
 
   it('never leaves its folder, whatever the address says', async () => {
-    vi.spyOn(console, 'error').mockReturnValue();
+    vi.spyOn(console, 'warn').mockReturnValue();
     answer(200);
     const address = 'https://acme.test/..%2F..%2FLocalDB%2FcourseList.json';
     await manager.offlineImagesStore(address, 'commonImages');

@@ -293,7 +293,7 @@ export class FileManagerService {
     try {
       return await work();
     } catch (error) {
-      console.error(`Could not ${what}.`, error);
+      console.warn(`Could not ${what}.`, error);
       return undefined;
     }
   }

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import crypto from 'crypto-js';
+import { expect, test } from './fixture';
+
+/** The files on the phone, read past the app. */
+const storedFiles = (page: Page) =>
+  page.evaluate(async () => {
+    const files = await new Promise<IDBObjectStore>((resolve) => {
+      const request = indexedDB.open('device-files');
+      request.onsuccess = () => resolve(request.result.transaction('files').objectStore('files'));
+    });
+    return new Promise<Record<string, string>>((resolve) => {
+      const found: Record<string, string> = {};
+      files.openCursor().onsuccess = ({ target }) => {
+        const cursor = (target as IDBRequest<IDBCursorWithValue | null>).result;
+        if (!cursor) return resolve(found);
+        const bytes = cursor.value as Uint8Array | null;
+        if (bytes) found[String(cursor.key)] = new TextDecoder().decode(bytes);
+        cursor.continue();
+      };
+    });
+  });
+
+const eventLog = 'data/LocalDB/localLogData.json';
+/** As in the build's settings. */
+const passphrase = 'Test-Pass#2027';
+
+test.describe('on a phone', () => {
+  test.use({
+    phone: { system: 'android' },
+    organisation: {
+      switches: { rbtOneSignal: 'Yes', txtOneSignalAppID: 'push-app', txtGoogleProjectNumber: '7' },
+    },
+  });
+
+  test('what happens without network is kept unreadable over a restart, then reaches the server', async ({
+    page,
+    domain,
+    device,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
+    await signIn();
+    await device.connect('none');
+    await page.getByRole('button', { name: 'OK' }).click();
+    await page
+      .locator('#HeaderDiv')
+      .getByRole('button', { name: /notification/i })
+      .click();
+    await expect.poll(async () => Object.keys(await storedFiles(page))).toContain(eventLog);
+
+    await device.connect('wifi');
+    await page.reload();
+    const text = (await storedFiles(page))[eventLog]!;
+    const served = await page.evaluate(
+      async (path) => (await fetch(path)).text(),
+      `/device-files/${eventLog}`,
+    );
+    expect(served).toBe(text);
+    const once = Buffer.from(text, 'base64').toString();
+    const twice = Buffer.from(once, 'base64').toString('latin1');
+    for (const form of [text, once, twice]) expect(form).not.toMatch(/LogType|notification/i);
+    const [event] = JSON.parse(crypto.AES.decrypt(once, passphrase).toString(crypto.enc.Utf8)) as {
+      UserCode: string;
+      Message: string;
+      IsSyn: string;
+    }[];
+    expect(event).toMatchObject({ UserCode: 'sam', IsSyn: '0' });
+
+    await expect.poll(() => device.asked()).toContain('start push push-app');
+    await device.ask(
+      (phone) =>
+        phone.push({ body: 'Please sign in again.', additionalData: { ForceLogout: 'true' } }),
+      null,
+    );
+    await expect(page).toHaveURL(/login/);
+    const sent = await domain.journal('POST Admin/Logging');
+    expect(sent.map(({ body }) => (body as { Message: string }).Message)).toContain(event!.Message);
+    expect(Object.keys(await storedFiles(page))).not.toContain(eventLog);
+  });
+});
