@@ -8,6 +8,7 @@ import { notifications } from './notifications.ts';
 import { runs } from './runs.ts';
 import { signIn } from './sign-in.ts';
 import { startUp } from './start-up.ts';
+import { userMasters } from './user-masters.ts';
 
 /** Every area's calls. */
 export const calls: Calls = {
@@ -20,4 +21,5 @@ export const calls: Calls = {
   ...runs,
   ...learningPaths,
   ...certificates,
+  ...userMasters,
 };
