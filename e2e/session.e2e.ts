@@ -1,0 +1,84 @@
+import { expect, test } from './fixture';
+
+const minute = 60_000;
+
+test('nothing that the browser keeps of a signed-in learner can be read', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await signIn();
+  const kept = await page.evaluate(() => {
+    const decoded = (text: string) => {
+      try {
+        return atob(text);
+      } catch {
+        return '';
+      }
+    };
+    return Object.values<string>({ ...localStorage, ...sessionStorage }).flatMap((text) => [
+      text,
+      decoded(text),
+      decoded(decoded(text)),
+    ]);
+  });
+  expect(kept.length).toBeGreaterThan(30);
+  const secrets = [domain.user().password, 'txtAPPKEY', 'rbtBusinessModel'];
+  expect(kept.filter((text) => secrets.some((secret) => text.includes(secret)))).toEqual([]);
+});
+
+for (const [language, code, direction] of [
+  ['Arabic', 'ar', 'rtl'],
+  ['Norwegian', 'nb_NO', 'ltr'],
+  ['Portuguese', 'pt-PT', 'ltr'],
+] as const) {
+  test.describe(`an organisation that speaks ${language}`, () => {
+    test.use({
+      organisation: {
+        switches: { ddlSelectDefaultLanguage: language },
+        data: {
+          languages: [
+            { Language_Name: 'English', Language_Code: 'en', Ref_Language_ID: 1 },
+            { Language_Name: language, Language_Code: code, Ref_Language_ID: 2 },
+          ],
+        },
+      },
+    });
+
+    test('is shown so from the first page on', async ({ page }) => {
+      await page.goto('/');
+      const html = page.locator('html');
+      await expect(html).toHaveAttribute('lang', code.toLowerCase().replace('_', '-'));
+      await expect(html).toHaveAttribute('dir', direction);
+      await expect(page.getByRole('heading').first()).toHaveText(/\S/);
+    });
+  });
+}
+
+test.describe('with a session of 20 minutes', () => {
+  test.use({ organisation: { switches: { txtSessionTimeout: '20' } } });
+
+  test('20 idle minutes end in sign-out', async ({ page, domain, signIn }) => {
+    await page.clock.install();
+    await signIn();
+    await page.clock.fastForward(18 * minute);
+    await expect(page).toHaveURL(/b2b/);
+    await domain.moveClock(20 * minute);
+    await page.clock.fastForward(2 * minute + 1000);
+    await expect(page).toHaveURL(/login/);
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('30'))).toBeNull();
+  });
+
+  test('so does a reload 21 minutes after sign-in', async ({ page, domain, signIn }) => {
+    await page.clock.install();
+    await signIn();
+    for (let passed = 0; passed < 21; passed += 3) {
+      await page.mouse.move(100 + passed, 200);
+      await page.clock.fastForward(3 * minute);
+    }
+    await expect(page).toHaveURL(/b2b/);
+    await domain.moveClock(21 * minute);
+    await page.reload();
+    await expect(page).toHaveURL(/login/);
+  });
+});
