@@ -1,6 +1,10 @@
-import { expect, test } from './fixture';
+import { type Domain, expect, test } from './fixture';
 
 const minute = 60_000;
+
+/** The record of the sign-in is the last to leave; a jump in time would make it too old. */
+const allIsSent = (domain: Domain) =>
+  expect.poll(() => domain.journal('POST Admin/Logging')).not.toHaveLength(0);
 
 test('nothing that the browser keeps of a signed-in learner can be read', async ({
   page,
@@ -61,6 +65,7 @@ test.describe('with a session of 20 minutes', () => {
   test('20 idle minutes end in sign-out', async ({ page, domain, signIn }) => {
     await page.clock.install();
     await signIn();
+    await allIsSent(domain);
     await page.clock.fastForward(18 * minute);
     await expect(page).toHaveURL(/b2b/);
     await domain.moveClock(20 * minute);
@@ -72,6 +77,7 @@ test.describe('with a session of 20 minutes', () => {
   test('so does a reload 21 minutes after sign-in', async ({ page, domain, signIn }) => {
     await page.clock.install();
     await signIn();
+    await allIsSent(domain);
     for (let passed = 0; passed < 21; passed += 3) {
       await page.mouse.move(100 + passed, 200);
       await page.clock.fastForward(3 * minute);
