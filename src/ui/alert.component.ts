@@ -24,6 +24,10 @@ import { AlertService, type UiMessage } from './alert-service';
     }
   `,
   styles: `
+    /* Without a message there is no gap either. */
+    :host(:not(:has(.alert))) {
+      display: none;
+    }
     .close {
       margin-inline-start: auto;
       border: 0;

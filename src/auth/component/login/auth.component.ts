@@ -69,7 +69,13 @@ export class AuthComponent extends BaseComponent {
   private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
   protected readonly shown = signal(false);
 
-  protected readonly logo = computed(() => this._base._commonService.brProjectLogo);
+  protected readonly logo = computed(() => {
+    const { _commonService } = this._base;
+    return (
+      _commonService.brProjectLogo &&
+      _commonService.pathbind(_commonService.brProjectLogo, 'commonImages')
+    );
+  });
   protected readonly picture = computed(() =>
     this.state.loginbg ? `url("${encodeURI(this.state.loginbg)}")` : null,
   );
