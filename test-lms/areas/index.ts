@@ -5,6 +5,7 @@ import { frame } from './frame.ts';
 import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
 import { notifications } from './notifications.ts';
+import { registration } from './registration.ts';
 import { runs } from './runs.ts';
 import { signIn } from './sign-in.ts';
 import { startUp } from './start-up.ts';
@@ -14,6 +15,7 @@ import { userMasters } from './user-masters.ts';
 export const calls: Calls = {
   ...startUp,
   ...signIn,
+  ...registration,
   ...frame,
   ...notifications,
   ...log,

@@ -1,34 +1,25 @@
-import { randomInt } from 'node:crypto';
 import { decipher, domainKey, encipher, fromBase64, md5 } from '../ciphers.ts';
 import { domainData, switchOf, usersOf, type Domain, type User } from '../domain.ts';
 import { accept, type Call, type Calls } from '../call.ts';
+import {
+  findRequested,
+  findUser,
+  judgeCode,
+  prove,
+  same,
+  sendCode,
+  type Verdict,
+} from './identity.ts';
 import { settings } from '../settings.ts';
+import { couponsOf } from './start-up.ts';
 
 const wrongCredentials = 'User Login Failed. Please Check Username and Password.';
 
 /** When a user's password was last changed, unless the user's record says so. */
 export const firstPasswordChange = '2026-11-02T09:00:00';
 
-interface OneTimePassword {
-  for: string;
-  code: string;
-  expires: number;
-}
-/** The codes sent out, newest last; the demo organisation prints them where it runs. */
-const codesOf = domainData<OneTimePassword[]>('oneTimePasswords', () => []);
+const outsideServiceOf = domainData('outsideService', () => ({ answer: 'Logged In Successfully' }));
 const secondFactorOf = domainData('secondFactor', () => ({ askedHere: false }));
-
-const same = (one: unknown, other: string) =>
-  String(one ?? '').toLowerCase() === other.trim().toLowerCase();
-
-/** A user by code, e-mail address or mobile number, as people type them. */
-export const findUser = (domain: Domain, name: string) =>
-  name.trim() === ''
-    ? undefined
-    : usersOf(domain).find(
-        (user) =>
-          same(user.UserCode, name) || same(user.Email, name) || same(user.MobileNumber, name),
-      );
 
 const isAdvanced = (domain: Domain) => switchOf(domain, 'rbtAPIRequestMode') === 'Advance';
 
@@ -79,33 +70,9 @@ function passwordFits({ domain, text }: Call, user: User) {
 
 function passwordSignIn(call: Call) {
   const user = findUser(call.domain, call.text('UserCode'));
-  return signInAnswer(call, user && passwordFits(call, user) ? user : undefined);
-}
-
-/** An account that waits for its first code is named by user code and password in one text. */
-const findRequested = (domain: Domain, name: string) =>
-  findUser(domain, name) ??
-  usersOf(domain).find(({ UserCode, Email, password }) =>
-    [UserCode, Email].some((start) => start + password === name),
-  );
-
-function sendCode({ domain, text, now }: Call) {
-  const user = findRequested(domain, text('RequestedID'));
-  if (!user) return 'Email ID / UserName Does Not Exist.';
-  const sent = codesOf(domain);
-  const code = String(randomInt(100_000, 1_000_000));
-  sent.push({ for: user.UserCode, code, expires: now.getTime() + 10 * 60_000 });
-  console.log(`One-time password for ${user.Email}: ${code}`);
-  return 'OTP send to registered mail id.';
-}
-
-type Verdict = 'valid' | 'expired' | 'wrong';
-
-export function judgeCode({ domain, now }: Call, name: string, code: string): Verdict {
-  const user = findRequested(domain, name);
-  const found = codesOf(domain).findLast((sent) => sent.for === user?.UserCode);
-  if (!found || found.code !== code) return 'wrong';
-  return now.getTime() > found.expires ? 'expired' : 'valid';
+  if (!user || !passwordFits(call, user)) return signInAnswer(call, undefined);
+  prove(call, user);
+  return signInAnswer(call, user);
 }
 
 const digestOf = (domain: Domain, verdict: Verdict, code: string) => {
@@ -113,6 +80,10 @@ const digestOf = (domain: Domain, verdict: Verdict, code: string) => {
   const word = verdict === 'valid' ? settings.otpValidWord : settings.otpExpiredWord;
   return md5(word + domain.apiSecretKey + code);
 };
+
+/** The forms name their user by different fields. */
+const namedIn = ({ text }: Call) =>
+  text('UserCode') || text('UserEmail') || text('UserEmai') || text('UserFieldValue');
 
 export const signIn: Calls = {
   'GET v1/DomainSettings/showtwofactorbasedonip': ({ domain }) => secondFactorOf(domain).askedHere,
@@ -127,7 +98,8 @@ export const signIn: Calls = {
     if (!user || user.password !== call.text('Password')) return signInAnswer(call, undefined);
     return signInAnswer(call, withSsoKey(call.domain, user));
   },
-  'POST v1/B2BUser/RequestOTP': sendCode,
+  'POST v1/B2BUser/RequestOTP': (call) => sendCode(call, call.text('RequestedID')),
+  'POST v1/User/RequestOTP': (call) => sendCode(call, namedIn(call)),
   'POST v1/B2BUser/ValidateOTP': (call) => {
     const { domain, text } = call;
     const code = fromBase64(text('OTP'));
@@ -139,8 +111,19 @@ export const signIn: Calls = {
     findRequested(domain, text('User_Email'))?.['registrationOpen'] ? 'RESENDOTP' : 'VALIDATE',
   'POST v1/User/checkrequestedotp': (call) => {
     const code = fromBase64(call.text('OTP'));
-    const name = call.text('UserCode') || call.text('UserEmail');
-    return digestOf(call.domain, judgeCode(call, name, code), code);
+    return digestOf(call.domain, judgeCode(call, namedIn(call), code), code);
+  },
+  // An organisation's own password service, which the LMS asks on the client's behalf.
+  'GET bomcal/BOM/PSService': ({ domain }) => ({
+    Content: `<string>${JSON.stringify({ strAlertMessage: outsideServiceOf(domain).answer })}</string>`,
+  }),
+  'GET v1/B2CUser/CouponCode': ({ domain, text }) => {
+    const found = couponsOf(domain).find(({ couponCode }) => couponCode === text('CouponCode'));
+    return [
+      found
+        ? { ccresponse: '', couponCode: found.couponCode, logo: found.couponBranding.logo }
+        : { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' },
+    ];
   },
   'POST v1/token/sso/login/mobile_v2': accept(['sso'], (call) => {
     const user = findUser(call.domain, call.text('emailID'));

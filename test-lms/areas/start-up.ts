@@ -21,7 +21,7 @@ interface Coupon {
 const languagesOf = domainData('languages', () => [
   { Language_Name: 'English', Language_Code: 'en', Ref_Language_ID: 1 },
 ]);
-const couponsOf = domainData<Coupon[]>('coupons', () => []);
+export const couponsOf = domainData<Coupon[]>('coupons', () => []);
 const partnersOf = domainData<{ name: string; logoUrl: string }[]>('partners', () => []);
 const feedbackOf = domainData<Record<string, unknown>[]>('platformFeedback', () => []);
 const feedbackFormsOf = domainData<Record<string, unknown>>('feedbackForms', () => ({}));
