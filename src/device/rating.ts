@@ -50,8 +50,9 @@ export async function askForRating(
     files.write(place, JSON.stringify(Object.assign(state, change)));
 
   if (state.settled) return;
-  await keep({ uses: state.uses + 1 });
-  if (state.uses < prompt.usesUntilPrompt) return;
+  const uses = state.uses + 1;
+  await keep({ uses });
+  if (uses < prompt.usesUntilPrompt) return;
 
   const named = (text: string) => text.replaceAll('%@', prompt.appName);
   const likes = await ask(named(prompt.firstQuestion), '', [prompt.noButton, prompt.yesButton]);
