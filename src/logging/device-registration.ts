@@ -8,6 +8,7 @@ import * as ApiConstant from '@/core/tables/api-constant';
 import { Device } from '@/device/device';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { deviceRecord } from './device-record';
+import type { EngagementReport } from './engagement-report';
 import type { DeviceDetailsRecord, DeviceFlag } from './records';
 
 /** Tells the server which device a sign-in uses, and where push messages reach it. */
@@ -20,7 +21,14 @@ export class DeviceRegistration {
   /** Counts for the whole run, whatever is registered. */
   private cntRetryForDeviceInfo = 0;
 
-  async register(flag: DeviceFlag): Promise<void> {
+  constructor(private readonly engagement: EngagementReport) {}
+
+  setDeviceInfo(flag: DeviceFlag): void {
+    void this.register(flag);
+    void this.engagement.startForConsumers();
+  }
+
+  private async register(flag: DeviceFlag): Promise<void> {
     const stored = (key: enAppSession) => this._encryptedStorage.read(key);
     if (flag === 'LOGIN') {
       if (stored(enAppSession.isDeviceInfoSet) === 'yes') return;

@@ -27,8 +27,8 @@ export class LoggingService {
   private readonly eventLog = new EventLog();
   private readonly trackedActions = new TrackedActions(this.eventLog);
   private readonly pageSessions = new PageSessions();
-  private readonly registration = new DeviceRegistration();
   private readonly engagement = new EngagementReport();
+  private readonly registration = new DeviceRegistration(this.engagement);
   private readonly uploads = new OrderedUploads();
   private readonly push = new PushMessages(this.registration, this.engagement, this.uploads);
 
@@ -60,8 +60,7 @@ export class LoggingService {
 
   /** Registers this device for the sign-in, or takes it off at sign-out. */
   setDeviceInfo(flag: DeviceFlag): void {
-    void this.registration.register(flag);
-    void this.engagement.startForConsumers();
+    this.registration.setDeviceInfo(flag);
   }
 
   saveDeviceInfo(record: DeviceDetailsRecord, ucmmCode: string | null): Observable<unknown> {

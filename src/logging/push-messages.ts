@@ -106,7 +106,8 @@ export class PushMessages {
     };
     await webPush.init({ appId, autoResubscribe: true, notifyButton: { enable: true } });
     webPush.on('notificationPermissionChange', () => void readPlayerId());
-    void webPush.showNativePrompt();
+    // Nobody waits for the learner's answer: it changes the permission.
+    webPush.showNativePrompt().catch(() => undefined);
     await readPlayerId();
   }
 
@@ -116,8 +117,7 @@ export class PushMessages {
 
   private registerIfSignedIn(): void {
     if (this._encryptedStorage.read(enAppSession.hasLoggedIn) !== 'true') return;
-    void this.registration.register('LOGIN');
-    void this.engagement.startForConsumers();
+    this.registration.setDeviceInfo('LOGIN');
   }
 
   private async update(arrivedInForeground: boolean): Promise<void> {
