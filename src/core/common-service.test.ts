@@ -115,3 +115,18 @@ it('notices that the app was updated, once', async () => {
     'skip',
   ]);
 });
+
+it('gives search engines the texts of the page, from the file of the domain', async () => {
+  const { common, storage } = start();
+  storage.set(enAppSession.domainUrl, 'http://acme.test');
+  const file = { '/b2c/index': { title: 'Acme', keywords: '', description: 'Learn' } };
+  const fetched = vi.fn().mockResolvedValue(new Response(JSON.stringify(file)));
+  vi.stubGlobal('fetch', fetched);
+  common.addSEODataFromJSON('/b2c/index?from=mail');
+  await vi.waitFor(() => expect(document.title).toBe('Acme'));
+  const content = (name: string) =>
+    document.querySelector(`meta[name="${name}"]`)?.getAttribute('content');
+  expect([content('description'), content('keywords')]).toEqual(['Learn', undefined]);
+  expect(fetched).toHaveBeenCalledWith('/assets/client/acme.test/seo.json');
+  vi.unstubAllGlobals();
+});

@@ -1,6 +1,3 @@
-/** The page that a phone shows when its domain is closed to the app. */
-export const mobileAccessPage = 'mobileaccess';
-
 /** Pages outside the areas of a business model, by a text that their address holds. */
 const rootPages = [
   'login',
@@ -14,7 +11,7 @@ const rootPages = [
   'deeplinkurl',
   'setnewpassword',
   'learningpathsummaryreport',
-  mobileAccessPage,
+  'mobileaccess',
 ];
 const passwordPages = ['changepassword', 'managepassword', 'passwordmanagement', 'forgotpassword'];
 /** From these pages, which lie outside the areas too, addresses are taken as they are. */
