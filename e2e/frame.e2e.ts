@@ -1,0 +1,179 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { expect, learner, test } from './fixture';
+
+const modules = [
+  { Name: 'ELEARN', title: 'Courses', path: '/elearn', iconClass: 'elearn', type: 'User' },
+  { Name: 'ASSESS', title: 'Assessments', path: '/assess', iconClass: 'assess', type: 'User' },
+];
+const announcement = {
+  Ref_User_Announcements_Id: 1,
+  AnnouncementType: 'Info',
+  Message: 'The portal rests on Sunday.',
+  Attachment: 'https://news.example/sunday',
+  ButtonLabel: 'Read more',
+};
+
+test.use({ organisation: { data: { modules, announcements: [announcement] } } });
+
+const bell = (page: Page) => page.getByRole('button', { name: /^Notifications/ });
+const account = (page: Page) => page.getByRole('button', { name: /^My account/ });
+
+for (const [count, text] of [
+  [0, ''],
+  [5, '05'],
+  [42, '42'],
+  [100, '99+'],
+] as const) {
+  test(`the bell shows "${text}" for ${count} new notifications`, async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await domain.answer('GET v1/Notification/CountAndCategories', {
+      body: [{ Category: 'User', NotificationCount: count }],
+    });
+    await signIn();
+    await expect(bell(page)).toBeVisible();
+    await expect
+      .poll(() => domain.journal('GET v1/Notification/CountAndCategories'))
+      .toHaveLength(1);
+    await expect(bell(page)).toHaveText(text);
+    await expect(bell(page)).toHaveAccessibleName(
+      count ? `Notifications, ${count}` : 'Notifications',
+    );
+  });
+}
+
+test('everything in the frame is reached by keyboard', async ({ page, signIn }) => {
+  await signIn();
+  await expect(page.getByRole('button', { name: 'Courses' })).toBeVisible();
+  await page.locator('body').press('Tab');
+  await expect(page.getByRole('link', { name: 'Skip to the page' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('main')).toBeFocused();
+
+  await bell(page).focus();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('region', { name: 'Notifications' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('region', { name: 'Notifications' })).toBeHidden();
+  await expect(bell(page)).toBeFocused();
+
+  await page.getByRole('button', { name: 'Assessments' }).focus();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/b2b\/assess$/);
+  await expect(page.getByRole('button', { name: 'Assessments' })).toHaveAttribute(
+    'aria-current',
+    'page',
+  );
+});
+
+for (const width of [390, 1280]) {
+  test(`an accessibility checker finds nothing serious at ${width} px`, async ({
+    page,
+    signIn,
+  }) => {
+    await page.setViewportSize({ width, height: 800 });
+    await signIn();
+    const check = async (what: string) => {
+      // Colours are what they are to be once nothing moves.
+      await page.waitForFunction(() =>
+        document.getAnimations().every((one) => one.playState !== 'running'),
+      );
+      const { violations } = await new AxeBuilder({ page }).analyze();
+      const serious = violations.filter(
+        ({ impact }) => impact === 'serious' || impact === 'critical',
+      );
+      expect(
+        serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)]),
+        what,
+      ).toEqual([]);
+    };
+    await expect(page.getByText('The portal rests on Sunday.')).toBeVisible();
+    await check('the page');
+    await bell(page).click();
+    await check('the notifications');
+    await page.keyboard.press('Escape');
+    await account(page).click();
+    await check('the account menu');
+    await page.keyboard.press('Escape');
+    if (width < 900) await page.getByRole('button', { name: 'Menu' }).click();
+    await check('the side menu');
+  });
+}
+
+test('a phone has its menu over the page', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn();
+  const entry = page.getByRole('button', { name: 'Assessments' });
+  await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();
+  await expect(entry).toBeHidden();
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await entry.click();
+  await expect(page).toHaveURL(/\/b2b\/assess$/);
+  await expect(entry).toBeHidden();
+});
+
+test('an announcement stays until it is closed', async ({ page, signIn }) => {
+  await signIn();
+  const text = page.getByText('The portal rests on Sunday.');
+  await page.getByRole('button', { name: 'Assessments' }).click();
+  await expect(text).toBeVisible();
+  await page.getByTitle('Close').click();
+  await expect(text).toBeHidden();
+  await page.reload();
+  await expect(bell(page)).toBeVisible();
+  await expect(text).toBeHidden();
+});
+
+test.describe('results that a course left behind', () => {
+  const results = (userCode: string) =>
+    JSON.stringify({
+      userCode,
+      communicationid: 12,
+      obj: { 'cmi.core.lesson_status': 'completed' },
+    });
+  const store = (page: Page, text: string) =>
+    page.evaluate((value) => localStorage.setItem('UserKeyValues', value), text);
+  const stored = (page: Page) => page.evaluate(() => localStorage.getItem('UserKeyValues'));
+  const save = 'POST v2/Elearning/ScormKeyValues';
+  const mail = 'POST Admin/Logging/sendException';
+
+  test('reach the server at the next page', async ({ page, domain, signIn }) => {
+    await domain.answer(save, { body: true });
+    await signIn();
+    await store(page, results(learner.UserCode));
+    await page.getByRole('button', { name: 'Assessments' }).click();
+    await expect.poll(() => stored(page)).toBe('');
+    const [sent] = await domain.journal(save);
+    expect(sent?.body).toMatchObject({ communicationid: 12 });
+  });
+
+  test('wait for their owner, through a sign-out too', async ({ page, domain, signIn }) => {
+    await domain.answer(save, { body: true });
+    await signIn();
+    await store(page, results('somebody'));
+    await page.getByRole('button', { name: 'Assessments' }).click();
+    await expect(page).toHaveURL(/\/b2b\/assess$/);
+    await account(page).click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await expect(page).toHaveURL(/\/login/);
+    expect(await stored(page)).toBe(results('somebody'));
+    expect(await domain.journal(save)).toHaveLength(0);
+  });
+
+  test('outlast a server that fails', async ({ page, domain, signIn, expectProblem }) => {
+    expectProblem(/status of 503/);
+    await domain.answer(save, { status: 503, body: '' });
+    await signIn();
+    await store(page, results(learner.UserCode));
+    await page.getByRole('button', { name: 'Assessments' }).click();
+    await expect.poll(() => domain.journal(mail)).toHaveLength(1);
+    expect(await domain.journal(save)).toHaveLength(11);
+    await domain.answer(save, { body: true });
+    await page.getByRole('button', { name: 'Courses' }).click();
+    await expect.poll(() => stored(page)).toBe('');
+    expect(await domain.journal(mail)).toHaveLength(1);
+  });
+});
