@@ -14,7 +14,12 @@ const announcement = {
   ButtonLabel: 'Read more',
 };
 
-test.use({ organisation: { data: { modules, announcements: [announcement] } } });
+test.use({
+  organisation: {
+    switches: { txtProjectTitle: 'Bright Harbour', chkModules: ['IMS', 'Announcement'] },
+    data: { modules, announcements: [announcement] },
+  },
+});
 
 const bell = (page: Page) => page.getByRole('button', { name: /^Notifications/ });
 const account = (page: Page) => page.getByRole('button', { name: /^My account/ });

@@ -11,7 +11,6 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { AppSessionObject, enAppSession } from './app-session';
 import { CommonService } from './common-service';
-import type { UserModuleEntry } from './common/replies';
 import { EncryptedStorage } from './encrypted-storage';
 import { MultiTenancy } from './multi-tenancy';
 import {
@@ -21,6 +20,7 @@ import {
   signedInStart,
   signedOutStart,
 } from './start-page';
+import { UserModules } from './user-modules';
 
 type Answer = true | Promise<UrlTree>;
 
@@ -36,6 +36,7 @@ export class AppGuard {
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _session = inject(AppSessionObject);
   private readonly injector = inject(Injector);
+  private readonly modules = inject(UserModules);
   private readonly router = inject(Router);
   private isSentToLogin = false;
 
@@ -65,12 +66,7 @@ export class AppGuard {
 
   /** The address of the first module in the learner's menu. */
   async getDefaultUrl(): Promise<string> {
-    const stored = await this._session.get(enAppSession.userModule);
-    const modules =
-      typeof stored === 'string' && stored !== '' && stored !== '[]'
-        ? (JSON.parse(stored) as UserModuleEntry[])
-        : await this.fetchModules();
-    return moduleAddress(await this.model(), modules[0]?.path || 'index');
+    return moduleAddress(await this.model(), (await this.modules.firstPath()) || 'index');
   }
 
   /** The administration's start page. */
@@ -141,14 +137,6 @@ export class AppGuard {
       this._device.app.exit();
       return new Promise<never>(() => undefined);
     }
-  }
-
-  private async fetchModules(): Promise<UserModuleEntry[]> {
-    const domainID = String(await this._session.get(enAppSession.domainID));
-    const answer = await firstValueFrom(this._commonService.getUserModule(domainID)).catch(
-      () => null,
-    );
-    return Array.isArray(answer) ? answer : [];
   }
 
   /** The business model, as soon as the organisation is loaded. */

@@ -26,6 +26,7 @@ import type { AdminModuleEntry } from '@/core/common/replies';
 import { openAfresh } from '@/core/fresh-page';
 import { inAdminArea } from '@/core/page-address';
 import { SideMenu } from '@/core/side-menu';
+import { moduleAddress } from '@/core/start-page';
 import { Switches } from '@/core/switches';
 import { UserModules } from '@/core/user-modules';
 import { environment } from '@/environments/environment';
@@ -83,9 +84,9 @@ export class AsideNavComponent {
   }
 
   getActiveClass(path: string): 'active' | '' {
-    return (
-      this.address() && this.common.getActiveClass(`/${this.tenancy.currentDomainModel}`, path)
-    );
+    const target = targetOf(path, this.reportMode);
+    const model = `/${this.tenancy.currentDomainModel}`;
+    return this.address() && this.common.getActiveClass(model, target);
   }
 
   menuClick({ path }: MenuEntry): void {
@@ -94,11 +95,12 @@ export class AsideNavComponent {
     localStorage.removeItem('launchedFromLP');
     localStorage.setItem('AssingedCourse', 'true');
     this.breadcrumbs.clearAll();
-    const area = inAdminArea() ? '' : this.tenancy.currentDomainModel;
-    const target = [area, ...targetOf(path, this.reportMode).split('/')].filter(Boolean);
+    const target = targetOf(path, this.reportMode);
+    const model = this.tenancy.currentDomainModel;
+    const address = inAdminArea() ? target : moduleAddress(model, target);
     // The home page is always built afresh.
-    if (target.join('/') === 'b2b/index') void openAfresh(this.router, area, target);
-    else void this.router.navigate(target);
+    if (address === 'b2b/index') void openAfresh(this.router, model, ['b2b', 'index']);
+    else void this.router.navigateByUrl(`/${address}`);
   }
 
   closeMenu(): void {

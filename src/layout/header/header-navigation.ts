@@ -15,6 +15,7 @@ import { AuthService } from '@/auth/auth-service.module';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { inAdminArea } from '@/core/page-address';
+import { moduleAddress } from '@/core/start-page';
 import { UserModules } from '@/core/user-modules';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
@@ -75,7 +76,7 @@ export class HeaderNavigation {
   }
 
   redirectClick(path: string): void {
-    this.open([this.state.currentDomainModel(), ...path.split('/').filter(Boolean)]);
+    this.open(`/${moduleAddress(this.tenancy.currentDomainModel, path)}`);
   }
 
   redirecttoshoppingcart(): void {
@@ -147,14 +148,14 @@ export class HeaderNavigation {
       const isLxp = this.state.rbtInterface().toUpperCase() === 'LXP';
       this.redirectClick((await this.modules.stored())[0]?.path || (isLxp ? 'home' : 'index'));
     } else if (this.common.isMobile() || this.common.isElectron()) {
-      this.open(['/admin/index']);
+      this.open('/admin/index');
     } else {
       this.document.location.assign('/admin/index');
     }
   }
 
-  private open(route: string[]): void {
+  private open(address: string): void {
     this.breadcrumbs.clearAll();
-    void this.router.navigate(route);
+    void this.router.navigateByUrl(address);
   }
 }

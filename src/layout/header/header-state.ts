@@ -1,5 +1,5 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
-import { CommonService, MultiTenancy } from '@/appservices';
+import { Injectable, inject, signal } from '@angular/core';
+import { CommonService } from '@/appservices';
 
 export interface NetworkPerson {
   full_name: string;
@@ -12,14 +12,11 @@ export type HeaderPane = 'notifications' | 'network' | 'user' | 'search';
 @Injectable()
 export class HeaderState {
   private readonly common = inject(CommonService);
-  private readonly tenancy = inject(MultiTenancy);
 
   /** The list or field that lies open under the header: one at a time. */
   readonly pane = signal<HeaderPane | null>(null);
   readonly mode = signal<'admin' | 'user'>('user');
   readonly domainID = signal('');
-  /** Route prefix of the header's links, such as "/b2b". */
-  readonly currentDomainModel = computed(() => `/${this.tenancy.currentDomainModel}`);
 
   readonly title = signal('');
   readonly userImage = signal('');
