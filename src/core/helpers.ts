@@ -63,7 +63,8 @@ export class Helpers {
   /** The title comes as markup ("Smith &amp; Co"); what it says is shown, its tags are not run. */
   static setDomainTitle(markup: string): void {
     const title = new DOMParser().parseFromString(markup, 'text/html').body.textContent;
-    for (const element of all('.apptitle')) element.textContent = title;
+    // An organisation without a title keeps the page's own: a page always has one.
+    for (const element of all('.apptitle')) element.textContent = title || element.textContent;
   }
 
   /** Puts the element and its siblings in the place of their parent. */

@@ -9,7 +9,11 @@ import { NoticeComponent } from './notice.component';
   selector: 'app-message-page',
   imports: [NoticeComponent, RouterLink, TranslatePipe],
   template: `
-    <app-notice class="mainScreen parent" [heading]="message | translate">
+    <app-notice
+      class="mainScreen parent"
+      [attr.role]="isWholePage ? 'main' : null"
+      [heading]="message | translate"
+    >
       {{ message + '_TEXT' | translate }}
       <a noticeAction class="btn main" routerLink="/proxy">{{ 'GO_TO_START_PAGE' | translate }}</a>
     </app-notice>
@@ -18,6 +22,9 @@ import { NoticeComponent } from './notice.component';
 })
 export class MessagePage {
   readonly message = String(inject(ActivatedRoute).snapshot.data['message']);
+
+  /** In a page frame, the frame has the main region. */
+  readonly isWholePage = document.querySelector('main') === null;
 
   constructor() {
     inject(CommonService).showMainUI(true);

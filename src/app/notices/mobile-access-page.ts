@@ -9,7 +9,11 @@ import { NoticeComponent } from './notice.component';
   selector: 'app-mobile-access',
   imports: [NoticeComponent, TranslatePipe],
   template: `
-    <app-notice class="mainScreen parent" [heading]="'MOBILE_ACCESS_CLOSED' | translate">
+    <app-notice
+      role="main"
+      class="mainScreen parent"
+      [heading]="'MOBILE_ACCESS_CLOSED' | translate"
+    >
       <div [innerHTML]="common.domainStatus_txt"></div>
     </app-notice>
   `,

@@ -1,0 +1,229 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { gzipSync } from 'node:zlib';
+import { expect, test } from './fixture';
+
+const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in' });
+const loader = (page: Page) => page.locator('#mainloader');
+
+const version = {
+  isOldVersion: true,
+  promptToUser: true,
+  mandatoryUpdate: false,
+  releaseNote: 'Certificates open at once.',
+  DomainChangeDate: '',
+};
+
+test('a signed-out visitor signs in and comes back to the page that was asked for', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2b/elearn');
+  await page.getByLabel('User name or email').fill(domain.user().UserCode);
+  await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+  await signInButton(page).click();
+  await expect(page).toHaveURL(/\/b2b\/elearn$/);
+});
+
+test('while the organisation takes its time, the loader stays; then one sign-in page comes', async ({
+  page,
+  domain,
+}) => {
+  await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { late: 7000 });
+  await page.goto('/');
+  await page.waitForTimeout(6000);
+  await expect(loader(page)).toBeVisible();
+  await expect(signInButton(page)).toHaveCount(0);
+  await expect(signInButton(page)).toBeVisible();
+  await expect(loader(page)).toBeHidden();
+  await expect(signInButton(page)).toHaveCount(1);
+});
+
+test('the first visit brings at most 200 kB of scripts and styles, compressed', async ({
+  page,
+}) => {
+  const sizes: Promise<number>[] = [];
+  page.on('response', (response) => {
+    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
+    sizes.push(response.body().then((body) => gzipSync(body).length));
+  });
+  await page.goto('/');
+  await expect(signInButton(page)).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+  expect(total).toBeLessThan(200_000);
+});
+
+test.describe('the version check', () => {
+  test('leaves a learner alone while nothing has changed', async ({ page, signIn }) => {
+    await signIn();
+    const address = page.url();
+    await page.reload();
+    await expect(page.locator('app-header-nav')).toBeVisible();
+    expect(page.url()).toBe(address);
+  });
+
+  test('signs out and loads the organisation again when its settings have changed', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await signIn();
+    await page.evaluate(() => localStorage.setItem('left', 'behind'));
+    await domain.change({ switches: { txtProjectTitle: 'Bright Harbour' } });
+    await domain.announceChange();
+    await page.reload();
+    await expect(signInButton(page)).toBeVisible();
+    await expect(page).toHaveTitle(/Bright Harbour/);
+    expect(await page.evaluate(() => localStorage.getItem('left'))).toBeNull();
+  });
+
+  test('tells of an update that can wait, over a page that still works', async ({
+    page,
+    domain,
+  }) => {
+    await domain.answer('GET v1/Appmanagement/version/validate', { body: version });
+    await page.goto('/');
+    const note = page.getByRole('status').filter({ hasText: version.releaseNote });
+    await note.getByRole('button', { name: 'OK' }).click();
+    await expect(note).toHaveCount(0);
+    await expect(signInButton(page)).toBeVisible();
+  });
+
+  test('shows nothing but the note when the update must be', async ({ page, domain }) => {
+    const body = { ...version, mandatoryUpdate: true };
+    await domain.answer('GET v1/Appmanagement/version/validate', { body });
+    await page.goto('/');
+    await expect(page.getByRole('alert')).toContainText(version.releaseNote);
+    await expect(signInButton(page)).toBeHidden();
+    await domain.answerAsUsual();
+    await page.getByRole('button', { name: 'Update now' }).click();
+    await expect(signInButton(page)).toBeVisible();
+  });
+});
+
+test.describe('two minutes of time-out', () => {
+  test.use({ organisation: { switches: { txtSessionTimeout: '2' } } });
+
+  test('warn, count down and sign out; a mouse move gives two more minutes', async ({
+    page,
+    signIn,
+  }) => {
+    await page.clock.install();
+    await signIn();
+    await expect(page.locator('app-header-nav')).toBeVisible();
+    const warning = page.getByRole('dialog', { name: 'Are you still there?' });
+
+    await page.clock.runFor(70_000);
+    await expect(warning).toContainText(/in [45]\d seconds/);
+    await page.mouse.move(10, 10);
+    await page.mouse.move(20, 20);
+    await expect(warning).toBeHidden();
+
+    await page.clock.runFor(55_000);
+    await expect(warning).toBeHidden();
+    await page.clock.runFor(15_000);
+    await expect(warning).toBeVisible();
+    await page.clock.runFor(60_000);
+    await expect(page).toHaveURL(/login/);
+  });
+});
+
+test.describe('a session ends with the browser', () => {
+  test('but not with a hidden tab, whose timers sleep', async ({ page, signIn }) => {
+    await page.addInitScript(() => {
+      const setLater = window.setInterval;
+      window.setInterval = ((work: () => void) => setLater(work, 60_000)) as typeof setInterval;
+    });
+    await signIn();
+    const first = await page.evaluate(() => localStorage.getItem('closeTime'));
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('closeTime'))).not.toBe(first);
+  });
+
+  test('when it was closed for eleven seconds', async ({ page, signIn }) => {
+    await signIn();
+    await page.goto('/assets/i18n/en.json');
+    await page.evaluate(() =>
+      localStorage.setItem('closeTime', String(new Date(Date.now() - 11_000))),
+    );
+    await page.goto('/b2b/elearn');
+    await expect(signInButton(page)).toBeVisible();
+  });
+});
+
+test('the browser’s back button does not leave the page', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/b2b/library');
+  const heading = page.getByRole('heading', { name: "This page isn't available" });
+  await expect(heading).toBeVisible();
+  await page.evaluate(() => history.back());
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/\/b2b\/library$/);
+  await expect(heading).toBeVisible();
+});
+
+for (const [address, heading] of [
+  ['/nowhere/at/all', "We can't find this page"],
+  ['/addmodifycourse/12', "Administration isn't part of this app"],
+  ['/coaching/splash', "Coaching isn't part of this app"],
+]) {
+  test(`${address} says what is the matter and leads back`, async ({ page }) => {
+    await page.goto(address!);
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+    await expect(loader(page)).toBeHidden();
+    const { violations } = await new AxeBuilder({ page }).analyze();
+    expect(violations).toEqual([]);
+    await page.getByRole('link', { name: 'Go to the start page' }).click();
+    await expect(signInButton(page)).toBeVisible();
+  });
+}
+
+test.describe('a phone that starts without a connection', () => {
+  test.use({ phone: { system: 'android', connection: 'none' } });
+
+  test('says so, and goes on once there is one', async ({ page, device }) => {
+    await page.goto('/');
+    await expect(page.getByRole('alert')).toContainText("You're offline");
+    await device.connect('wifi');
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(signInButton(page)).toBeVisible();
+  });
+});
+
+test.describe('an organisation that asks for feedback on the app', () => {
+  const option = (RatingText: string) => ({ Ref_FQ_ID: 1, RatingShape: 'Star', RatingText });
+  const objective = { Ref_FQ_ID: 1, Ref_CQM_ID: 11, Question: 'Is it easy?', IsMandatory: true };
+  test.use({
+    organisation: {
+      data: {
+        platformFeedback: [
+          {
+            moduleType: 'Platform',
+            FeedbackType: 'USER',
+            feedback_FromID: 5,
+            ManagerFeedBackID: 0,
+            module_ID: 1,
+          },
+        ],
+        feedbackForms: {
+          5: {
+            FeedbackForm: [{ ...objective, QuestionType: 'Objective' }],
+            FeedbackRating: ['Hard', 'So-so', 'Easy'].map(option),
+          },
+        },
+      },
+    },
+  });
+
+  test('gets it from a learner', async ({ page, domain, signIn }) => {
+    await signIn();
+    const popup = page.getByRole('dialog', { name: 'How do you like the app?' });
+    await popup.getByRole('button', { name: 'Send feedback' }).click();
+    await expect(popup.getByRole('alert')).toBeVisible();
+    await popup.getByText('Easy', { exact: true }).locator('..').click();
+    await popup.getByRole('button', { name: 'Send feedback' }).click();
+    await expect(popup).toBeHidden();
+    const answers = await domain.data<{ body: { ratingValue: string } }[]>('feedbackAnswers');
+    expect(answers.map(({ body }) => body.ratingValue)).toEqual(['11#3#|']);
+  });
+});
