@@ -129,6 +129,12 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, file
 const certificate = (texts: string[]) =>
   pdfPage(texts.map((text, index) => ({ text, size: index === 1 ? 38 : 22, y: 430 - index * 80 })));
 
+/** A lesson's folder holds what is its own; the player around it is the same for all. */
+const courseFile = (path: string) =>
+  fileIn(content, path) ??
+  (fileIn(content, path.replace(/[^/]*$/, 'lesson.js')) &&
+    fileIn(content, `package/${path.slice(path.lastIndexOf('/') + 1)}`));
+
 /** Pages that the LMS itself serves beside the client, and where they lead. */
 const serverPages: Record<string, string> = {
   '/logout.aspx': '/logout',
@@ -171,8 +177,9 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     else response.writeHead(200, { 'Content-Type': types['.pdf'] }).end(certificate(found.lines));
     return;
   }
-  if (path.startsWith('/Courses/')) {
-    const file = fileIn(content, path.slice('/Courses/'.length));
+  const [, course] = /^\/(?:Courses\/|(?=Plomtic_Engine\/))(.+)$/.exec(path) ?? [];
+  if (course) {
+    const file = courseFile(course);
     response.setHeader('Permissions-Policy', 'unload=(self)');
     if (file) await sendFile(request, response, file);
     else end(response, 404, `${path} is not here.`);

@@ -1,0 +1,233 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { type Domain, expect, learner, test } from './fixture';
+
+const other = {
+  ...learner,
+  id: 2,
+  UserCode: 'noor',
+  password: 'Other-word2',
+  Email: 'noor@test.example',
+};
+
+const userField = (page: Page) => page.getByLabel(texts.USERNAMEEMAILID);
+const passwordField = (page: Page) => page.getByLabel(texts.PASSWORD, { exact: true });
+const codeField = (page: Page) => page.getByLabel(texts.CODE, { exact: true });
+
+async function type(page: Page, user: string, password: string) {
+  await userField(page).fill(user);
+  await passwordField(page).fill(password);
+  await passwordField(page).press('Enter');
+}
+
+async function lastCode(domain: Domain) {
+  const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
+  return sent.at(-1)!.code;
+}
+
+const secondFactor = {
+  users: [learner, other],
+  switches: { rbtTwoFactorAuthentication: 'Yes' },
+  data: { secondFactor: { askedHere: true } },
+};
+
+test.describe('an organisation that hides passwords on the way', () => {
+  test.use({ organisation: { switches: { rbtAPIRequestMode: 'Advance' } } });
+
+  test('lets a learner in who typed blanks around the password', async ({ page, domain }) => {
+    await page.goto('/');
+    await type(page, ` ${learner.UserCode} `, ` ${learner.password}  `);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const [signedIn] = await domain.journal('POST v1/User/Signin_v2');
+    expect(JSON.stringify(signedIn)).not.toContain(learner.password);
+    const asked = await domain.journal('GET v1/DomainSettings/Module');
+    expect(asked.map(({ user, verdict }) => [user, verdict])).toContainEqual([
+      learner.UserCode,
+      'ok',
+    ]);
+  });
+});
+
+test('each answer of the server has its own words', async ({ page, domain }) => {
+  await page.goto('/');
+  const answers = {
+    'Check Active Directory URL': texts.CADURL,
+    'You are Locked at Login. Contact Your Reporting Authority.': texts.USERLOCKED,
+    'User may be deactivated in the System. Contact System Administrator.': texts.USERINACTIVE,
+    MAXCONCURRENCYREACH: texts.MAXCONCURRENCYREACH,
+    UNAUTHORIZED: texts.UNAUTHORISED,
+    'User Login Failed. Please Check Username and Password.': texts.login_fail.trim(),
+    PasswordExpired: texts.YOURPASSWORDHSABEENEXPIRED,
+  };
+  for (const [Message, text] of Object.entries(answers)) {
+    await domain.answer('POST v1/User/Signin_v2', { body: { Message }, times: 1 });
+    await type(page, learner.UserCode, learner.password);
+    await expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible();
+  }
+  await expect(page).toHaveURL(/changepassword/);
+});
+
+test('a form that lacks something says what, and sends nothing', async ({ page, domain }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: texts.SIGNIN }).click();
+  await expect(page.getByText(texts.ENTERUSERNAME)).toBeVisible();
+  await expect(page.getByText(texts.ENTERPASSWORD)).toBeVisible();
+  await expect(userField(page)).toBeFocused();
+  expect(await domain.journal('POST v1/User/Signin_v2')).toHaveLength(0);
+});
+
+test('after signing in, a learner comes to the page that was asked for', async ({ page }) => {
+  await page.goto('/b2b/report?tab=2');
+  await type(page, learner.UserCode, learner.password);
+  await expect(page).toHaveURL(/\/b2b\/report$/);
+});
+
+test.describe('an organisation with a second factor', () => {
+  test.use({ organisation: secondFactor });
+
+  test("keeps one learner's code from another's session", async ({ page, domain }) => {
+    await page.goto('/');
+    await type(page, learner.UserCode, learner.password);
+    await expect(codeField(page)).toBeFocused();
+    const theirs = await lastCode(domain);
+    await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
+
+    await type(page, other.UserCode, other.password);
+    await codeField(page).fill(theirs);
+    await codeField(page).press('Enter');
+    await expect(page.getByText(texts.OTPENTEREDISINVALID)).toBeVisible();
+
+    await codeField(page).fill(await lastCode(domain));
+    await codeField(page).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const asked = await domain.journal('GET v1/DomainSettings/Module');
+    expect(new Set(asked.map(({ user }) => user))).toEqual(new Set([other.UserCode]));
+  });
+});
+
+test.describe('an organisation that signs in by code', () => {
+  test.use({ organisation: { users: [learner, other], switches: { rbtOTPbasedLogin: 'Yes' } } });
+
+  test('lets in whom the code was sent to', async ({ page, domain }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: texts.SIGNINWITHCODE }).click();
+    await userField(page).fill(other.UserCode);
+    await userField(page).press('Enter');
+    await expect(codeField(page)).toBeVisible();
+    await codeField(page).fill(await lastCode(domain));
+    await codeField(page).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const [asked] = await domain.journal('GET v1/DomainSettings/Module');
+    expect(asked).toMatchObject({ user: other.UserCode, verdict: 'ok' });
+  });
+});
+
+test.describe('an organisation that wants data of everybody', () => {
+  const city = (UserMasterData_Name: string) => ({ UserMaster_Name: 'City', UserMasterData_Name });
+  test.use({
+    organisation: {
+      users: [{ ...learner, UserMasters: [city('-')], Team: '' }],
+      switches: { rbtMissingInfoPopUp: 'Yes', chkUserMastersOnRegistration: ['City', 'Team'] },
+      data: { masters: { City: ['Lisbon', 'Pune'] } },
+    },
+  });
+
+  test('asks for what a learner lacks, once', async ({ page, domain, signIn }) => {
+    await signIn();
+    await expect(page).toHaveURL(/\/b2b\/masterdata/);
+    await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
+    await expect(page.getByText(texts.MASTERDATAMISSING)).toHaveCount(2);
+    await page.getByLabel('City').selectOption('Pune');
+    await page.getByLabel('Team').fill('Blue, City#Lisbon');
+    await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const [{ UserMasters }] = await domain.data<[{ UserMasters: unknown }]>('users');
+    expect(UserMasters).toEqual([
+      city('Pune'),
+      { UserMaster_Name: 'Team', UserMasterData_Name: 'Blue- City-Lisbon' },
+    ]);
+
+    await page.goto('/b2b/masterdata');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+});
+
+test('signing out keeps the remembered learner and an undelivered course result', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await page.getByLabel(texts.REMEMBERME).check();
+  await type(page, learner.UserCode, learner.password);
+  await expect(page).toHaveURL(/\/b2b\/elearn/);
+  const result = JSON.stringify({ communicationid: 7, obj: { 'cmi.core.score.raw': '80' } });
+  await page.evaluate((text) => localStorage.setItem('UserKeyValues', text), result);
+  await page.goto('/logout');
+
+  await expect(userField(page)).toHaveValue(learner.UserCode);
+  await expect(passwordField(page)).toHaveValue(learner.password);
+  const left = await page.evaluate(() => [
+    localStorage.getItem('30'),
+    localStorage.getItem('UserKeyValues'),
+  ]);
+  expect(left).toEqual([null, result]);
+  await page.goto('/b2b/elearn');
+  await expect(page).toHaveURL(/\/login/);
+});
+
+test.describe('an organisation with a captcha', () => {
+  test.use({ organisation: { switches: { rbtIsCaptchaApplicable: 'Yes' } } });
+
+  test('draws another one after each refusal', async ({ page, domain }) => {
+    await page.addInitScript(() => {
+      const { fillText } = CanvasRenderingContext2D.prototype;
+      CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
+        document.documentElement.dataset['drawn'] = text;
+        fillText.call(this, text, ...place);
+      };
+    });
+    const drawn = () => page.evaluate(() => document.documentElement.dataset['drawn'] ?? '');
+    const captcha = page.getByLabel(texts.CAPTCHALABEL);
+
+    await page.goto('/');
+    await captcha.fill('wrong');
+    await type(page, learner.UserCode, 'wrong');
+    await expect(page.getByText(texts.INVALIDCAPTCHA)).toBeVisible();
+    expect(await domain.journal('POST v1/User/Signin_v2')).toHaveLength(0);
+
+    const first = await drawn();
+    await captcha.fill(first);
+    await type(page, learner.UserCode, 'wrong');
+    await expect(page.getByRole('alert')).toContainText(texts.login_fail.trim());
+    await expect.poll(drawn).not.toBe(first);
+
+    await captcha.fill(await drawn());
+    await type(page, learner.UserCode, learner.password);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+});
+
+test.describe('an organisation of two languages', () => {
+  test.use({
+    organisation: {
+      switches: { rbtShowLanguageDropdown: 'Yes', txtProjectTitle: 'Bright Harbour' },
+      data: {
+        languages: [
+          { Language_Name: 'English', Language_Code: 'en', Ref_Language_ID: 1 },
+          { Language_Name: 'العربية', Language_Code: 'ar', Ref_Language_ID: 2 },
+        ],
+      },
+    },
+  });
+
+  test('changes the whole page at once, and is easy on everybody', async ({ page }) => {
+    await page.goto('/');
+    await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
+    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    await page.getByLabel(texts.LANGUAGE).selectOption('العربية');
+    await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
+    await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
+    await page.reload();
+    await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
+  });
+});
