@@ -1,0 +1,76 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { GlobalSearchWrapper, MultiTenancy } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { HeaderSearch } from './header-search';
+import { HeaderState } from './header-state';
+
+@Component({ template: '' })
+class Page {}
+
+async function open() {
+  const history = {
+    UserMostSearchedText: ' #| algebra #| maths',
+    DomainMostSearchedText: ' #| fire',
+  };
+  signIn({
+    answers: { MostSearchedText: [history] },
+    routes: [
+      { path: 'b2b/global', component: Page },
+      { path: 'b2b/index', component: Page },
+    ],
+    providers: [HeaderState, HeaderSearch],
+  });
+  TestBed.inject(MultiTenancy).currentDomainModel = 'b2b';
+  await TestBed.inject(Router).navigateByUrl('/b2b/index');
+  const search = TestBed.inject(HeaderSearch);
+  const handed: string[] = [];
+  TestBed.inject(GlobalSearchWrapper)
+    .watchSearchString()
+    .subscribe(({ text }) => handed.push(text));
+  await search.showHistoryList();
+  const press = async (key: string) => {
+    search.keyDownFunction(new KeyboardEvent('keydown', { key }));
+    await vi.advanceTimersByTimeAsync(1100);
+  };
+  return { search, press, handed, address: () => TestBed.inject(Router).url };
+}
+
+describe('the search field', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('opens the search page and hands over what was typed, whatever is suggested', async () => {
+    const { search, press, handed, address } = await open();
+    search.handleFilter(' MATH ');
+    expect(search.suggestions().map(({ name }) => name)).toEqual(['maths']);
+    await press('Enter');
+    expect([handed, address(), search.txtsearch()]).toEqual([['MATH'], '/b2b/global', '']);
+    expect(localStorage.getItem('globalSearch')).toBe('"MATH"');
+
+    search.replay();
+    expect(handed).toEqual(['MATH', 'MATH']);
+  });
+
+  it('takes a suggestion by the arrow keys, and gives back what was typed', async () => {
+    const { search, press, handed } = await open();
+    search.handleFilter('a');
+    await press('ArrowDown');
+    await press('ArrowDown');
+    expect(search.txtsearch()).toBe('maths');
+    await press('ArrowDown');
+    expect(search.txtsearch()).toBe('a');
+    await press('ArrowUp');
+    await press('Enter');
+    expect(handed).toEqual(['maths']);
+  });
+
+  it('searches for nothing when there is nothing but blanks', async () => {
+    const { search, press, handed, address } = await open();
+    search.handleFilter('   ');
+    const wasOpen = search.isOpen();
+    await press('Enter');
+    expect([search.isOpen(), handed, address()]).toEqual([!wasOpen, [], '/b2b/index']);
+  });
+});
