@@ -8,7 +8,9 @@ import {
 } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { ModalService } from '@/appservices';
+import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
+import type { ModalMessage } from '@/ui/modal-service';
 import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { AppState } from './app-state';
 import { ConsumerPush } from './consumer-push/consumer-push';
@@ -43,10 +45,28 @@ export class AppComponent {
     effect(() => {
       Helpers.setLoading(!this.state.isPlatformIntialize() && !this.state.isNeedToUpdate());
     });
-    const modalService = inject(ModalService);
-    void import('@/ui/modal.component').then(({ ModalComponent }) =>
-      modalService.initModal('modalComponent', ModalComponent, this),
-    );
+    this.awaitModal();
     inject(StartUp).start();
+  }
+
+  /** The dialog for messages is fetched for the first one, or at sign-in, while there is a connection. */
+  private awaitModal(): void {
+    const modalService = inject(ModalService);
+    let missed: ModalMessage | undefined;
+    const messages = modalService.getMessage().subscribe((message) => {
+      missed = message;
+      load();
+    });
+    const load = () => {
+      events.unsubscribe('signIn', load);
+      void import('@/ui/modal.component').then(({ ModalComponent }) => {
+        if (messages.closed) return;
+        messages.unsubscribe();
+        modalService.initModal('modalComponent', ModalComponent, this);
+        if (missed) modalService.repeat(missed);
+      });
+    };
+    const events = inject(Events);
+    events.subscribe('signIn', load);
   }
 }

@@ -53,6 +53,11 @@ export class ModalService {
     this.messages.next({ type: 'exception', text: details });
   }
 
+  /** Says it again, for a dialog that came too late to hear it. */
+  repeat(message: ModalMessage): void {
+    this.messages.next(message);
+  }
+
   getMessage(): Observable<ModalMessage> {
     return this.messages;
   }
