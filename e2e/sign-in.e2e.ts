@@ -123,6 +123,18 @@ test.describe('an organisation that signs in by code', () => {
   });
 });
 
+test.describe('an intranet that shows the sign-in page in a frame', () => {
+  const frame = '<iframe src="/" width="900" height="700"></iframe>';
+  test.use({ organisation: { data: { files: { 'intranet.html': frame } } } });
+
+  test('is not taken for Microsoft Teams', async ({ page, domain, expectProblem }) => {
+    expectProblem(/Microsoft Teams|ERR_/);
+    await page.goto(`/assets/${domain.id}/intranet.html`);
+    const heading = page.frameLocator('iframe').getByRole('heading', { name: texts.SIGNIN });
+    await expect(heading).toBeVisible();
+  });
+});
+
 test.describe('an organisation that wants data of everybody', () => {
   const city = (UserMasterData_Name: string) => ({ UserMaster_Name: 'City', UserMasterData_Name });
   test.use({

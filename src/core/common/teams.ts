@@ -5,13 +5,16 @@ export interface TeamsTab {
   clientType: string;
 }
 
+/** A page that is not Teams never answers. */
+const silence = () =>
+  new Promise<never>((_, reject) => setTimeout(() => reject(new Error('Not in Teams')), 2000));
+
 /** Null outside Teams. Only a page inside another one can be a tab, so others load no library. */
 export async function teamsTab(): Promise<TeamsTab | null> {
   if (window.parent === window && !('nativeInterface' in window)) return null;
   try {
     const { app } = await import('@microsoft/teams-js');
-    await app.initialize();
-    const context = await app.getContext();
+    const context = await Promise.race([app.initialize().then(() => app.getContext()), silence()]);
     return {
       pageId: context.page.id,
       subPageId: context.page.subPageId ?? '',
