@@ -178,6 +178,20 @@ for (const [address, heading] of [
   });
 }
 
+test.describe('an organisation where nobody has to sign in', () => {
+  test.use({ organisation: { switches: { rbtLoginJourney: 'Without Login' } } });
+
+  test('lets those in who ask for the sign-in page', async ({ page, domain }) => {
+    await page.goto('/');
+    await expect(page).toHaveURL(/listcatalogue/);
+    await signInButton(page).click();
+    await page.getByLabel('User name or email').fill(domain.user().UserCode);
+    await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+    await signInButton(page).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn$/);
+  });
+});
+
 test.describe('a phone that starts without a connection', () => {
   test.use({ phone: { system: 'android', connection: 'none' } });
 

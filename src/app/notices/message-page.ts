@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink, type Routes } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService, GlobalErrorHandler } from '@/appservices';
+import { CommonService, enAppSession, EncryptedStorage, GlobalErrorHandler } from '@/appservices';
+import { loginPage } from '@/core/start-page';
 import { NoticeComponent } from './notice.component';
 
 /** Says why there is nothing to see at an address, and leads back to the start. */
@@ -15,12 +16,22 @@ import { NoticeComponent } from './notice.component';
       [heading]="message | translate"
     >
       {{ message + '_TEXT' | translate }}
-      <a noticeAction class="btn main" routerLink="/proxy">{{ 'GO_TO_START_PAGE' | translate }}</a>
+      @if (message === 'PAGE_CATALOGUE') {
+        <button noticeAction type="button" class="btn main" (click)="signIn()">
+          {{ 'SIGNIN' | translate }}
+        </button>
+      } @else {
+        <a noticeAction class="btn main" routerLink="/proxy">{{
+          'GO_TO_START_PAGE' | translate
+        }}</a>
+      }
     </app-notice>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MessagePage {
+  private readonly router = inject(Router);
+  private readonly storage = inject(EncryptedStorage);
   readonly message = String(inject(ActivatedRoute).snapshot.data['message']);
 
   /** In a page frame, the frame has the main region. */
@@ -29,6 +40,12 @@ export class MessagePage {
   constructor() {
     inject(CommonService).showMainUI(true);
   }
+
+  /** Where nobody has to sign in, the sign-in page opens only for those who ask for it. */
+  signIn(): void {
+    this.storage.set(enAppSession.isLoginPage, true);
+    void this.router.navigateByUrl(`/${loginPage}`);
+  }
 }
 
 const messageRoutes = (message: string): Routes => [
@@ -36,7 +53,14 @@ const messageRoutes = (message: string): Routes => [
 ];
 
 export const unavailableRoutes = messageRoutes('PAGE_NOT_AVAILABLE');
-export const administrationRoutes = messageRoutes('PAGE_ADMINISTRATION');
+export const administrationRoutes: Routes = [
+  // The open catalogue, where some organisations' visitors start.
+  ...['listcatalogue', 'shoppingcart', 'cataloguedetails'].map((path) => ({
+    path,
+    children: messageRoutes('PAGE_CATALOGUE'),
+  })),
+  ...messageRoutes('PAGE_ADMINISTRATION'),
+];
 export const coachingRoutes = messageRoutes('PAGE_COACHING');
 
 /** The first part of an unknown address may be the name of a partner. */
