@@ -6,4 +6,6 @@ ensureInstalled();
 run('node', ['scripts/players.mjs', 'development']);
 const lms = spawn('node', ['test-lms/server.ts'], { cwd: root, stdio: 'inherit' });
 process.on('exit', () => lms.kill());
-process.exit(run('ng', ['serve', ...process.argv.slice(2)]) ? 0 : 1);
+// ng would take PORT for its own; here it is the LMS's, as everywhere.
+const env = { PORT: undefined, LMS_PORT: process.env.PORT ?? '4300' };
+process.exit(run('ng', ['serve', ...process.argv.slice(2)], { env }) ? 0 : 1);

@@ -5,7 +5,7 @@ import type { JournalEntry } from './journal.ts';
 /** An organisation: its addresses, its credentials and all that its areas know, as plain JSON. */
 export interface Domain {
   id: number;
-  /** Host and port of each address that leads to it; the first one is its own. */
+  /** Host and port of each address that leads to it, or a host alone for all its ports. */
   addresses: string[];
   apiId: string;
   apiSecretKey: string;
@@ -123,5 +123,7 @@ export const removeDomain = (domain: Domain) => domains.delete(domain.id);
 const find = (test: (domain: Domain) => boolean) => [...domains.values()].find(test);
 export const domainById = (id: unknown) => domains.get(Number(id));
 export const domainByApiId = (apiId: string) => find((domain) => domain.apiId === apiId);
-export const domainByAddress = (address: string) =>
-  find((domain) => domain.addresses.includes(tidy(address)));
+export const domainByAddress = (address = '') => {
+  const [host = '', port] = tidy(address).split(':');
+  return find(({ addresses }) => addresses.includes(`${host}:${port}`) || addresses.includes(host));
+};

@@ -171,7 +171,7 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     return;
   }
   if (path.startsWith('/Certificates/')) {
-    const domain = domainByAddress(request.headers.host ?? '');
+    const domain = domainByAddress(request.headers.host);
     const found = domain && certificatesOf(domain).find(({ file }) => file === path);
     if (!found) end(response, 404, `${path} is not here.`);
     else response.writeHead(200, { 'Content-Type': types['.pdf'] }).end(certificate(found.lines));

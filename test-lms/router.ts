@@ -129,7 +129,7 @@ export async function answerCall(request: IncomingMessage, response: ServerRespo
     status: 0,
     user: '',
   };
-  let domain = domainByAddress(headers.host ?? '');
+  let domain = domainByAddress(headers.host);
   let result: Answer;
   let params: Call['params'] = {};
   const route = routes.find((one) => {

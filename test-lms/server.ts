@@ -9,9 +9,8 @@ import { createLms } from './lms.ts';
 
 const port = Number(process.env['PORT'] ?? 4300);
 
-// The development server with live reload (npm run dev) shows the same organisation.
-const addresses = [port, 4200].flatMap((one) => [`localhost:${one}`, `127.0.0.1:${one}`]);
-const demo = addDomain({ addresses, data: demoData() });
+// On every port, since the development server with live reload (npm run dev) has one of its own.
+const demo = addDomain({ addresses: ['localhost', '127.0.0.1'], data: demoData() });
 
 const server = createLms();
 

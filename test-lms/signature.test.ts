@@ -1,85 +1,16 @@
 import assert from 'node:assert/strict';
-import { createHash, createHmac, randomUUID } from 'node:crypto';
-import { after, before, test } from 'node:test';
-import { addDomain } from './domain.ts';
-import { createLms } from './lms.ts';
+import { randomUUID } from 'node:crypto';
+import { test } from 'node:test';
 import { settings } from './settings.ts';
+import { openLms, type Signing } from './testing.ts';
 
-const lms = createLms();
 const maya = { id: 1, UserCode: 'a:maya', password: 'pass word', FirstName: '', LastName: '' };
-let base = '';
-let domain: ReturnType<typeof addDomain>;
+const path = 'v1/DomainSettings/Module?DomainID=7&Name=Caf%25C3%25A9+One';
+const { domain, call } = await openLms({ users: [{ ...maya, Email: 'm@t.example' }] });
 
-before(async () => {
-  await new Promise<void>((resolve) => lms.listen(0, '127.0.0.1', resolve));
-  const address = lms.address();
-  assert(address && typeof address === 'object');
-  base = `127.0.0.1:${address.port}`;
-  domain = addDomain({ addresses: [base], data: { users: [{ ...maya, Email: 'm@t.example' }] } });
-});
-after(() => lms.close());
-
-interface Signing {
-  method?: string;
-  path?: string;
-  /** The path that is signed, when it is not the one asked for. */
-  signedPath?: string;
-  user?: string;
-  password?: string;
-  apiId?: string;
-  secret?: string;
-  domainId?: string;
-  time?: number;
-  nonce?: string;
-  body?: string;
-  signedBody?: string;
-  without?: string;
-  signingAddress?: string;
-}
-
-/** Sends a call signed as the contract says, with one thing changed. */
 async function send(changes: Signing = {}) {
-  const call = {
-    method: 'GET',
-    path: 'v1/DomainSettings/Module?DomainID=7&Name=Caf%25C3%25A9+One',
-    user: maya.UserCode,
-    password: maya.password,
-    apiId: domain.apiId,
-    secret: domain.apiSecretKey,
-    domainId: String(domain.id),
-    time: Math.floor(Date.now() / 1000),
-    nonce: randomUUID(),
-    signingAddress: settings.internalApiurl,
-    ...changes,
-  };
-  const address = decodeURIComponent(
-    decodeURIComponent(`${call.signingAddress}/${call.signedPath ?? call.path}`),
-  );
-  const url = encodeURIComponent(address).toLowerCase();
-  const signature = createHmac('sha256', call.secret)
-    .update(
-      [call.user, call.password, call.domainId, call.apiId, call.method, url, call.time, call.nonce]
-        .map(String)
-        .join(''),
-    )
-    .digest('base64');
-  const signedBody = call.signedBody ?? call.body;
-  const bodyHash = signedBody ? createHash('md5').update(signedBody).digest('base64') : '';
-  const fields = [call.user, call.domainId, call.apiId, signature, call.time, bodyHash, call.nonce];
-  const headers: Record<string, string> = {
-    authorization: `amx ${fields.join(':')}`,
-    'X-XSRF-TOKEN': call.nonce,
-    CouponCode: '',
-    LPID: '',
-    userdomainId: '',
-    userdevice: '',
-  };
-  const answer = await fetch(`http://${base}/api/${call.path}`, {
-    method: call.method,
-    headers: Object.fromEntries(Object.entries(headers).filter(([name]) => name !== call.without)),
-    body: call.body,
-  });
-  return { status: answer.status, verdict: domain.journal.at(-1)?.verdict };
+  const { status } = await call({ path, ...changes });
+  return { status, verdict: domain.journal.at(-1)?.verdict };
 }
 
 test('a rightly signed call is answered', async () => {
@@ -106,7 +37,8 @@ const wrong: [string, Signing, RegExp][] = [
     { method: 'POST', path: 'Admin/Logging', body: '{"a":1}', signedBody: '{"a":2}' },
     /body hash/,
   ],
-  ['no userdevice header', { without: 'userdevice' }, /userdevice is missing/],
+  ['a call of the app without userdomainId', { without: ['userdomainId'] }, /userdomainid/],
+  ['no userdevice header', { without: ['userdevice'] }, /userdevice is missing/],
 ];
 for (const [name, changes, reason] of wrong) {
   test(`${name} is refused, and the journal says why`, async () => {

@@ -89,10 +89,26 @@ function ownerOf(apiId: string, headers: IncomingHttpHeaders) {
     if (!domain) throw new Refusal(`unknown API id ${apiId}`);
     return { domain, secret: domain.apiSecretKey, domainId: String(domain.id) };
   }
-  const domain = domainByAddress(headers.host ?? '');
+  const domain = domainByAddress(headers.host);
   if (!domain) throw new Refusal(`no organisation at ${headers.host}`);
   return { domain, secret: settings.build.apiSecretKey, domainId: settings.build.domainID };
 }
+
+/** Which signed form a request has, told by the headers beside the signature. */
+function formOf(headers: IncomingHttpHeaders, allowed: readonly Form[]): Form {
+  if ('userdomainid' in headers && allowed.includes('signed')) return 'signed';
+  if ('x-xsrf-token' in headers && allowed.includes('launch')) return 'launch';
+  if (!('x-xsrf-token' in headers) && allowed.includes('bare')) return 'bare';
+  const name = 'x-xsrf-token' in headers ? 'userdomainid' : 'x-xsrf-token';
+  throw new Refusal(`header ${name} is ${name in headers ? 'out of place' : 'missing'}`);
+}
+
+/** The organisation's own API addresses; the one asked for counts when it leads there. */
+const ownAddresses = (domain: Domain, { host = '' }: IncomingHttpHeaders) =>
+  [...domain.addresses, ...(domainByAddress(host) === domain ? [host] : [])].flatMap((address) => [
+    `http://${address}/api`,
+    `https://${address}/api`,
+  ]);
 
 function checkSignature(request: SignedRequest, forms: readonly Form[]): Signer {
   const { method, path, headers } = request;
@@ -114,12 +130,10 @@ function checkSignature(request: SignedRequest, forms: readonly Form[]): Signer 
     : undefined;
   if (userCode && !user) throw new Refusal(`unknown user ${userCode}`);
   const passwords = user ? [user.password, user.ssoKey].filter((key) => key !== undefined) : [''];
-  const addresses = forms.includes('signed') ? [settings.internalApiurl] : [];
-  if (forms.includes('launch') || forms.includes('bare')) {
-    addresses.push(settings.internalApiurl);
-    for (const address of owner.domain.addresses) {
-      addresses.push(`http://${address}/api`, `https://${address}/api`);
-    }
+  const form = formOf(headers, forms);
+  const addresses = [settings.internalApiurl];
+  if (form !== 'signed') {
+    addresses.push(...ownAddresses(owner.domain, headers));
   }
   const right = addresses.some((address) =>
     passwords.some(
@@ -140,9 +154,8 @@ function checkSignature(request: SignedRequest, forms: readonly Form[]): Signer 
   );
   if (!right) throw new Refusal('signature is wrong');
 
-  if (!forms.includes('bare')) {
+  if (form !== 'bare') {
     requireHeaders(headers, ['x-xsrf-token', 'couponcode', 'lpid', 'userdevice']);
-    if (!forms.includes('launch')) requireHeaders(headers, ['userdomainid']);
     if (headers['x-xsrf-token'] !== nonce) throw new Refusal('X-XSRF-TOKEN is not the nonce');
     checkDevice(headers);
   }
@@ -168,10 +181,8 @@ function checkSso(request: SignedRequest): Signer {
   if (headers['x-xsrf-token'] !== nonce) throw new Refusal('X-XSRF-TOKEN is not the nonce');
   if (bodyHash !== hashOf(request)) throw new Refusal('body hash is wrong');
   const key = Buffer.from(secret, 'base64').toString('utf8');
-  const right = signer.domain.addresses.some((address) =>
-    ['http', 'https'].some(
-      (scheme) => signature === hmac(key, canonical(`${scheme}://${address}/api/${path}`) + nonce),
-    ),
+  const right = ownAddresses(signer.domain, headers).some(
+    (address) => signature === hmac(key, canonical(`${address}/${path}`) + nonce),
   );
   if (!right) throw new Refusal('signature is wrong');
   checkDevice(headers);
@@ -184,7 +195,7 @@ export function checkRequest(request: SignedRequest, forms: readonly Form[]): Si
   const authorization = request.headers.authorization;
   const fields = authorization?.slice(4).split(':').length ?? 0;
   if (!authorization) {
-    const domain = domainByAddress(request.headers.host ?? '');
+    const domain = domainByAddress(request.headers.host);
     if (!forms.includes('open')) throw new Refusal('no authorization header');
     if (!domain) throw new Refusal(`no organisation at ${request.headers.host}`);
     return { domain };

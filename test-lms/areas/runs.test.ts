@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { addDomain } from '../domain.ts';
 import { runOf } from './courses.ts';
+import { openLms } from '../testing.ts';
 import { takeElement, takeStatus } from './runs.ts';
 
 const user = { id: 1, UserCode: 'u', password: '', FirstName: '', LastName: '', Email: '' };
@@ -42,4 +43,39 @@ test('the content gets its own status back, never lowered once done', () => {
     return run.lesson_status;
   });
   assert.deepEqual(kept, ['incomplete', 'completed', 'completed', 'passed', 'passed', 'passed']);
+});
+
+test("a run is the learner's own, and the next visit goes on where it ended", async () => {
+  const other = { ...user, id: 2, UserCode: 'other' };
+  const courses = [{ id: 5, topicId: 1, name: 'Fire', type: 'SCORM Course' }];
+  const { call } = await openLms({ users: [user, other], courses });
+  const begin = async () => {
+    const path = 'v2/Elearning/ScormInitialize';
+    const { body } = await call({ path, body: '{"CourseID":5}', without: ['userdomainId'] });
+    return (body as Record<string, unknown>[])[0];
+  };
+  const store = async (who: string, obj: Record<string, string>, communicationid: unknown) => {
+    const body = JSON.stringify({ userCode: 'u', communicationid, userCourseDetailsID: '1', obj });
+    const path = 'v2/Elearning/ScormKeyValues';
+    return (await call({ path, body, user: who, without: ['userdomainId'] })).body;
+  };
+
+  const first = await begin();
+  assert.equal(first?.['lesson_status'], 'not attempted');
+  const id = first['communicationid'];
+  const values = { 'cmi.core.lesson_status': 'incomplete', 'cmi.suspend_data': 'page 3' };
+  assert.equal(await store('other', values, id), false);
+  assert.equal(await store('u', values, 99), false);
+  assert.equal(await store('u', values, id), true);
+  assert.equal(await store('u', { 'cmi.core.score.raw': '80' }, id), true);
+
+  const next = await begin();
+  assert(next);
+  assert.equal(next['communicationid'], id);
+  assert.notEqual(next['userCourseDetailsID'], first['userCourseDetailsID']);
+  assert.equal(next['suspend_data'], 'page 3');
+  const list = await call({ path: 'v1/courses/CourseListWithTopic?domainID=1' });
+  const [row] = (list.body as { courses: Record<string, unknown>[] }).courses;
+  assert.equal(row?.['courseStatus'], 'In Progress');
+  assert.equal(row['Score'], '80');
 });

@@ -94,7 +94,7 @@ export const runs: Calls = {
     if (run) takeElement(run, 'left behind', call.text('parameter'), call.text('value'), call.now);
     return !!run;
   },
-  'POST v1/Scorm/UserScormLog': accept(['launch'], ({ domain, body }) => {
+  'POST v1/Scorm/UserScormLog': accept(['signed', 'launch'], ({ domain, body }) => {
     scormLogOf(domain).push(body);
     return 'Success';
   }),
