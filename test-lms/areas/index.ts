@@ -9,7 +9,6 @@ import { registration } from './registration.ts';
 import { runs } from './runs.ts';
 import { signIn } from './sign-in.ts';
 import { startUp } from './start-up.ts';
-import { userMasters } from './user-masters.ts';
 
 /** Every area's calls. */
 export const calls: Calls = {
@@ -23,5 +22,4 @@ export const calls: Calls = {
   ...runs,
   ...learningPaths,
   ...certificates,
-  ...userMasters,
 };

@@ -22,8 +22,8 @@ interface MasterRow {
   UserMasterData_Name: string;
 }
 
-/** Lists to choose from, such as countries, by their name. */
-const mastersOf = domainData<Record<string, MasterEntry[]>>('masters', () => ({}));
+/** Lists to choose from, such as countries, by their name; names alone are enough. */
+const mastersOf = domainData<Record<string, (MasterEntry | string)[]>>('masters', () => ({}));
 const fieldsOf = domainData<RegistrationField[]>('registrationFields', () => []);
 const locationsOf = domainData<{ LocationID: number; LocationName: string }[]>(
   'eventLocations',
@@ -31,8 +31,11 @@ const locationsOf = domainData<{ LocationID: number; LocationName: string }[]>(
 );
 const mailsOf = domainData<unknown[]>('mails', () => []);
 
+const entriesOf = (list: (MasterEntry | string)[] = []): MasterEntry[] =>
+  list.map((entry, at) => (typeof entry === 'string' ? { Id: at + 1, Name: entry } : entry));
+
 const masterList = (domain: Domain, name: string) =>
-  Object.entries(mastersOf(domain)).find(([key]) => same(key, name))?.[1] ?? [];
+  entriesOf(Object.entries(mastersOf(domain)).find(([key]) => same(key, name))?.[1]);
 
 const rowsOf = (user: User) => (user['UserMasters'] ??= []) as MasterRow[];
 
@@ -141,7 +144,7 @@ function saveFormUser({ domain, body, number, text }: Call) {
   Object.assign(user, given);
   const ids = text('userMasterDataIDs').split('~')[0]?.split(',') ?? [];
   for (const [name, entries] of Object.entries(mastersOf(domain))) {
-    const chosen = entries.find(({ Id }) => ids.includes(String(Id)));
+    const chosen = entriesOf(entries).find(({ Id }) => ids.includes(String(Id)));
     if (chosen) takeMasters(user, `${name}#${chosen.Name}`);
   }
   console.log(`First password for ${user.Email}: ${user.password}`);
