@@ -29,7 +29,8 @@ export const Contactb2cModule = unfinished;
 
 export const DisclaimerModule = unfinished;
 
-export const ElearnModule = unfinished;
+export const ElearnModule: LoadChildren = () =>
+  import('@/pages/b2c/elearnmodule/elearn.module').then((m) => m.ElearnModule);
 
 export const FeedbackModule = unfinished;
 

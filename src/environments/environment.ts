@@ -50,6 +50,7 @@ export const environment: BuildSettings = {
     googleTags: 'https://www.googletagmanager.com',
     hotjar: 'https://static.hotjar.com',
     matomo: '',
+    documentViewer: '',
     engagement: '',
     engagementScripts: { Android: '', iOS: '', browser: '', hosts: {} },
   },

@@ -64,6 +64,8 @@ export interface BuildSettings {
     hotjar: string;
     /** With a trailing "/". */
     matomo: string;
+    /** Shows Word, Excel and PowerPoint files; it gets their address as `url`. Empty: they open as they are. */
+    documentViewer: string;
     /** The customer-engagement service, and the scripts that it has for each kind of client. */
     engagement: string;
     engagementScripts: {

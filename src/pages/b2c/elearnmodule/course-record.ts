@@ -1,0 +1,90 @@
+/** The server gives an id as a number or as its text. */
+export type Id = number | string;
+
+export interface TopicRecord {
+  Topic_ID: Id;
+  /** 0 for a topic that lies in no other. */
+  ParentID: Id;
+  Topic_Name: string;
+  Topic_Description?: string | null;
+  /** 1 when courses lie in the topic itself. */
+  IsContentAvailable: number;
+  /** 1 when further topics lie in it. */
+  IsParent: number;
+  courseCreateDate?: string;
+}
+
+/** How many learners gave each rating. The server writes the keys in this order. */
+export interface AllRatings {
+  courseID: Id;
+  rating_5: number;
+  rating_4: number;
+  rating_3: number;
+  rating_2: number;
+  rating_1: number;
+}
+
+/** A course as the server lists it, with the learner's standing; one row for each of its topics. */
+export interface CourseRecord {
+  id: Id;
+  topicId: Id;
+  name: string;
+  description?: string | null;
+  thumbnailURL?: string | null;
+  /** "SCORM Course", "Video Course" and so on. */
+  type: string;
+  /** "Beginner", "Intermediate" or "Advanced". */
+  courseLevel: string;
+  /** "NOTSTARTED", "In Progress" or "Completed". */
+  courseStatus: string;
+  /** "dd/mm/yyyy". */
+  courseStartDate?: string | null;
+  /** Sorts as text. */
+  courseCreateDate?: string | null;
+  CourseExpiredOn?: string | null;
+  /** "yes" or "no". */
+  IsCourseExpired: string;
+  /** "YES" or "NO". */
+  IsEnrolled?: string;
+  /** "-" when there is none. */
+  Score?: string | number | null;
+  lastAccessedDate?: string | null;
+  CourseCompletionDate?: string | null;
+  /** "hh:mm:ss". */
+  Total_AccessTime?: string | null;
+
+  PreAssessmentName?: string | null;
+  PreAssessmentstatus?: string | null;
+  PostAssessmentName?: string | null;
+  PostAssessmentStatus?: string | null;
+
+  /** Planned minutes. */
+  Course_Time?: number | string | null;
+  Course_Width?: number | string | null;
+  Course_Height?: number | string | null;
+  /** "Landscape", "Portrait" or free. */
+  CourseOrientations?: string | null;
+  /** The folder of an interactive course, and its page to start with. */
+  launchURL?: string | null;
+  courseStartFile?: string | null;
+  /** These four come as host and path, without a scheme. */
+  downloadURL?: string | null;
+  assessmentDownloadURL?: string | null;
+  pre_assessmentLaunchURL?: string | null;
+  post_assessmentLaunchURL?: string | null;
+
+  /** "Yes" when a certificate is given for the course. */
+  IsCertificate?: string | null;
+  /** The course's feedback form. */
+  FF_ID?: Id | null;
+  avgRating?: number | string | null;
+  allRatings?: AllRatings | null;
+}
+
+export interface CourseData {
+  topics: TopicRecord[];
+  courses: CourseRecord[];
+}
+
+export const isSame = (one: Id | null | undefined, other: Id | null | undefined): boolean =>
+  String(one) === String(other);

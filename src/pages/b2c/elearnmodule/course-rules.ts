@@ -1,0 +1,68 @@
+import type { CourseRecord } from './course-record';
+
+type Dated = Pick<CourseRecord, 'courseStartDate'>;
+
+export const isCourseExpired = (course: Pick<CourseRecord, 'IsCourseExpired'>): boolean =>
+  course.IsCourseExpired?.toLowerCase() === 'yes';
+
+export const chkCourseStartDate = (date: unknown): boolean => date !== null && date !== undefined;
+
+/** "dd/mm/yyyy" at local midnight; null for any other text. */
+export function dayOf(text: string | null | undefined): Date | null {
+  const [, day, month, year] = /^(\d{1,2})\/(\d{1,2})\/(\d{4})/.exec(text ?? '') ?? [];
+  return day ? new Date(Number(year), Number(month) - 1, Number(day)) : null;
+}
+
+export const isFutureDate = (course: Dated, now = new Date()): boolean =>
+  (dayOf(course.courseStartDate) ?? now) > now;
+
+const isPassed = (status: string | null | undefined): boolean =>
+  ['passed', 'completed'].includes(status?.toLowerCase() ?? '');
+
+export const isCourseDone = (course: Pick<CourseRecord, 'courseStatus'>): boolean =>
+  isPassed(course.courseStatus);
+
+export const isPreAssessmentDone = (
+  course: Pick<CourseRecord, 'PreAssessmentName' | 'PreAssessmentstatus'>,
+): boolean => !course.PreAssessmentName || isPassed(course.PreAssessmentstatus);
+
+export const isPostAssessmentDone = (
+  course: Pick<CourseRecord, 'PostAssessmentName' | 'PostAssessmentStatus'>,
+): boolean => !course.PostAssessmentName || isPassed(course.PostAssessmentStatus);
+
+export const isAllDone = (course: CourseRecord): boolean =>
+  isPreAssessmentDone(course) && isCourseDone(course) && isPostAssessmentDone(course);
+
+/** The translation key of a course's status; empty for one that is none of the three. */
+export function showStatus(status: string | null | undefined): string {
+  const keys: Record<string, string> = {
+    notstarted: 'NOTSTARTED',
+    'in progress': 'INPROGRESS',
+    completed: 'COMPLETED',
+  };
+  return keys[status?.toLowerCase() ?? ''] ?? '';
+}
+
+/** "SCORM Course" as "SCORMCOURSE". */
+export const courseType = (type: string | null | undefined): string =>
+  (type ?? '').replace(/\s/g, '').toUpperCase();
+
+/** The moment of a date text such as "31/01/2027 09:05 PM", to compare; 0 for none. */
+export function momentOf(text: string | null | undefined): number {
+  const day = dayOf(text);
+  if (!day) return 0;
+  const [, hours = '0', minutes = '0', half = ''] =
+    /\s(\d{1,2}):(\d{2})\s*([AP]M)?/i.exec(text ?? '') ?? [];
+  const hour = half ? (Number(hours) % 12) + (/p/i.test(half) ? 12 : 0) : Number(hours);
+  return day.setHours(hour, Number(minutes));
+}
+
+/** The course that the learner was last at and has not finished. */
+export function courseToCarryOn(courses: readonly CourseRecord[]): CourseRecord | null {
+  let last: CourseRecord | null = null;
+  for (const course of courses) {
+    if (course.courseStatus?.toLowerCase() !== 'in progress' || isCourseExpired(course)) continue;
+    if (!last || momentOf(course.lastAccessedDate) > momentOf(last.lastAccessedDate)) last = course;
+  }
+  return last;
+}

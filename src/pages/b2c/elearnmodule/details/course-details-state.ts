@@ -1,0 +1,61 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { enAppSession, EncryptedStorage } from '@/appservices';
+import type { CourseRecord } from '../course-record';
+import { inCatalogue } from '../services/elearnshareddata/elearn-requests';
+
+/**
+ * All that the course page shows and remembers. Each topic of the page has a service of its own that
+ * works on this state; the component only binds them.
+ */
+@Injectable()
+export class CourseDetailsState {
+  private readonly storage = inject(EncryptedStorage);
+
+  /** The page's course. */
+  readonly data = signal<CourseRecord[]>([]);
+  readonly course = computed(() => this.data()[0] ?? null);
+  readonly view = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
+  /** A dialog lies over the page, which can't be left meanwhile. */
+  modalRunning = false;
+
+  courseId = '';
+  topicId = '';
+  readonly isCatalogue = inCatalogue();
+  /** The learning path that the course was opened from. */
+  launchedFromLP = '';
+  /** The learner has yet to enrol in that learning path. */
+  enrollForLearningPath = false;
+  /** A course window has closed: the learning path may go on. */
+  showLPPopup_onReload = false;
+  /** When the page was opened, as local date and time without commas. */
+  p_LastAccessedDate = '';
+
+  /** The document in the page's own viewer, and whether it is a certificate. */
+  readonly pdfURL = signal('');
+  readonly certificateURL = signal('');
+
+  opened(): void {
+    this.launchedFromLP = known(localStorage.getItem('launchedFromLP'));
+    this.p_LastAccessedDate = new Date().toLocaleString().replaceAll(',', '');
+  }
+
+  session(key: enAppSession): string {
+    return this.storage.read(key) ?? '';
+  }
+
+  get domain_id(): string {
+    return this.session(enAppSession.domainID);
+  }
+
+  get domainProtoCol(): string {
+    return this.session(enAppSession.domainProtoCol);
+  }
+
+  /** Ends in "/". */
+  get domainUrl(): string {
+    return this.session(enAppSession.domainUrl).replace(/\/?$/, '/');
+  }
+}
+
+const known = (text: string | null): string =>
+  !text || text === 'null' || text === 'undefined' ? '' : text;

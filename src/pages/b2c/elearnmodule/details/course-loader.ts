@@ -1,0 +1,58 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { BaseComponentHelper } from '@/core/base';
+import { SharedKeys } from '@/wire/storage-keys';
+import { isSame } from '../course-record';
+import { CourseLists } from '../lists/course-lists';
+import { CourseTrail } from '../lists/course-trail';
+import { readyRows } from '../lists/server-rows';
+import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
+import { pathTo } from '../topics/topic-list';
+import { CourseDetailsState } from './course-details-state';
+
+/** Finds the page's course and shows it. */
+@Injectable()
+export class CourseLoader {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly elearn = inject(ElearnSharedDataService);
+  private readonly lists = inject(CourseLists);
+  private readonly state = inject(CourseDetailsState);
+  private readonly trail = inject(CourseTrail);
+  /** The course's part of the page's address. */
+  address = '';
+
+  async getCourseDetails(): Promise<void> {
+    const { courseId, domain_id, domainProtoCol } = this.state;
+    if (!courseId) return;
+    try {
+      const reply = await firstValueFrom(this.elearn.getCourseData(domain_id, courseId));
+      if (courseId !== this.state.courseId) return;
+      this.elearn.data = readyRows(reply, domainProtoCol);
+      this.filterData(this.state.topicId);
+    } catch (error) {
+      this._base._globalErrorHandler.logError(error, 'Elearn', 'elearncourses', 'getCourseList');
+      if (this.state.view() !== 'shown') this.state.view.set('failed');
+    }
+    this.reveal();
+  }
+
+  /** Shows the course as it stands in that topic. */
+  filterData(topicId: string): void {
+    const { courseId } = this.state;
+    const rows = this.elearn.data.courses.filter(
+      (course) => isSame(course.id, courseId) && isSame(course.topicId, topicId),
+    );
+    this.state.data.set(rows);
+    this.state.view.set(rows.length > 0 ? 'shown' : 'missing');
+    const [course] = rows;
+    this._base._breadCrumbService.isGoback = true;
+    if (!course) return;
+    localStorage.setItem(SharedKeys.courseName, this._base._encryptedStorage.encrypt(course.name));
+    this.trail.show(pathTo(this.lists.topics, topicId), { label: course.name, url: this.address });
+  }
+
+  private reveal(): void {
+    this._base._commonService.isContinueLoading = false;
+    this._base._commonService.showMainUI(true);
+  }
+}

@@ -1,0 +1,59 @@
+import type { CourseRecord } from '../../course-record';
+import { contentAddress, msToHMS, openingOf } from './launch-rules';
+
+describe('where the content of a course lies', () => {
+  const absolute = (path: string) => `https://acme.example${path}`;
+  const address = (course: Partial<CourseRecord>) =>
+    contentAddress(course as CourseRecord, 'https://', absolute);
+
+  it.each<[string, Partial<CourseRecord>, string]>([
+    [
+      'an interactive course',
+      { type: 'SCORM Course', launchURL: '/Courses/5', courseStartFile: 'a.html' },
+      'https://acme.example/Courses/5/a.html',
+    ],
+    [
+      'a file without a scheme',
+      { type: 'Video Course', downloadURL: 'acme.example/a.mp4' },
+      'https://acme.example/a.mp4',
+    ],
+    [
+      'a file with one',
+      { type: 'Audio Course', downloadURL: 'http://cdn.example/a.mp3' },
+      'http://cdn.example/a.mp3',
+    ],
+    [
+      'a film of a video service',
+      { type: 'YouTube Course', downloadURL: 'https://www.youtube.com/watch?v=abc' },
+      'https://www.youtube.com/embed/abc',
+    ],
+    [
+      'one that names no film',
+      { type: 'YouTube Course', downloadURL: 'https://www.youtube.com/watch?x=1' },
+      'https://www.youtube.com/embed/',
+    ],
+    [
+      'one that is embedded already',
+      { type: 'YouTube Course', downloadURL: 'https://youtu.be/abc' },
+      'https://youtu.be/abc',
+    ],
+    ['any other course', { type: 'Plomtic Course', downloadURL: 'x' }, ''],
+  ])('%s', (_, course, expected) => expect(address(course)).toBe(expected));
+});
+
+it.each([
+  ['DIRECTLINKEDCOURSE', '', 'link'],
+  ['SINGLEFILECOURSE', 'https://a.example/Plan.DOCX', 'document viewer'],
+  ['SINGLEFILECOURSE', 'https://a.example/plan.pdf', 'pdf'],
+  ['SINGLEFILECOURSE', 'https://a.example/get?file=plan.pdf', 'pdf'],
+  ['SINGLEFILECOURSE', 'https://www.docs.pdf.example/plan.png', 'launch page'],
+  ['SCORMCOURSE', 'https://a.example/slides.pptx/index.html', 'launch page'],
+  ['VIDEOCOURSE', 'https://a.example/a.mp4', 'launch page'],
+])('%s %s opens as %s', (type, address, opening) => expect(openingOf(type, address)).toBe(opening));
+
+it.each([
+  [0, '00:00:00'],
+  [13_900, '00:00:13'],
+  [61 * 60_000, '01:01:00'],
+  [6000 * 60_000, '100:00:00'],
+])('%s ms are %s', (time, text) => expect(msToHMS(time)).toBe(text));

@@ -1,0 +1,68 @@
+import { courseType } from '../../course-rules';
+import type { CourseRecord } from '../../course-record';
+
+const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
+
+/** These run in the course player, which reports what the learner does. */
+export const isInteractive = (type: string): boolean =>
+  ['SCORMCOURSE', 'MICROLEARNINGCOURSE'].includes(type);
+
+/** The address of a course's content; `absolute` completes a path of the organisation's site. */
+export function contentAddress(
+  course: CourseRecord,
+  protocol: string,
+  absolute: (path: string) => string,
+): string {
+  const type = courseType(course.type);
+  const file = course.downloadURL ?? '';
+  if (files.includes(type)) return /^http/i.test(file) ? file : protocol + file;
+  if (type === 'YOUTUBECOURSE') {
+    const [, video = ''] = file.split('?v=');
+    return file.includes('?') ? `https://www.youtube.com/embed/${video}` : file;
+  }
+  if (isInteractive(type)) return `${absolute(course.launchURL ?? '')}/${course.courseStartFile}`;
+  return '';
+}
+
+export type Opening = 'link' | 'document viewer' | 'pdf' | 'launch page';
+
+/** How a course opens. An address counts by its path and query: a host may be called anything. */
+export function openingOf(type: string, address: string): Opening {
+  if (type === 'DIRECTLINKEDCOURSE') return 'link';
+  if (isInteractive(type)) return 'launch page';
+  const path = address.toLowerCase().replace(/^https?:\/\/[^/?#]*/, '');
+  if (/\.(doc|xls|ppt)/.test(path)) return 'document viewer';
+  return path.includes('.pdf') ? 'pdf' : 'launch page';
+}
+
+/** What the course list learns from a launch, where no player reports it. */
+export function markAtLaunch(type: string, isDone: boolean): 'Completed' | 'InProgress' | null {
+  if (['SINGLEFILECOURSE', 'YOUTUBECOURSE', 'DIRECTLINKEDCOURSE'].includes(type)) {
+    return 'Completed';
+  }
+  return ['AUDIOCOURSE', 'VIDEOCOURSE'].includes(type) && !isDone ? 'InProgress' : null;
+}
+
+/** Whole seconds as "hh:mm:ss"; the hours go on above 99. */
+export function msToHMS(milliseconds: number): string {
+  const seconds = Math.floor(milliseconds / 1000);
+  return [seconds / 3600, (seconds / 60) % 60, seconds % 60]
+    .map((part) => String(Math.floor(part)).padStart(2, '0'))
+    .join(':');
+}
+
+export const plannedTime = (course: Pick<CourseRecord, 'Course_Time'>): string =>
+  msToHMS((Number(course.Course_Time) || 0) * 60_000);
+
+/** The features of the course window. */
+export function windowFeatures(
+  course: Pick<CourseRecord, 'Course_Width' | 'Course_Height'>,
+  screen: { width: number; height: number },
+): string {
+  const width = course.Course_Width ? `${course.Course_Width}px` : screen.width;
+  const height = course.Course_Height ? `${course.Course_Height}px` : screen.height - 100;
+  return (
+    'toolbar=no, location=no, directories=no, status=no, menubar=no,navigationbar=no, ' +
+    `scrollbars=Yes, resizable=Yes, copyhistory=no, width=${width}, height=${height}, top=0, left=0`
+  );
+}

@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, GlobalErrorHandler } from '@/appservices';
+import { SharedKeys } from '@/wire/storage-keys';
+import { ElearnSharedDataService } from '../../services/elearnshareddata/elearn-shared-data-service';
+import { CourseDetailsState } from '../course-details-state';
+
+const store = 'pending_SCORM_data';
+
+/** Values that a course window has left for the app to send one by one. */
+@Injectable()
+export class PendingValues {
+  private readonly elearn = inject(ElearnSharedDataService);
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly state = inject(CourseDetailsState);
+  /** Names the run that the values belong to. */
+  CommunicationId: number | string = '';
+
+  async getCommunicationID(): Promise<void> {
+    const { state } = this;
+    const body = {
+      studentId: state.session(enAppSession.UserAccountID),
+      domainID: state.domain_id,
+      courseId: state.courseId,
+    };
+    try {
+      const [run] = await upTo3Times(() => firstValueFrom(this.elearn.getCommunicationId(body)));
+      this.CommunicationId = run?.communicationid ?? '';
+    } catch (error) {
+      this.errors.logError(error, 'Elearn', 'coursedetails', 'getCommunicationID');
+    }
+  }
+
+  /** What can't be sent stays for the next time. */
+  async processPendingAPIQue(): Promise<void> {
+    const failed: Record<string, unknown> = {};
+    for (const [element, value] of Object.entries(storedValues())) {
+      try {
+        await upTo3Times(() => this.SetValueInLMS(element, value));
+      } catch (error) {
+        localStorage.setItem(SharedKeys.APIError, 'net::ERR_INTERNET_DISCONNECTED - from app');
+        this.errors.logError(error, 'Elearn', 'coursedetails', 'LMSSetPendingValue');
+        failed[element] = value;
+      }
+    }
+    if (Object.keys(failed).length > 0) localStorage.setItem(store, JSON.stringify(failed));
+  }
+
+  private SetValueInLMS(parameter: string, value: unknown): Promise<unknown> {
+    return firstValueFrom(
+      this.elearn.LMSSetPendingValue({
+        domainid: Number(this.state.domain_id),
+        communicationid: Number(this.CommunicationId),
+        parameter,
+        value,
+        interactionid: '',
+      }),
+    );
+  }
+}
+
+function storedValues(): Record<string, unknown> {
+  try {
+    return (JSON.parse(localStorage.getItem(store) || 'null') ?? {}) as Record<string, unknown>;
+  } catch {
+    return {};
+  }
+}
+
+async function upTo3Times<T>(work: () => Promise<T>): Promise<T> {
+  for (let tries = 1; ; tries++) {
+    try {
+      return await work();
+    } catch (error) {
+      if (tries === 3) throw error;
+    }
+  }
+}

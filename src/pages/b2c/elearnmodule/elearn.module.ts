@@ -1,0 +1,52 @@
+import { NgModule } from '@angular/core';
+import { RouterModule, type Routes } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { CourseDetailsGuard } from './details/course-details.guard';
+import { CourseLists } from './lists/course-lists';
+import { CourseTrail } from './lists/course-trail';
+import { ElearnSharedDataService } from './services/elearnshareddata/elearn-shared-data-service';
+
+export type { AllRatings, CourseData, CourseRecord, TopicRecord } from './course-record';
+export { ElearnSharedDataService } from './services/elearnshareddata/elearn-shared-data-service';
+export { EnrollCourseService } from './services/elearnshareddata/enroll-course-service';
+
+const courses: Routes = [
+  {
+    path: 'courses/:topicID',
+    data: { breadcrumb: 'Courses', title: 'E-learn' },
+    loadComponent: () =>
+      import('./courses/elearn-courses.component').then((m) => m.ElearnCoursesComponent),
+    children: [
+      {
+        path: 'details/:courseID',
+        data: { breadcrumb: 'Course Details', title: 'E-learn' },
+        loadComponent: () =>
+          import('./details/course-details.component').then((m) => m.CourseDetailsComponent),
+        canDeactivate: [CourseDetailsGuard],
+      },
+    ],
+  },
+];
+
+const topics = (path: string) => ({
+  path,
+  data: { breadcrumb: 'Topics', title: 'E-learn' },
+  loadComponent: () =>
+    import('./topics/elearn-topic.component').then((m) => m.ElearnTopicComponent),
+  children: courses,
+});
+
+/** Courses: topics, the courses of a topic, and the page of a course that opens it. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [topics('subtopic/:topicID'), topics('')],
+      },
+    ]),
+  ],
+  providers: [CourseDetailsGuard, CourseLists, CourseTrail, ElearnSharedDataService],
+})
+export class ElearnModule {}

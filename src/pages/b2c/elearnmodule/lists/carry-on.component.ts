@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EncryptedStorage } from '@/appservices';
+import type { CourseRecord } from '../course-record';
+import { courseToCarryOn } from '../course-rules';
+import { CourseArtComponent } from '../course-art.component';
+
+/** The course that most people have come for: the one they were last at. */
+@Component({
+  selector: 'app-carry-on',
+  imports: [CourseArtComponent, RouterLink, TranslatePipe],
+  template: `
+    @if (course(); as course) {
+      <section class="card">
+        <app-course-art [course]="course" />
+        <div>
+          <p class="small quiet">{{ 'CARRY_ON' | translate }}</p>
+          <h2>{{ course.name }}</h2>
+          @if (course.lastAccessedDate) {
+            <p class="small quiet">
+              {{ 'LAST_OPENED' | translate: { value: course.lastAccessedDate } }}
+            </p>
+          }
+        </div>
+        <a class="btn main" [routerLink]="link()">{{ 'CONTINUE' | translate }}</a>
+      </section>
+    }
+  `,
+  styles: `
+    section {
+      display: grid;
+      grid-template-columns: 64px minmax(0, 1fr) auto;
+      gap: var(--gap) 20px;
+      align-items: center;
+      padding: var(--gap-l);
+    }
+    app-course-art {
+      height: 64px;
+    }
+    @media (max-width: 639px) {
+      section {
+        grid-template-columns: 64px minmax(0, 1fr);
+        padding: var(--gap);
+      }
+      a {
+        grid-column: 1 / -1;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CarryOnComponent {
+  readonly courses = input.required<readonly CourseRecord[]>();
+  /** From the calling page to its course list: empty on the list itself. */
+  readonly fromTopics = input(false);
+
+  private readonly storage = inject(EncryptedStorage);
+  protected readonly course = computed(() => courseToCarryOn(this.courses()));
+  protected readonly link = computed(() => {
+    const { id = '', topicId = '' } = this.course() ?? {};
+    const [topic, course] = [topicId, id].map((one) => this.storage.encrypt(String(one)));
+    return [...(this.fromTopics() ? ['courses', topic] : []), 'details', course];
+  });
+}

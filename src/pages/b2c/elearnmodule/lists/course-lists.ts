@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import type { CourseData, TopicRecord } from '../course-record';
+import type { CourseReply } from '../services/elearnshareddata/elearn-requests';
+import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
+import { readyRows } from './server-rows';
+
+/** Brings the topics and courses that the list pages show. */
+@Injectable()
+export class CourseLists {
+  private readonly common = inject(CommonService);
+  private readonly elearn = inject(ElearnSharedDataService);
+  private readonly storage = inject(EncryptedStorage);
+  /** As last listed: a course's own record doesn't tell what its topic is called. */
+  topics: TopicRecord[] = [];
+
+  /** What another page has just loaded, to show until the answer comes. */
+  get held(): CourseData | null {
+    return this.elearn.data.topics.length > 0 ? this.elearn.data : null;
+  }
+
+  /** Search leads to one course that is not in the learner's list: the pages then show it alone. */
+  async load(page: 'topics' | 'courses'): Promise<CourseData> {
+    const domainId = await this.common.isAppInitialized();
+    const isSingle = localStorage.getItem('AssingedCourse') === 'false';
+    const single = localStorage.getItem('unassingedCourse');
+    let reply: CourseReply;
+    if (isSingle && page === 'topics' && this.elearn.data.courses.length > 0) {
+      reply = this.elearn.data;
+    } else if (isSingle && page === 'courses' && single) {
+      reply = await firstValueFrom(this.elearn.getCourseData(domainId, single));
+    } else {
+      reply = await firstValueFrom(this.elearn.getElearnData(domainId));
+    }
+    const protocol = this.storage.read(enAppSession.domainProtoCol) ?? '';
+    this.elearn.data = readyRows(reply, protocol);
+    if (this.elearn.data.topics.length > 0) this.topics = this.elearn.data.topics;
+    return this.elearn.data;
+  }
+}

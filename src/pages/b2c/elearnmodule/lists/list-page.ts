@@ -1,0 +1,71 @@
+import { Directive, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/page-entry';
+import type { PageKeys } from '@/logging/tables/page-keys';
+import { ActionLog } from '../action-log';
+import type { CourseData, Id } from '../course-record';
+import { inCatalogue } from '../services/elearnshareddata/elearn-requests';
+import { CourseLists } from './course-lists';
+import { CourseTrail } from './course-trail';
+import { ListFilters } from './list-filters-service';
+
+/** What the topics page and the course list have in common: both load anew each time they show. */
+@Directive()
+export abstract class ListPage extends BaseComponent {
+  protected readonly lists = inject(CourseLists);
+  protected readonly log = inject(ActionLog);
+  protected readonly route = inject(ActivatedRoute);
+  protected readonly trail = inject(CourseTrail);
+  protected readonly filters = inject(ListFilters);
+
+  readonly isCatalogue = inCatalogue();
+  protected readonly data = signal<CourseData>({ topics: [], courses: [] });
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  /** A page below this one is open in its place. */
+  protected readonly isCovered = signal(false);
+
+  protected constructor(
+    private readonly kind: 'topics' | 'courses',
+    page: PageKeys,
+    pageView: string,
+  ) {
+    super();
+    onPageEnter(() => {
+      const { _loggingService, _navigation } = this._base;
+      _navigation.route = this.route;
+      _loggingService.savePageSession(page);
+      _loggingService.setPageEventslog(pageView);
+      this.entered();
+      void this.load();
+    });
+  }
+
+  protected abstract entered(): void;
+  protected abstract loaded(): void;
+  protected abstract logFailure(error: unknown): void;
+
+  /** Shows what another page has just loaded until the answer is there. */
+  protected async load(): Promise<void> {
+    const { held } = this.lists;
+    if (this.state() !== 'shown' && held) this.show(held);
+    else if (this.state() === 'failed') this.state.set('loading');
+    try {
+      this.show(await this.lists.load(this.kind));
+    } catch (error) {
+      this.logFailure(error);
+      if (this.state() !== 'shown') this.state.set('failed');
+    }
+  }
+
+  private show(data: CourseData): void {
+    this.data.set(data);
+    this.state.set('shown');
+    if (!this.isCovered()) this.loaded();
+  }
+
+  protected topicOfRoute(): Id {
+    const id = this.route.snapshot.paramMap.get('topicID');
+    return id && id !== '0' ? this._base._encryptedStorage.decrypt(id) : 0;
+  }
+}

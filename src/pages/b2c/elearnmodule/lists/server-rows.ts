@@ -1,0 +1,31 @@
+import { chkCourseStartDate } from '../course-rules';
+import type { CourseData, CourseRecord } from '../course-record';
+
+const addresses = [
+  'assessmentDownloadURL',
+  'downloadURL',
+  'pre_assessmentLaunchURL',
+  'post_assessmentLaunchURL',
+] as const;
+
+/**
+ * What the server listed, ready for the pages: courses that have a start date, and their addresses
+ * with the organisation's scheme. Rows that have been through here stay as they are.
+ */
+export function readyRows(
+  reply: Partial<CourseData> | null | undefined,
+  protocol: string,
+): CourseData {
+  const courses = (reply?.courses ?? []).filter(({ courseStartDate }) =>
+    chkCourseStartDate(courseStartDate),
+  );
+  for (const course of courses) addScheme(course, protocol);
+  return { topics: reply?.topics ?? [], courses };
+}
+
+function addScheme(course: CourseRecord, protocol: string): void {
+  for (const name of addresses) {
+    const address = course[name];
+    if (address && !/^http/i.test(address)) course[name] = protocol + address;
+  }
+}

@@ -1,0 +1,140 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { elearn, generic } from '@/core/tables/api-constant';
+import { textToBase64 } from '@/wire/base64';
+import type { CourseData, Id } from '../../course-record';
+
+/** What the server sends; a list that it leaves out is empty. */
+export type CourseReply = Partial<CourseData> | null;
+
+export interface CourseStatusBody {
+  DomainID: number;
+  CourseID: number;
+  Course_Status: 'Completed' | 'InProgress';
+  /** Local date and time without commas. */
+  LastAccessedDate: string;
+  /** "hh:mm:ss". */
+  TotalAccessTime: string;
+}
+
+/** One value that a course has set. */
+export interface ScormValueBody {
+  domainid: number;
+  communicationid: number;
+  parameter: string;
+  value: unknown;
+  interactionid: '';
+}
+
+export interface CommunicationBody {
+  studentId: Id;
+  domainID: Id;
+  courseId: Id;
+}
+
+export interface CommunicationReply {
+  communicationid: Id;
+}
+
+export interface AssignedStatusBody {
+  AssignmentID: Id;
+  DomainID: Id;
+  CourseID: Id;
+  Status: 'InProgress' | 'Completed';
+  AccessedTime: string;
+  LessonLocation: string;
+}
+
+export interface ErrorMailBody {
+  domainID: number;
+  subject: string;
+  /** HTML. */
+  messageDescription: string;
+  domainAbbrevation: string;
+  moduleName: string;
+  logType: string;
+  errorSeverity: string;
+}
+
+/** What a certificate says; the server makes a file of it. */
+export interface CertificateRequest {
+  DomainID: number;
+  ModuleID: number;
+  ModuleType: string;
+  ModuleName: string;
+  ModuleDate: string;
+  ModuleScore: string;
+  UserName: string;
+  ThirdParty: string;
+  CouponCode: string;
+  UserCertificateCode: '';
+}
+
+export const inCatalogue = (): boolean => location.href.includes('catalogue/elearn');
+
+/** The calls that every edition of the course client has. */
+@Injectable()
+export abstract class ElearnRequests extends BaseService {
+  /** The list in use. The pages of one area share it. */
+  data: CourseData = { topics: [], courses: [] };
+  /** The course list page has laid its part of the trail. */
+  chkbreadCrumbServiceCourseDetails = false;
+
+  getAllCourseData(domainId: Id): Observable<CourseReply> {
+    return this.get(`${elearn.getCourseList}?DomainID=${domainId}`);
+  }
+
+  setStatus(body: CourseStatusBody): Observable<unknown> {
+    return this.post(elearn.postStatus, body);
+  }
+
+  LMSSetPendingValue(body: ScormValueBody): Observable<unknown> {
+    return this.post(elearn.setSCORMParam, body);
+  }
+
+  /** Answers "true" once the record is stored. */
+  sendUserKeyValues(body: unknown): Observable<unknown> {
+    return this.post(elearn.UserKeyValues, body);
+  }
+
+  deleteCertificate(domainId: Id, address: string): Observable<unknown> {
+    const name = encodeURIComponent(address);
+    return this.get(
+      `${elearn.removeCertificate}?DomainID=${encodeURIComponent(domainId)}&CertificateName=${name}`,
+    );
+  }
+
+  sendErrorLogAsEmail(body: ErrorMailBody): Observable<unknown> {
+    return this.post(generic.sendExceptionAsEmail, body);
+  }
+
+  getDeviceDetails(): string {
+    return this._baseServiceHelper._apiService.getDeviceDetails();
+  }
+
+  nonSCORMLaunchStatusV2(body: AssignedStatusBody): Observable<unknown> {
+    return this.post(elearn.LaunchV2, body);
+  }
+
+  setStatusV2(body: AssignedStatusBody): Observable<unknown> {
+    return this.post(elearn.postStatusV2, body);
+  }
+
+  protected get<T>(path: string): Observable<T> {
+    return this._baseServiceHelper._apiService.get<T>(path);
+  }
+
+  protected post<T>(path: string, body: unknown): Observable<T> {
+    return this._baseServiceHelper._apiService.post<T>(path, body);
+  }
+
+  /** Catalogues are open to visitors, so these calls carry the organisation's key alone. */
+  protected getWithKey<T>(path: string, user = ''): Observable<T> {
+    const { _apiService } = this._baseServiceHelper;
+    const key = `${textToBase64(_apiService.apiId)}:${textToBase64(_apiService.apiSecretKey)}`;
+    return _apiService.getExternal<T>(`${_apiService.url}/${path}`, {
+      headers: { Authorization: `amx ${key}:${user}` },
+    });
+  }
+}
