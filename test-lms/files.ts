@@ -3,12 +3,14 @@ import { createReadStream, existsSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { dirname, extname, join, normalize, sep } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { certificatesOf } from './areas/certificates.ts';
 import { domainByAddress, domainById, domainData } from './domain.ts';
 import { pdfPage } from './pdf.ts';
+import { takePrepared } from './prepared-answers.ts';
 
 const here = dirname(fileURLToPath(import.meta.url));
 const client = join(here, '../dist');
@@ -147,6 +149,15 @@ const serverPages: Record<string, string> = {
 export async function answerFile(request: IncomingMessage, response: ServerResponse, path: string) {
   if (request.method !== 'GET' && request.method !== 'HEAD') {
     end(response, 405, 'Only the API takes this method.');
+    return;
+  }
+  const asked = domainByAddress(request.headers.host);
+  const prepared = asked && takePrepared(asked, request.method, path);
+  if (prepared?.late) await sleep(prepared.late);
+  if (prepared && ('body' in prepared || (prepared.status ?? 200) >= 400)) {
+    const type = prepared.type ?? types[extname(path)];
+    response.setHeader('Cache-Control', 'no-store');
+    end(response, prepared.status ?? 200, String(prepared.body ?? ''), type);
     return;
   }
   const serverPage = serverPages[path.toLowerCase()];
