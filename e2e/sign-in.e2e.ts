@@ -123,6 +123,18 @@ test.describe('an organisation that signs in by code', () => {
   });
 });
 
+test.describe('an organisation with a sign-in server of its own', () => {
+  test.use({ organisation: { switches: { rbtSAMLSSO: 'Yes' } } });
+
+  test('lets in whom that server vouches for', async ({ page, domain }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: texts.SSO }).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const [asked] = await domain.journal('GET v1/DomainSettings/Module');
+    expect(asked).toMatchObject({ user: learner.UserCode, verdict: 'ok' });
+  });
+});
+
 test.describe('an intranet that shows the sign-in page in a frame', () => {
   const frame = '<iframe src="/" width="900" height="700"></iframe>';
   test.use({ organisation: { data: { files: { 'intranet.html': frame } } } });

@@ -160,6 +160,11 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     end(response, prepared.status ?? 200, String(prepared.body ?? ''), type);
     return;
   }
+  if (path.toLowerCase() === '/shareresponse.aspx') {
+    // Single sign-on ends here; the window that opened it reads the address.
+    end(response, 200, 'You can close this window.');
+    return;
+  }
   const serverPage = serverPages[path.toLowerCase()];
   if (serverPage) {
     response.writeHead(302, { Location: serverPage }).end();

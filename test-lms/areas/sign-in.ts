@@ -125,6 +125,11 @@ export const signIn: Calls = {
         : { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' },
     ];
   },
+  // The organisation's own sign-in server vouches for the first user at once.
+  'GET v1/token/saml/getsamlidpurl': accept(['open'], ({ domain, headers }) => {
+    const proof = encipher(domainKey(domain), usersOf(domain)[0]?.UserCode ?? '');
+    return `http://${headers.host}/shareResponse.aspx?encResponse=${encodeURIComponent(proof)}`;
+  }),
   'POST v1/token/sso/login/mobile_v2': accept(['sso'], (call) => {
     const user = findUser(call.domain, call.text('emailID'));
     return signInAnswer(call, user && withSsoKey(call.domain, user));

@@ -75,7 +75,7 @@ export class LoginState {
   @reactive accessor submitted = false;
 
   // User name and password
-  /** The password as typed, blanks included. */
+  /** The password of the last try, as the server got it. */
   plainpwd = '';
   passpatt = /^/;
   @reactive accessor Message = '';

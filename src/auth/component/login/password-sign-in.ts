@@ -36,8 +36,8 @@ export class PasswordSignIn extends LoginTopic {
     state.loading = state.submitted = true;
     state.isInvalidCoupan = false;
     state.model.email = state.model.email.trim();
-    state.plainpwd = state.model.password;
     state.model.password = state.model.password.trim();
+    state.plainpwd = state.model.password;
     state.rbtInterface = this._multiTenancy.rbtInterface;
     if (state.rbtInterface === 'LXP') {
       state.isFromCart = this.session(enAppSession.isFromCart) || '/home';
@@ -88,23 +88,32 @@ export class PasswordSignIn extends LoginTopic {
     }
     const advanced = (await this.setting('rbtAPIRequestMode')) === 'Advance';
     this.useNewAccount();
+    this.state.plainpwd ||= model.password;
     let reply: SignInReply;
     try {
       reply = await firstValueFrom(
-        this._authService.login(model.email, model.password, domainID, model.IsCustomAD, advanced),
+        this._authService.login(
+          model.email,
+          this.state.plainpwd,
+          domainID,
+          model.IsCustomAD,
+          advanced,
+        ),
       );
     } catch (error) {
-      this.logSignIn(error instanceof Error ? error.message : (error as Error).message);
+      this.logSignIn((error as Error).message);
       this.refuse(this.credentialsText());
       this.renewCaptcha();
       return;
     }
+    let result: SignInResult | null;
     try {
-      const result = readSignInReply(reply, this._authService.userdomainId());
-      await this.answer(result ?? {});
+      result = readSignInReply(reply, this._authService.userdomainId());
     } catch {
       this.refuse('INVALID_RESPONSE_DATA', true);
+      return;
     }
+    await this.answer(result ?? {});
   }
 
   /** The password breaks the organisation's rule, so it must be changed before anything else. */
@@ -144,7 +153,8 @@ export class PasswordSignIn extends LoginTopic {
       after(2000, () => this._base._navigation.navigate(['/changepassword']));
       return;
     }
-    const password = this.state.model.password;
+    // Not what stands in the field by now: this one signs every later request.
+    const password = this.state.plainpwd;
     if (await this.codes.validate2FAwhiteListingBasedonUM(result.UserMasters)) {
       await this.codes.startSecondFactor(result, password);
     } else {

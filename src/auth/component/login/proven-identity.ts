@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, UserSessionService } from '@/appservices';
 import { Device } from '@/device/device';
-import { AuthService } from '../../auth-service';
+import { AuthService, type SignInReply } from '../../auth-service';
 import type { SignInResult } from '../../sign-in-result';
 import { SocialLoginService } from '../../social-login-service';
 import { Landing } from './landing';
@@ -85,26 +85,27 @@ export class ProvenIdentity extends LoginTopic {
   /** `hostPage`: the page that Microsoft Teams asks for. */
   async signInLMS(identity: string, hostPage = ''): Promise<void> {
     this.state.loading = true;
-    let result: SignInResult | null;
+    let reply: SignInReply;
     try {
-      const reply = await firstValueFrom(
+      reply = await firstValueFrom(
         this._authService.sSOLoginInMobile_v2(
           { emailID: identity },
           this.session(enAppSession.apiId),
           this.session(enAppSession.apiSecretKey),
         ),
       );
-      try {
-        result = readSignInReply(reply, this._authService.userdomainId());
-      } catch {
-        this.idle();
-        this._base._alertService.error('INVALID_RESPONSE_DATA', true);
-        return;
-      }
     } catch (error) {
       this.logSignIn((error as Error).message, 'FAILED');
       await this.refuse('TECHNICALISSUE', true);
       this.startAgain();
+      return;
+    }
+    let result: SignInResult | null;
+    try {
+      result = readSignInReply(reply, this._authService.userdomainId());
+    } catch {
+      this.idle();
+      this._base._alertService.error('INVALID_RESPONSE_DATA', true);
       return;
     }
     if (!result) {

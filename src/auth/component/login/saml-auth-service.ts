@@ -3,7 +3,7 @@ import { filter, firstValueFrom, map, merge, take } from 'rxjs';
 import { ApiService, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
 import { loginModule } from '@/core/tables/api-constant';
 import { Device } from '@/device/device';
-import { cipherKey } from '@/wire/client-server-cipher';
+import { domainCipherKey } from '@/wire/client-server-cipher';
 
 const assertionPages = ['shareresponse.aspx', 'samlassertionconsumer'];
 
@@ -60,7 +60,7 @@ export class SamlAuthService {
     const answer = this._commonService.getQueryStringValue('encResponse', address);
     try {
       this.userCode = answer
-        ? this._encryptedStorage.clientServerDecrypt(answer, cipherKey(this.AppKey))
+        ? this._encryptedStorage.clientServerDecrypt(answer, domainCipherKey(this.AppKey))
         : '';
     } catch {
       this.userCode = '';
