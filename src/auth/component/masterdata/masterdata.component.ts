@@ -121,12 +121,11 @@ export class MasterDataComponent extends BaseComponent {
   /** The server replaces the whole profile, so all of it goes along. */
   private profile() {
     const { read } = this;
-    const names = [enAppSession.FirstName, enAppSession.MiddleName, enAppSession.LastName];
     return {
       Ref_Domain_ID: read(enAppSession.domainID),
-      FirstName: names.map(read).filter(Boolean).join(' '),
-      MiddleName: '',
-      LastName: '',
+      FirstName: read(enAppSession.FirstName),
+      MiddleName: read(enAppSession.MiddleName),
+      LastName: read(enAppSession.LastName),
       UserCode: read(enAppSession.UserCode),
       EmailID: read(enAppSession.Email),
       MobileNumber: read(enAppSession.MobileNumber),
