@@ -1,6 +1,72 @@
-// Bundles the launch pages (src/players) into .build/players, from where the app's build takes them.
-import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
+// Bundles the launch pages (src/players) into .build/players, from where the app's build takes them:
+//
+//   node scripts/players.mjs [configuration]
+//
+// They are classic scripts, since content looks for its run-time objects as soon as it loads.
+import { build } from 'esbuild';
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname, join, relative, resolve } from 'node:path';
 import { root } from './setup.mjs';
 
-mkdirSync(join(root, '.build/players'), { recursive: true });
+/** The folder of each page in src/players, and the page's address in the site. */
+const pages = {
+  course: 'assets/SCORM/Launch',
+};
+
+const source = join(root, 'src/players');
+const out = join(root, '.build/players');
+
+/** What the app's build does with the chosen configuration, for these pages as well. */
+function buildOptions(names) {
+  const workspace = JSON.parse(readFileSync(join(root, 'angular.json'), 'utf8'));
+  const { options, configurations } = workspace.projects.client.architect.build;
+  const chosen = names.split(',').map((name) => {
+    if (!configurations[name]) throw new Error(`angular.json has no configuration "${name}".`);
+    return configurations[name];
+  });
+  return Object.assign({}, options, ...chosen);
+}
+
+/** Takes the settings file of the configuration in place of the usual one. */
+const replacements = (files = []) => ({
+  name: 'file-replacements',
+  setup({ onLoad }) {
+    const replaced = new Map(files.map((file) => [resolve(root, file.replace), file.with]));
+    onLoad({ filter: /\.ts$/ }, ({ path }) => {
+      const other = replaced.get(path);
+      return other && { contents: readFileSync(join(root, other), 'utf8'), loader: 'ts' };
+    });
+  },
+});
+
+const { optimization, fileReplacements } = buildOptions(process.argv[2] ?? 'production');
+rmSync(out, { recursive: true, force: true });
+
+const { metafile } = await build({
+  entryPoints: Object.entries(pages).flatMap(([folder, address]) =>
+    ['page.ts', 'page.css'].map((file) => ({ in: join(source, folder, file), out: address })),
+  ),
+  entryNames: '[dir]/[name]-[hash]',
+  outdir: out,
+  bundle: true,
+  format: 'iife',
+  target: 'es2022',
+  minify: optimization !== false,
+  sourcemap: optimization === false,
+  metafile: true,
+  absWorkingDir: root,
+  tsconfig: join(root, 'tsconfig.app.json'),
+  plugins: [replacements(fileReplacements)],
+  logLevel: 'warning',
+});
+
+for (const [folder, address] of Object.entries(pages)) {
+  const page = join(out, `${address}.html`);
+  let html = readFileSync(join(source, folder, 'page.html'), 'utf8');
+  for (const [file, { entryPoint }] of Object.entries(metafile.outputs)) {
+    const name = entryPoint && relative(join(source, folder), join(root, entryPoint));
+    if (name) html = html.replaceAll(`"${name}"`, `"${relative(dirname(page), join(root, file))}"`);
+  }
+  mkdirSync(dirname(page), { recursive: true });
+  writeFileSync(page, html);
+}

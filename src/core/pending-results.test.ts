@@ -71,6 +71,14 @@ describe('course results left behind', () => {
     expect(stored()).toBe(left ?? text);
   });
 
+  it("of several visits go one after the other; somebody else's stay", async () => {
+    const visits = [record(), record({ userCode: 'ann' }), record({ communicationid: 13 })];
+    const { results, sent, left } = pending(`[${visits.join()}]`, [true]);
+    await results.deliver();
+    expect(sent).toEqual([visits[0], visits[2]]);
+    expect(left()).toBe(visits[1]);
+  });
+
   it('keep what another window wrote while they were sent', async () => {
     const newer = record({ communicationid: 13 });
     const { results, left } = pending(record(), [

@@ -2,22 +2,24 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
+import {
+  carriesResult,
+  type CourseResults,
+  dropResults,
+  isAccepted,
+  isUsable,
+  waitingResults,
+} from '@/wire/pending-results';
 import { md5Hex } from '@/wire/signing';
+import { SharedKeys } from '@/wire/storage-keys';
 import { ApiService } from './api-service';
 import { enAppSession } from './app-session';
 import { CommonService } from './common-service';
 import { EncryptedStorage } from './encrypted-storage';
-import {
-  carriesResult,
-  errorMail,
-  isAccepted,
-  readPending,
-  type CourseResults,
-} from './pending-results-rules';
+import { errorMail } from './pending-results-mail';
 import { elearn, generic } from './tables/api-constant';
 
-/** The launch page keeps the results of one course run here until the server has them. */
-const store = 'UserKeyValues';
+const mailedKey = 'UserKeyValuesMailed';
 
 /** What the launch page and the course pages leave beside the record. */
 const companions = [
@@ -44,48 +46,64 @@ export class PendingResults {
   private readonly storage = inject(EncryptedStorage);
   private running?: Promise<Delivery>;
 
-  /** Sends the stored record once and waits for the answer. */
+  /** Sends all that waits once, and tells of the first results that the server did not take. */
   async send(): Promise<Delivery> {
-    const text = localStorage.getItem(store) ?? '';
-    const pending = readPending(text, this.storage.read(enAppSession.UserCode));
-    if (pending === 'broken') {
-      this.errors.logError(new Error('Unreadable course results'), 'Elearn', 'Home', store);
-    }
-    if (pending === 'broken' || pending === 'unusable') this.forget(text);
-    if (typeof pending === 'string') return { outcome: 'nothing' };
-    try {
-      const answer = await firstValueFrom(this.api.post(elearn.UserKeyValues, pending));
-      if (!isAccepted(answer)) return { outcome: 'refused', record: pending, answer };
-      this.forget(text);
-      return { outcome: 'accepted' };
-    } catch (error) {
-      return { outcome: 'failed', record: pending, error };
-    }
+    const deliveries: Delivery[] = [];
+    for (const results of this.waiting()) deliveries.push(await this.post(results));
+    return (
+      deliveries.find(({ outcome }) => outcome !== 'accepted') ??
+      deliveries[0] ?? { outcome: 'nothing' }
+    );
   }
 
   /**
-   * Sends the stored record until the server has it, or has refused it 6 times, or has failed 11
-   * times. Support then gets it by mail: a refused record leaves the device with that, any other
-   * stays and is tried once at each further call.
+   * Sends what waits until the server has it, or has refused it 6 times, or has failed 11 times.
+   * Support then gets it by mail: refused results leave the device with that, any other stay and
+   * are tried once at each further call.
    */
   deliver(): Promise<Delivery> {
     return (this.running ??= this.retry().finally(() => (this.running = undefined)));
   }
 
+  /** This learner's results. Somebody else's wait for their owner; unusable ones go. */
+  private waiting(): CourseResults[] {
+    try {
+      const all = waitingResults();
+      for (const results of all) if (!isUsable(results)) dropResults(results);
+      const userCode = this.storage.read(enAppSession.UserCode);
+      return all.filter((results) => isUsable(results) && results.userCode === userCode);
+    } catch (error) {
+      this.errors.logError(error, 'Elearn', 'Home', SharedKeys.UserKeyValues);
+      localStorage.setItem(SharedKeys.UserKeyValues, '');
+      return [];
+    }
+  }
+
+  private async post(record: CourseResults): Promise<Delivery> {
+    try {
+      const answer = await firstValueFrom(this.api.post(elearn.UserKeyValues, record));
+      if (!isAccepted(answer)) return { outcome: 'refused', record, answer };
+      dropResults(record);
+      return { outcome: 'accepted' };
+    } catch (error) {
+      return { outcome: 'failed', record, error };
+    }
+  }
+
   private async retry(): Promise<Delivery> {
     for (let tries = 1; ; tries++) {
-      const text = localStorage.getItem(store) ?? '';
       const delivery = await this.send();
       if (delivery.outcome === 'refused') {
-        if (!carriesResult(delivery.record)) return delivery;
+        const { record, answer } = delivery;
+        if (!carriesResult(record)) return delivery;
         if (tries <= 5) continue;
-        const reason = `Theme - UserKeyValues API sent ${String(delivery.answer)} response`;
-        if (await this.mail(text, delivery.record, reason)) this.forgetAll(text);
+        const reason = `Theme - UserKeyValues API sent ${String(answer)} response`;
+        if (await this.mail(record, reason)) this.forget(record);
       } else if (delivery.outcome === 'failed') {
-        if (this.isMailed(text)) return delivery;
+        if (this.isMailed(delivery.record)) return delivery;
         if (tries <= 10) continue;
         this.log(delivery.record, delivery.error);
-        await this.mail(text, delivery.record, messageOf(delivery.error));
+        await this.mail(delivery.record, messageOf(delivery.error));
       }
       return delivery;
     }
@@ -97,8 +115,8 @@ export class PendingResults {
   }
 
   /** Gives true when support has the record. */
-  private async mail(text: string, record: CourseResults, reason: string): Promise<boolean> {
-    if (this.isMailed(text)) return true;
+  private async mail(record: CourseResults, reason: string): Promise<boolean> {
+    if (this.isMailed(record)) return true;
     localStorage.setItem('APIError', reason);
     const domainUrl = this.storage.read(enAppSession.domainUrl) ?? '';
     const domainID = this.storage.read(enAppSession.domainID) ?? '';
@@ -116,7 +134,7 @@ export class PendingResults {
         communicationID: String(record.communicationid),
         courseName: this.courseName(),
         reason,
-        record: text,
+        record: JSON.stringify(record),
         time: new Date(),
       }),
       domainAbbrevation: domainUrl,
@@ -126,7 +144,7 @@ export class PendingResults {
     };
     try {
       await firstValueFrom(this.api.post(generic.sendExceptionAsEmail, body));
-      localStorage.setItem(`${store}Mailed`, md5Hex(text));
+      localStorage.setItem(mailedKey, md5Hex(JSON.stringify(record)));
       return true;
     } catch (error) {
       this.errors.logError(error, 'Home', 'Home', 'checkNonSubmittedAPIData', location);
@@ -134,8 +152,8 @@ export class PendingResults {
     }
   }
 
-  private isMailed(text: string): boolean {
-    return localStorage.getItem(`${store}Mailed`) === md5Hex(text);
+  private isMailed(record: CourseResults): boolean {
+    return localStorage.getItem(mailedKey) === md5Hex(JSON.stringify(record));
   }
 
   private courseName(): string {
@@ -147,15 +165,10 @@ export class PendingResults {
     }
   }
 
-  /** Another window may have written newer results since: those stay. */
-  private forget(text: string): boolean {
-    if (localStorage.getItem(store) !== text) return false;
-    localStorage.setItem(store, '');
-    return true;
-  }
-
-  private forgetAll(text: string): void {
-    if (this.forget(text)) for (const key of companions) localStorage.setItem(key, '');
+  private forget(record: CourseResults): void {
+    dropResults(record);
+    if (localStorage.getItem(SharedKeys.UserKeyValues)) return;
+    for (const key of companions) localStorage.setItem(key, '');
   }
 }
 

@@ -1,4 +1,4 @@
-import { readLaunchData, writeLaunchData } from './launch-data';
+import { launchAddress, readLaunchData, writeLaunchData, youTubeAddress } from './launch-data';
 import { decrypt, encrypt } from './stored-value';
 
 const course = {
@@ -68,3 +68,18 @@ it('takes a time in place of a learning path for none', () => {
 it.each(['', 'no launch data', encrypt('a single text'), encrypt('%||%')])('refuses %#', (data) => {
   expect(readLaunchData(data)).toBeNull();
 });
+
+it.each([
+  ['SCORM Course', 'Launch'],
+  ['Micro learning Course', 'Launch'],
+  ['Video Course', 'LaunchMedia'],
+])('opens a %s in assets/SCORM/%s', (coursetype, page) => {
+  const address = launchAddress({ ...course, coursetype }, 'course page');
+  const [, data = ''] = new RegExp(`^assets/SCORM/${page}\\?t=\\d+&data=(.*)$`).exec(address) ?? [];
+  expect(readLaunchData(data)?.course_id).toBe('55');
+});
+
+it.each([
+  ['https://www.youtube.com/watch?v=aqz-KE&t=10', 'https://www.youtube.com/embed/aqz-KE'],
+  ['https://www.youtube.com/embed/aqz-KE', 'https://www.youtube.com/embed/aqz-KE'],
+])('plays %s as %s', (address, player) => expect(youTubeAddress(address)).toBe(player));

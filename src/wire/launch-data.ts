@@ -42,11 +42,27 @@ export type LaunchData = Record<Exclude<Field, 'AssignmentID' | 'isSCORMlogEnabl
   hmacAPIUrl: string;
 };
 
+/** "SCORM Course" and " Scorm course" are one type. */
+export const courseType = (type: string): string => type.replace(/\s/g, '').toUpperCase();
+
+/** Courses that report back by themselves, and so run in the course player. */
+export const isScormType = (type: string): boolean =>
+  ['SCORMCOURSE', 'MICROLEARNINGCOURSE'].includes(courseType(type));
+
+type LaunchValues = Partial<Record<Field, string | number | boolean | null>>;
+type Sender = 'course page' | 'learning path';
+
+/**
+ * The page that plays a course, relative to the site. Pages in a frame look for "&data=" in their
+ * address, so the time stands first.
+ */
+export function launchAddress(values: LaunchValues, sender: Sender): string {
+  const page = isScormType(String(values.coursetype)) ? 'Launch' : 'LaunchMedia';
+  return `assets/SCORM/${page}?t=${Date.now()}&data=${writeLaunchData(values, sender)}`;
+}
+
 /** The `data` parameter of a launch address. */
-export function writeLaunchData(
-  values: Partial<Record<Field, string | number | boolean | null>>,
-  sender: 'course page' | 'learning path',
-): string {
+export function writeLaunchData(values: LaunchValues, sender: Sender): string {
   const sent = sender === 'course page' ? fields.slice(0, 13) : fields.slice(0, 23);
   const texts = sent.map((field) => encodeURIComponent(String(values[field] ?? null)));
   return encrypt(texts.join('||') + (sender === 'course page' ? '' : '||'));
@@ -68,7 +84,7 @@ export function readLaunchData(data: string): LaunchData | null {
   const hasPanel = values.PanelNeed !== 'false';
   return {
     ...values,
-    coursetype: values.coursetype.replaceAll(' ', '').toUpperCase(),
+    coursetype: courseType(values.coursetype),
     learningPathId: learningPath(texts[14]),
     couponcode: present(values.couponcode),
     deviceDetails: present(values.deviceDetails),
@@ -88,4 +104,11 @@ function learningPath(sent: string | undefined): string {
   const id = present(sent) || present(localStorage.getItem(SharedKeys.learningPathId));
   // Some senders put a time here.
   return id.includes(':') ? '' : id;
+}
+
+/** The player of a YouTube address; one without a query is the player already. */
+export function youTubeAddress(address: string): string {
+  if (!address.includes('?')) return address;
+  const [, id = ''] = address.split('?v=');
+  return `https://www.youtube.com/embed/${id.replace(/&.*/s, '')}`;
 }

@@ -1,0 +1,80 @@
+import type { LaunchData } from '@/wire/launch-data';
+import { guid } from '@/wire/random';
+import { getMicrotime, sign } from '@/wire/signing';
+
+/** What browsers still send for a closed page: 64 KiB for all that is under way. */
+const lastWords = 64 * 1024;
+
+/** The LMS API as a launch page reaches it: signed with the learner's own credentials. */
+export class Requests {
+  /** The window is closing: what is sent now must get there without it. */
+  isLeaving = false;
+  private underWay = 0;
+
+  constructor(private readonly launch: LaunchData) {
+    addEventListener('pagehide', () => (this.isLeaving = true));
+    addEventListener('pageshow', () => (this.isLeaving = false));
+  }
+
+  /** Sends a record, or JSON text as it stands. Fails on any answer that is not JSON. */
+  post<T = unknown>(path: string, body: unknown): Promise<T> {
+    return this.send('POST', path, true, typeof body === 'string' ? body : JSON.stringify(body));
+  }
+
+  /** The same for calls that take the signature alone. */
+  postBare<T = unknown>(path: string, body: unknown): Promise<T> {
+    return this.send('POST', path, false, JSON.stringify(body));
+  }
+
+  getBare<T = unknown>(path: string): Promise<T> {
+    return this.send('GET', path, false);
+  }
+
+  private async send<T>(
+    method: string,
+    path: string,
+    hasDetails: boolean,
+    body?: string,
+  ): Promise<T> {
+    const { launch } = this;
+    const nonce = guid();
+    const signature = sign({
+      user: launch.userCode,
+      password: launch.pass,
+      domainId: launch.domain_id,
+      apiId: launch.apiId,
+      apiSecretKey: launch.apiSecretKey,
+      method,
+      address: launch.hmacAPIUrl + path,
+      time: getMicrotime(),
+      nonce,
+      body,
+    });
+    const details = {
+      couponcode: launch.couponcode,
+      LPID: launch.learningPathId,
+      userdevice: launch.deviceDetails,
+      'X-XSRF-TOKEN': nonce,
+    };
+
+    const size = new Blob([body ?? '']).size;
+    const keepalive = this.isLeaving && this.underWay + size < lastWords;
+    if (keepalive) this.underWay += size;
+    try {
+      const response = await fetch(launch.API_BaseURL + path, {
+        method,
+        headers: {
+          'Content-Type': 'application/json; charset=utf-8',
+          authorization: `amx ${signature}`,
+          ...(hasDetails && details),
+        },
+        body,
+        keepalive,
+      });
+      if (!response.ok) throw new Error(`${path}: ${response.status}`);
+      return (await response.json()) as T;
+    } finally {
+      if (keepalive) this.underWay -= size;
+    }
+  }
+}

@@ -1,0 +1,52 @@
+import { type CourseResults, dropResults, keepResults, waitingResults } from './pending-results';
+
+const visit = (communicationid: number, visited: number, values: object = {}): CourseResults => ({
+  domainid: '1',
+  userCode: 'sam',
+  courseID: '55',
+  communicationid,
+  userCourseDetailsID: visited,
+  score: '',
+  assessmentAttempts: 0,
+  oldCourseStatus: 'incomplete',
+  obj: { 'cmi.suspend_data': 'page 3', 'cmi.core.session_time': '00:03:00' },
+  interactionid: '',
+  ...values,
+});
+
+beforeEach(() => localStorage.clear());
+
+it("keeps a visit's newest results as one plain record, until the server has them", () => {
+  const [first, second] = [visit(7, 71), visit(7, 71, { assessmentAttempts: 1 })];
+  keepResults(first);
+  keepResults(second);
+  expect(localStorage.getItem('UserKeyValues')).toBe(JSON.stringify(second));
+  dropResults(first);
+  expect(waitingResults()).toEqual([second]);
+  dropResults(second);
+  expect(localStorage.getItem('UserKeyValues')).toBe('');
+});
+
+it('loses nothing of other visits that still wait', () => {
+  const others = [visit(8, 81), visit(7, 71, { userCode: 'ann' })];
+  const present = visit(7, 72);
+  for (const results of [...others, visit(7, 71), present]) keepResults(results);
+  expect(waitingResults()).toEqual([
+    ...others,
+    // The learner went on from the earlier visit: its time alone still counts.
+    visit(7, 71, { obj: { 'cmi.core.session_time': '00:03:00' } }),
+    present,
+  ]);
+});
+
+it('lets results without an id replace none that have one', () => {
+  keepResults(visit(7, 71));
+  keepResults(visit(0, 0));
+  expect(waitingResults()).toEqual([visit(7, 71)]);
+});
+
+it('starts afresh over a damaged text', () => {
+  localStorage.setItem('UserKeyValues', '{"userC');
+  keepResults(visit(7, 71));
+  expect(waitingResults()).toEqual([visit(7, 71)]);
+});
