@@ -255,3 +255,18 @@ test.describe('an organisation of two languages', () => {
     await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
   });
 });
+
+test.describe('on a phone', () => {
+  test.use({ phone: { system: 'android' } });
+
+  test('"back" leaves the app from the sign-in page, once confirmed', async ({ page, device }) => {
+    const answers = [false, true];
+    page.on('dialog', (dialog) => (answers.shift() ? dialog.accept() : dialog.dismiss()));
+    await page.goto('/');
+    await expect(userField(page)).toBeVisible();
+    await device.pressBack();
+    expect(await device.asked()).not.toContain('exit');
+    await device.pressBack();
+    await expect.poll(() => device.asked()).toContain('exit');
+  });
+});
