@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { SwUpdate } from '@angular/service-worker';
 import { provideTranslateService } from '@ngx-translate/core';
 import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
 import type { VersionReply } from '@/core/common/replies';
@@ -16,7 +17,13 @@ const current: VersionReply = {
 };
 
 function start(reply: Partial<VersionReply>) {
-  TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      provideTranslateService(),
+      { provide: SwUpdate, useValue: { isEnabled: false } },
+    ],
+  });
   const common = TestBed.inject(CommonService);
   vi.spyOn(common, 'checkForNewVersion').mockResolvedValue({ ...current, ...reply });
   const load = vi.spyOn(TestBed.inject(MultiTenancy), 'initMultiTenancy').mockResolvedValue('1');

@@ -16,6 +16,7 @@ import { Helpers } from '@/core/helpers';
 import { Device } from '@/device/device';
 import { addressHas, pause } from './address';
 import { AppState } from './app-state';
+import { WebUpdates } from './web-updates';
 
 /** Asks the server whether this version may still be used and the organisation is as it was. */
 @Injectable({ providedIn: 'root' })
@@ -30,6 +31,7 @@ export class VersionCheck {
   private readonly device = inject(Device);
   private readonly router = inject(Router);
   private readonly state = inject(AppState);
+  private readonly webUpdates = inject(WebUpdates);
 
   async checkForUpdate(): Promise<void> {
     if (addressHas('/sso', '/launchscorm', '/launchmedia')) return;
@@ -81,7 +83,7 @@ export class VersionCheck {
   /** The update notice's button: the store on a phone, the newest version in a browser. */
   async goToStore(): Promise<void> {
     if (!this._commonService.isMobile()) {
-      location.reload();
+      await this.webUpdates.loadNewest();
       return;
     }
     Helpers.setLoading(true);

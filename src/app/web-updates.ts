@@ -35,6 +35,15 @@ export class WebUpdates {
     location.reload();
   }
 
+  /** Loads the page again in its newest version. */
+  async loadNewest(): Promise<void> {
+    if (this.worker.isEnabled) {
+      await this.look();
+      await this.worker.activateUpdate().catch(() => false);
+    }
+    location.reload();
+  }
+
   /** Without a connection there is simply no news. */
   private look(): Promise<unknown> {
     return this.worker.checkForUpdate().catch(() => false);

@@ -1,8 +1,7 @@
-import { computed, inject, Injectable, Injector } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { inject, Injectable } from '@angular/core';
 import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
 import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { injectBusinessModel } from '@/core/business-model';
 import { landingPageOf } from '@/core/start-page';
 
 /** Lets signed-in learners pass and shows everybody else where the organisation's visitors start. */
@@ -11,7 +10,7 @@ export class AuthGuard {
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _multiTenancy = inject(MultiTenancy);
-  private readonly injector = inject(Injector);
+  private readonly businessModel = injectBusinessModel();
   private readonly router = inject(Router);
 
   canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): boolean {
@@ -43,14 +42,6 @@ export class AuthGuard {
       localStorage.setItem('redirectUrl', encodeURIComponent(path));
       await this.go(['login'], { returnUrl: asked, q: 'redirect' });
     }
-  }
-
-  private businessModel(): Promise<string> {
-    const model = toObservable(
-      computed(() => this._multiTenancy.currentDomainModel),
-      { injector: this.injector },
-    );
-    return firstValueFrom(model.pipe(filter((known) => known !== '')));
   }
 
   private go(route: string[], queryParams?: Record<string, string>): Promise<boolean> {

@@ -1,15 +1,14 @@
-import { computed, inject, Injectable, Injector } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { inject, Injectable } from '@angular/core';
 import {
   Router,
   type ActivatedRouteSnapshot,
   type RouterStateSnapshot,
   type UrlTree,
 } from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { AppSessionObject, enAppSession } from './app-session';
+import { injectBusinessModel } from './business-model';
 import { CommonService } from './common-service';
 import { EncryptedStorage } from './encrypted-storage';
 import { MultiTenancy } from './multi-tenancy';
@@ -35,7 +34,7 @@ export class AppGuard {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _session = inject(AppSessionObject);
-  private readonly injector = inject(Injector);
+  private readonly model = injectBusinessModel();
   private readonly modules = inject(UserModules);
   private readonly router = inject(Router);
   private isSentToLogin = false;
@@ -137,15 +136,6 @@ export class AppGuard {
       this._device.app.exit();
       return new Promise<never>(() => undefined);
     }
-  }
-
-  /** The business model, as soon as the organisation is loaded. */
-  private model(): Promise<string> {
-    const model = toObservable(
-      computed(() => this._multiTenancy.currentDomainModel),
-      { injector: this.injector },
-    );
-    return firstValueFrom(model.pipe(filter(Boolean)));
   }
 
   private isSet(key: enAppSession): boolean {

@@ -3,6 +3,4 @@ export const inAdminArea = (path = location.pathname): boolean => path.includes(
 
 /** Entry pages hand over to another page at once and load no more than that takes. */
 export const onEntryPage = (path = location.pathname): boolean =>
-  ['/home', '/sso', '/launchscorm', '/launchmedia', '/redirect'].some((page) =>
-    path.includes(page),
-  );
+  ['/sso', '/launchscorm', '/launchmedia', '/redirect'].some((page) => path.includes(page));

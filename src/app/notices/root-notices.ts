@@ -27,7 +27,7 @@ import { NoticeComponent } from './notice.component';
     } @else if (state.isShowUpdateMessage()) {
       <aside class="card" role="status">
         <h2>{{ 'UPDATE_AVAILABLE' | translate }}</h2>
-        <p class="quiet">{{ state.updateMessageText() }}</p>
+        <p class="quiet" dir="auto">{{ state.updateMessageText() }}</p>
         <div class="row">
           @if (state.isShowUpdateButton()) {
             <button type="button" class="btn main" (click)="versions.goToStore()">
