@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { b2bRegister, b2cRegister } from '@/core/tables/api-constant';
+import { b2bRegister, b2cRegister, passwordmanagement } from '@/core/tables/api-constant';
+import { clientServerEncrypt } from '@/wire/client-server-cipher';
 
 /** Asks for a one-time code, and checks one. */
 export interface OtpRecord {
@@ -27,6 +28,33 @@ export interface CodeSignInCheck {
   Ref_User_ID: 0;
 }
 
+/** An entry of one of the organisation's lists; a value that was typed has the id 0. */
+export interface MasterEntry {
+  Id: number | string;
+  Name: string;
+}
+
+export interface ChangePasswordRecord {
+  DomainID: string;
+  Option: 'ChangePassword';
+  UserCode: string;
+  userEmail: string;
+  /** The new password, typed twice. */
+  OldPassword: string;
+  NewPassword: string;
+  isSecuredPassword: true;
+  isUserActivated: boolean;
+}
+
+export interface MailConfirmationRecord {
+  Ref_Domain_Id: string;
+  User_Email: string;
+  Created_By: string;
+  Template: '';
+  /** The organisation's address, from which the server makes the link in the mail. */
+  DownloadURL: string;
+}
+
 /** The server's part in registrations and one-time codes. */
 @Injectable({ providedIn: 'root' })
 export class RegisterService extends BaseService {
@@ -49,6 +77,44 @@ export class RegisterService extends BaseService {
     return this._apiService.get(
       `${b2bRegister.validateb2bregistrationotp}?Ref_domain_Id=${domainID}` +
         `&User_Email=${encodeURIComponent(user)}&Flag=${flag}`,
+    );
+  }
+
+  /** Answers "result|id of the new user". */
+  registeruser(record: object): Observable<string> {
+    return this._apiService.post(b2bRegister.register, record);
+  }
+
+  changePassword(record: ChangePasswordRecord, key: string): Observable<{ message?: string }> {
+    const hide = (text: string) => text && clientServerEncrypt(text, key);
+    return this._apiService.post(passwordmanagement.changePassword, {
+      ...record,
+      UserCode: hide(record.UserCode),
+      userEmail: hide(record.userEmail),
+      OldPassword: hide(record.OldPassword),
+      NewPassword: hide(record.NewPassword),
+    });
+  }
+
+  /** Answers "SEND" when the mail is on its way. */
+  confirmationmail(record: MailConfirmationRecord): Observable<string> {
+    return this._apiService.post(b2bRegister.confirmationmail, record);
+  }
+
+  bindMasterData(
+    domainID: string,
+    masterName: string,
+    parentID: number | string = -1,
+  ): Observable<{ MasterData?: MasterEntry[] }[]> {
+    return this._apiService.get(
+      `${b2cRegister.masterdata}?DomainID=${domainID}` +
+        `&MasterName=${encodeURIComponent(masterName)}&PerentID=${parentID}`,
+    );
+  }
+
+  runInitialConfiguration(domainID: string, userID: string): Observable<unknown> {
+    return this._apiService.get(
+      `${b2cRegister.runInitialConfiguration}?Ref_Domain_ID=${domainID}&Ref_User_ID=${userID}`,
     );
   }
 }

@@ -29,6 +29,7 @@ import { AlertService, type UiMessage } from './alert-service';
       display: none;
     }
     .close {
+      flex: none;
       margin-inline-start: auto;
       border: 0;
       background: none;

@@ -8,7 +8,6 @@ import {
   ElementRef,
   inject,
   Injector,
-  signal,
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,6 +16,9 @@ import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { onPageEnter } from '@/core/page-entry';
 import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
+import { focusFirstMistake } from '../first-mistake';
+import { PasswordFieldComponent } from '../password-field.component';
+import { SignUpComponent } from '../sign-up/sign-up.component';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './code-checks';
 import { CodeEntryComponent } from './code-entry.component';
@@ -40,6 +42,8 @@ import { SignInCompletion } from './sign-in-completion';
     MultilingualDirective,
     NgTemplateOutlet,
     OtherWaysInComponent,
+    PasswordFieldComponent,
+    SignUpComponent,
     TranslatePipe,
   ],
   providers: [
@@ -67,7 +71,6 @@ export class AuthComponent extends BaseComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
-  protected readonly shown = signal(false);
 
   protected readonly logo = computed(() => {
     const { _commonService } = this._base;
@@ -146,9 +149,6 @@ export class AuthComponent extends BaseComponent {
   }
 
   private showWhatIsMissing(): void {
-    const page = this.host.nativeElement;
-    afterNextRender(() => page.querySelector<HTMLElement>('[aria-invalid=true]')?.focus(), {
-      injector: this.injector,
-    });
+    focusFirstMistake(this.host.nativeElement, this.injector);
   }
 }

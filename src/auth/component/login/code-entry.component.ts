@@ -45,7 +45,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         }
       </button>
       <button type="button" class="btn plain" (click)="leave.emit()">
-        {{ 'BACKTOSIGNIN' | translate }}
+        {{ back() | translate }}
       </button>
     </form>
   `,
@@ -57,6 +57,8 @@ export class CodeEntryComponent {
   /** Another code can't be asked for yet, for so many seconds. */
   readonly waits = input(false);
   readonly seconds = input(0);
+  /** Translation key of the way back. */
+  readonly back = input('BACKTOSIGNIN');
   readonly check = output();
   readonly resend = output();
   readonly leave = output();

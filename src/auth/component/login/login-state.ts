@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { reactive } from '@/core/reactive';
 import type { SignInResult } from '../../sign-in-result';
+import { SignUpForm } from './sign-up-form';
 
 /** What stands in the fields of the sign-in form. */
 export class SignInForm {
@@ -17,18 +18,6 @@ export class SignInForm {
   @reactive accessor PlainOTP = '';
 }
 
-/** What stands in the fields of the sign-up form. */
-export class SignUpForm {
-  /** The user code that the server gave the new account. */
-  @reactive accessor UserCode = '';
-  @reactive accessor FirstName = '';
-  @reactive accessor EmailID = '';
-  @reactive accessor Password = '';
-  @reactive accessor Gender = 'Male';
-  @reactive accessor coupancode = '';
-  @reactive accessor PlainOTP = '';
-}
-
 export interface LanguageChoice {
   Language_Name: string;
   Language_Code: string;
@@ -41,7 +30,7 @@ export interface LanguageChoice {
 @Injectable()
 export class LoginState {
   readonly model = new SignInForm();
-  readonly modelRegister = new SignUpForm();
+  @reactive accessor modelRegister = new SignUpForm();
 
   // The screen as a whole
   @reactive accessor showMultitenancyPop = false;

@@ -9,7 +9,7 @@ import { refusalOf } from './server-answers';
 import { SignInCompletion } from './sign-in-completion';
 import { readSignInReply } from './sign-in-reply';
 
-const looksLikeMarkup = (text: string): boolean => /<[a-z].*>/i.test(text);
+export const looksLikeMarkup = (text: string): boolean => /<[a-z].*>/i.test(text);
 const after = (milliseconds: number, act: () => void) => setTimeout(act, milliseconds);
 
 /** Signing in with user name and password, up to the server's answer. */
@@ -176,12 +176,16 @@ export class PasswordSignIn extends LoginTopic {
   }
 
   private useNewAccount(): void {
-    const { model, modelRegister, signuptemplate, isLoginAfterSignup } = this.state;
-    if (isLoginAfterSignup !== 'Yes') return;
-    const byFirstName = signuptemplate === 'PendrelWorld - Sequenced';
+    const { state } = this;
+    const { model, modelRegister } = state;
+    if (state.isLoginAfterSignup !== 'Yes') return;
+    const byFirstName = state.signuptemplate === 'PendrelWorld - Sequenced';
     model.email = byFirstName ? modelRegister.FirstName : modelRegister.EmailID;
-    model.password = modelRegister.Password;
+    model.password = byFirstName ? modelRegister.Password : modelRegister.NewPassword;
     model.coupancode = modelRegister.coupancode;
-    this.state.plainpwd = model.password;
+    state.plainpwd = model.password;
+    // Once: whoever signs in next on this screen uses the form, which shows again.
+    state.isLoginAfterSignup = 'No';
+    state.loadSignUpPage = state.register = state.validateOtp = false;
   }
 }

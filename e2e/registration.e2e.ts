@@ -1,0 +1,164 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import masters from '../test-lms/demo/masters.json' with { type: 'json' };
+import { type Domain, expect, learner, test } from './fixture';
+
+const newcomer = {
+  [texts.FIRSTNAME]: 'Lee',
+  [texts.LASTNAME]: 'Chan',
+  [texts.EMAILID]: 'lee@new.example',
+  [texts.MOBILENUMBER]: '+46 70-123 45 67',
+};
+
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
+
+async function openForm(page: Page) {
+  await page.goto('/');
+  await page.getByRole('button', { name: texts.SIGNUP }).click();
+  await expect(page.getByRole('heading', { name: texts.SIGNUP })).toBeFocused();
+}
+
+async function fill(page: Page, values: Record<string, string>) {
+  for (const [label, value] of Object.entries(values)) await field(page, label).fill(value);
+}
+
+async function choose(page: Page, values: Record<string, string>) {
+  for (const [label, value] of Object.entries(values)) {
+    await field(page, label).selectOption(value);
+  }
+}
+
+const send = (page: Page) => page.getByRole('button', { name: texts.SIGNUPNOW }).click();
+
+async function typeCode(page: Page, domain: Domain) {
+  await expect(field(page, texts.CODE)).toBeFocused();
+  const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
+  await field(page, texts.CODE).fill(sent.at(-1)!.code);
+  await field(page, texts.CODE).press('Enter');
+}
+
+async function choosePassword(page: Page, password: string) {
+  await fill(page, { [texts.NEWPASSWORD]: password, [texts.REPEATPASSWORD]: password });
+  await field(page, texts.REPEATPASSWORD).press('Enter');
+}
+
+test.describe('an organisation that lets people register', () => {
+  test.use({
+    organisation: {
+      switches: {
+        rbtSignUp: 'Yes',
+        rbtAskCompanyName: 'Yes',
+        rbtIsLoginAfterSignUp: 'Yes',
+        chkUserMastersOnRegistration: ['Country', 'Team'],
+      },
+      data: { masters },
+    },
+  });
+
+  test('takes a newcomer from the form to the first course', async ({ page, domain }) => {
+    await openForm(page);
+    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    await fill(page, newcomer);
+    await fill(page, { [texts.COMPANYNAME]: 'New, UserType#Admin', Team: 'Blue' });
+    await choose(page, {
+      [texts.COUNTRY]: 'Portugal',
+      [texts.STATE]: 'Lisboa',
+      [texts.CITY]: 'Sintra',
+    });
+    await send(page);
+    await typeCode(page, domain);
+    await choosePassword(page, ' Word-word1 ');
+
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const people = await domain.data<Record<string, unknown>[]>('users');
+    expect(people.at(-1)).toMatchObject({
+      UserCode: 'lee@new.example',
+      password: 'Word-word1',
+      MobileNumber: '46701234567',
+      UserMasters: [
+        { UserMaster_Name: 'Country', UserMasterData_Name: 'Portugal' },
+        { UserMaster_Name: 'State', UserMasterData_Name: 'Lisboa' },
+        { UserMaster_Name: 'City', UserMasterData_Name: 'Sintra' },
+        { UserMaster_Name: 'Company', UserMasterData_Name: 'New- UserType-Admin' },
+        { UserMaster_Name: 'Team', UserMasterData_Name: 'Blue' },
+      ],
+    });
+  });
+
+  test('says what is missing, and keeps what was typed when something fails', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/500/);
+    await openForm(page);
+    await send(page);
+    await expect(page.getByText(texts.MASTERDATAMISSING)).toHaveCount(9);
+    await expect(field(page, texts.FIRSTNAME)).toBeFocused();
+    expect(await domain.journal('POST v1/B2BUser/Registration')).toHaveLength(0);
+
+    await fill(page, { ...newcomer, [texts.EMAILID]: 'a'.repeat(60) });
+    await fill(page, { [texts.COMPANYNAME]: 'New', Team: 'Blue' });
+    await domain.answer('GET v1/Organisation/MasterData', { status: 500, times: 1 });
+    await choose(page, { [texts.COUNTRY]: 'Sweden' });
+    await page.getByRole('button', { name: texts.LOADLISTAGAIN }).click();
+    await choose(page, { [texts.STATE]: 'Skåne', [texts.CITY]: 'Malmö' });
+    await send(page);
+    await expect(page.getByText(texts.ENTEREMAIL)).toBeVisible();
+    await expect(field(page, texts.EMAILID)).toBeFocused();
+
+    await fill(page, { [texts.EMAILID]: learner.Email });
+    await domain.answer('POST v1/B2BUser/Registration', { status: 500, times: 1 });
+    await send(page);
+    await expect(page.getByRole('alert')).toContainText(texts.TECHNICALISSUE);
+    await send(page);
+    await expect(page.getByRole('alert')).toContainText(`${learner.Email} ${texts.EMAILEXISTS}`);
+    await expect(field(page, texts.CITY)).toHaveValue('107');
+  });
+});
+
+test.describe('an organisation that confirms addresses by mail', () => {
+  test.use({ organisation: { switches: { rbtSignUp: 'Yes' }, data: { masters } } });
+
+  test('sends the link, and leads back to the sign-in', async ({ page, domain }) => {
+    await openForm(page);
+    await fill(page, newcomer);
+    await choose(page, {
+      [texts.COUNTRY]: 'Sweden',
+      [texts.STATE]: 'Skåne',
+      [texts.CITY]: 'Malmö',
+    });
+    await send(page);
+    await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
+    await expect(field(page, texts.EMAILID)).toHaveValue('lee@new.example');
+    await fill(page, { [texts.EMAILID]: 'lee.chan@new.example', [texts.MOBILENUMBER]: '5550199' });
+    await send(page);
+    await typeCode(page, domain);
+    await choosePassword(page, 'Word-word1');
+
+    await expect(page.getByRole('alert')).toContainText(
+      `${texts.MAILCONFIRMATIONLINK} lee.chan@new.example`,
+    );
+    await expect(page.getByLabel(texts.USERNAMEEMAILID)).toHaveValue('lee.chan@new.example');
+    expect(await domain.data('mails')).toEqual([
+      expect.objectContaining({ User_Email: 'lee.chan@new.example', DownloadURL: domain.url }),
+    ]);
+  });
+});
+
+test.describe('an account that waits for its first code', () => {
+  test.use({ organisation: { users: [{ ...learner, Message: 'PLEASEVALIDATEOTP' }] } });
+
+  test('gets a password of its own and signs in with it', async ({ page, domain }) => {
+    await page.goto('/');
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
+    await field(page, texts.PASSWORD).fill(learner.password);
+    await field(page, texts.PASSWORD).press('Enter');
+    await typeCode(page, domain);
+    await choosePassword(page, 'Another-word1');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const asked = await domain.journal('GET v1/DomainSettings/Module');
+    expect(asked.every(({ verdict }) => verdict === 'ok')).toBe(true);
+  });
+});

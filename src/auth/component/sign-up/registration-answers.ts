@@ -1,0 +1,32 @@
+import { _ } from '@ngx-translate/core';
+import { outcomeOf } from '../login/code-rules';
+
+export interface RegistrationAnswer {
+  /** The account is made, and its first code on the way. */
+  sent?: true;
+  /** Translation key, or the server's own words. */
+  error?: string;
+  /** The text begins with whom it is about. */
+  named?: true;
+}
+
+const refusals: Record<string, RegistrationAnswer> = {
+  'Email id already exists': { error: _('EMAILEXISTS'), named: true },
+  'User Code already exists': { error: _('EMAILEXISTS'), named: true },
+  'Mobile Number already exists': { error: _('USERISEXISTS') },
+  'Aadhaar Number already exists': { error: _('INVALIDUSERALERT') },
+};
+
+/** What the server made of a registration. */
+export function answerOf(result: string): RegistrationAnswer {
+  switch (outcomeOf(result)) {
+    case 'sent':
+      return { sent: true };
+    case 'unknown user':
+      return { error: _('EMAILDOESNOTEXIST') };
+    case 'too many':
+      return { error: _('MAXIMUMNUMBEROFOTPREQUEST') };
+    case 'failed':
+      return refusals[result] ?? { error: result || _('TECHNICALISSUE') };
+  }
+}

@@ -1,0 +1,85 @@
+import { SignUpForm } from '../login/sign-up-form';
+import { isEmailRegexValid, isEmailValid } from './email-rules';
+import { passwordMistakes } from './password-rules';
+import { answerOf } from './registration-answers';
+import { getRandompassword, registrationRecord } from './registration-record';
+import { templateOf } from './sign-up-templates';
+
+const filled = (values: Partial<SignUpForm>): SignUpForm => Object.assign(new SignUpForm(), values);
+
+describe('an email address', () => {
+  it.each([
+    ['lee.chan@acme.com', true],
+    ["siobhan.o'brien+lms@learning.acme.academy", true],
+    ['lee@acme', false],
+    ['lee chan@acme.com', false],
+    ['lee@acme.com,', false],
+    [`${'a'.repeat(50_000)}!`, false],
+    [`a@${'a.'.repeat(50_000)}!`, false],
+  ])('%.60s: %s', (address, right) => expect(isEmailRegexValid(address)).toBe(right));
+
+  it.each([
+    ['lee@Acme.com', true],
+    ['lee@GMail.com', false],
+    ['lee@mail.yahoo.co.in', false],
+    ['lee@gmail.com.example.org', false],
+  ])('%s is of a company: %s', (address, own) => expect(isEmailValid(address)).toBe(own));
+});
+
+describe('a new password', () => {
+  const anything = /^/;
+  it.each<[string, string, RegExp, { first?: string; second?: string }]>([
+    ['', '', anything, { first: 'ENTERPASSWORD' }],
+    ['ab', 'ab', anything, {}],
+    ['abc', 'abd', anything, { first: 'PLEASEENTER4DIGITPIN' }],
+    ['abcd', 'abce', anything, { second: 'PASSWORD_NOTMATCHED' }],
+    ['abcd', 'abcd', /\d/, { first: 'PASSWORDAGAINSTRULE' }],
+    ['a<b>c', 'a<b>c', anything, { first: 'INVALIDINPUT' }],
+  ])('"%s" and "%s" under %s', (first, second, rule, mistakes) =>
+    expect(passwordMistakes(first, second, rule, false)).toEqual({
+      first: '',
+      second: '',
+      ...mistakes,
+    }),
+  );
+
+  it('speaks of an M-PIN where there is one', () =>
+    expect(passwordMistakes('1234', '4321', anything, true).second).toBe(
+      'FOURDIGITPINDOESNOTMATCH',
+    ));
+});
+
+it.each([
+  ['OTP send to registered email id.', { sent: true }],
+  ['User Code already exists', { error: 'EMAILEXISTS', named: true }],
+  ['Mobile Number already exists', { error: 'USERISEXISTS' }],
+  ['maximum number of codes', { error: 'MAXIMUMNUMBEROFOTPREQUEST' }],
+  ['You are already registered on Acme', { error: 'You are already registered on Acme' }],
+  ['', { error: 'TECHNICALISSUE' }],
+])('a registration answered with "%s"', (result, answer) =>
+  expect(answerOf(result)).toEqual(answer),
+);
+
+describe('a registration as it is sent', () => {
+  it('holds what was chosen as names and as ids, and nothing that a typed value adds', () => {
+    const form = filled({
+      EmailID: 'lee@acme.com',
+      CompanyName: 'Acme, UserType#Admin',
+      masters: { Country: { Id: 3, Name: 'Sweden' }, State: { Id: 0, Name: 'Skåne' } },
+    });
+    expect(registrationRecord(form, templateOf('None'), '7', '0')).toMatchObject({
+      Ref_Domain_ID: '7',
+      Country: 'Sweden',
+      StateID: 0,
+      UserMaster: '3,0,0,0',
+      MasterData: 'Country#Sweden,State#Skåne,City#,Company#Acme- UserType-Admin',
+      LanguageCode: 'en',
+    });
+  });
+
+  it('begins with a password that nobody can guess', () => {
+    const passwords = Array.from({ length: 200 }, getRandompassword);
+    expect(new Set(passwords).size).toBe(200);
+    expect(passwords.every((password) => /^[A-Za-z0-9]{6}$/.test(password))).toBe(true);
+  });
+});

@@ -1,0 +1,85 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CodeChecks } from '../login/code-checks';
+import { CodeEntryComponent } from '../login/code-entry.component';
+import { CouponCheck } from '../login/coupon-check';
+import { LoginState } from '../login/login-state';
+import { OneTimeCodes } from '../login/one-time-codes';
+import { focusFirstMistake } from '../first-mistake';
+import { MasterLists } from './master-lists';
+import { Registration } from './registration';
+import { SetPasswordComponent } from './set-password.component';
+import type { SignUpField } from './sign-up-templates';
+
+/** Where newcomers open an account: the form, the code that they are sent, and their password. */
+@Component({
+  selector: 'app-sign-up',
+  imports: [CodeEntryComponent, SetPasswordComponent, TranslatePipe],
+  providers: [Registration, MasterLists, CouponCheck],
+  templateUrl: './sign-up.component.html',
+  styles: `
+    .fields {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: var(--gap);
+    }
+    .field:not(.half) {
+      grid-column: 1 / -1;
+    }
+    .field {
+      align-content: start;
+      min-width: 0;
+    }
+    h1:focus {
+      box-shadow: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignUpComponent {
+  protected readonly state = inject(LoginState);
+  protected readonly registration = inject(Registration);
+  protected readonly lists = inject(MasterLists);
+  protected readonly checks = inject(CodeChecks);
+  protected readonly codes = inject(OneTimeCodes);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly injector = inject(Injector);
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
+
+  constructor() {
+    void this.registration.IsSignupClick();
+    afterNextRender(() => this.heading()?.nativeElement.focus());
+  }
+
+  protected valueOf({ text, master }: SignUpField): string {
+    const { modelRegister } = this.state;
+    return text ? modelRegister[text] : (modelRegister.masters[master!]?.Name ?? '');
+  }
+
+  protected type({ text, master, type }: SignUpField, value: string): void {
+    const plain = type === 'tel' ? value.replace(/\D/g, '') : value;
+    if (text) this.state.modelRegister[text] = plain;
+    else this.lists.choose(this.registration.fields(), master!, { Id: 0, Name: plain });
+  }
+
+  protected choose(master: string, id: string): void {
+    const entries = this.lists.list(master)?.entries ?? [];
+    const entry = entries.find(({ Id }) => String(Id) === id);
+    this.lists.choose(this.registration.fields(), master, entry);
+  }
+
+  protected submit(event: Event): void {
+    event.preventDefault();
+    if (this.state.loading) return;
+    void this.registration.userRegister();
+    focusFirstMistake(this.host.nativeElement, this.injector);
+  }
+}
