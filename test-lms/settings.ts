@@ -10,6 +10,8 @@ export const settings = {
     apiSecretKey: 'test-build-secret-3f9c1a7e5b2d4860',
     domainID: '1',
   },
+  /** Launch pages are handed their data under it. */
+  storagePassphrase: 'Test-Pass#2027',
   switchOptionsKey: 'test-switch-options-key-01',
   couponKey: 'test-coupon-details-key-1',
   deviceKey: 'test-device-details-key-0001',

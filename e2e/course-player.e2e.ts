@@ -1,0 +1,182 @@
+import type { Page } from '@playwright/test';
+import type { Run } from '../test-lms/areas/courses.ts';
+import { type Domain, expect, test } from './fixture';
+import { closeWindow, enciphered, launchAddress, openWindow } from './launch';
+
+const keyValues = 'POST v2/Elearning/ScormKeyValues';
+const initialize = 'POST v2/Elearning/ScormInitialize';
+const course = { course: 101, url: '/Courses/fire-safety/index.html' };
+
+test.use({ organisation: { demo: true } });
+
+test.beforeEach(async ({ page, domain }) => {
+  await domain.change({ data: { runs: [] } });
+  // Any page of the same origin stands in for the app's own window.
+  await page.goto('/Courses/thumbnails/exit.svg');
+});
+
+async function open(page: Page, domain: Domain, launch = {}) {
+  const address = await launchAddress(domain, 'Launch', { ...course, ...launch });
+  const window = await openWindow(page, address);
+  return { window, content: window.frameLocator('#courseHolder') };
+}
+
+const runOf = async (domain: Domain) =>
+  (await domain.data<Run[]>('runs')).find(
+    (run) => run.user === domain.user().UserCode && run.course === course.course,
+  );
+
+const stored = (page: Page, key = 'UserKeyValues') =>
+  page.evaluate((name) => localStorage.getItem(name), key);
+
+test.describe('a course in its player', () => {
+  test('is taken to the end, with score, status and time on the server', async ({
+    page,
+    domain,
+  }) => {
+    const { window, content } = await open(page, domain);
+    const next = () => content.getByRole('button', { name: /Start|Next|Finish/ }).click();
+    for (const choice of [null, null, null, /Go back/, null, /Stay here/, /The fire brigade/]) {
+      if (choice) await content.getByRole('radio', { name: choice }).check();
+      await next();
+    }
+    await expect(content.getByText('100 %')).toBeVisible();
+    await expect.poll(() => runOf(domain)).toMatchObject({ lesson_status: 'passed', raw: '100' });
+    await next();
+    await expect.poll(() => stored(page, 'shouldClose')).toBe('yes');
+    await closeWindow(page, window);
+    await expect
+      .poll(() => runOf(domain))
+      .toMatchObject({ courseStatus: 'Completed', assessmentAttempts: 1 });
+    await expect
+      .poll(async () => Object.values((await runOf(domain))?.times ?? {}))
+      .toEqual([expect.stringMatching(/^00:00:\d\d$/)]);
+  });
+
+  test('goes on at the next visit where the window was closed', async ({ page, domain }) => {
+    const first = await open(page, domain);
+    await first.content.getByRole('button', { name: 'Start' }).click();
+    await first.content.getByRole('button', { name: 'Next' }).click();
+    await expect(first.content.getByText('Page 3 of 8')).toBeVisible();
+    await closeWindow(page, first.window);
+    await expect.poll(() => runOf(domain)).toMatchObject({ lesson_location: '2' });
+
+    const second = await open(page, domain);
+    await expect(second.content.getByText('Page 3 of 8')).toBeVisible();
+  });
+});
+
+test.describe('a course that speaks up only when its window closes', () => {
+  for (const event of ['pagehide', 'unload']) {
+    test(`is heard in "${event}"`, async ({ page, domain, context }) => {
+      await context.route('**/Courses/last-words.html', (route) =>
+        route.fulfill({
+          contentType: 'text/html',
+          headers: { 'Permissions-Policy': 'unload=(self)' },
+          body: `<h1>Hello</h1><script>
+            const api = parent.API;
+            api.LMSInitialize('');
+            addEventListener('${event}', () => {
+              api.LMSSetValue('cmi.core.lesson_location', 'the end');
+              api.LMSSetValue('cmi.core.session_time', '00:07:00');
+              api.LMSCommit('');
+              api.LMSFinish('');
+            });
+          </script>`,
+        }),
+      );
+      const { window, content } = await open(page, domain, { url: '/Courses/last-words.html' });
+      await expect(content.getByText('Hello')).toBeVisible();
+      await closeWindow(page, window);
+      await expect.poll(() => runOf(domain)).toMatchObject({ lesson_location: 'the end' });
+      expect(Object.values((await runOf(domain))!.times)).toEqual(['00:07:00']);
+    });
+  }
+});
+
+test.describe('when the server takes no values', () => {
+  test.beforeEach(async ({ domain, expectProblem }) => {
+    expectProblem(/50\d|ERR_/);
+    await domain.answer(keyValues, { status: 503 });
+  });
+
+  async function visit(page: Page, domain: Domain) {
+    const { window, content } = await open(page, domain);
+    await content.getByRole('button', { name: 'Start' }).click();
+    await content.getByRole('button', { name: 'Next' }).click();
+    await expect(content.getByText('Page 3 of 8')).toBeVisible();
+    await closeWindow(page, window);
+    expect(await runOf(domain)).toMatchObject({ lesson_location: '' });
+    expect(await stored(page)).toContain('"cmi.core.lesson_location":"2"');
+  }
+
+  test('they arrive before the next visit begins, and count once', async ({ page, domain }) => {
+    await visit(page, domain);
+    await domain.answerAsUsual();
+    const before = (await domain.journal()).length;
+    const { content } = await open(page, domain);
+    await expect(content.getByText('Page 3 of 8')).toBeVisible();
+    const [first, second] = (await domain.journal()).slice(before);
+    expect([first?.path, second?.path]).toEqual([
+      'v2/Elearning/ScormKeyValues',
+      'v2/Elearning/ScormInitialize',
+    ]);
+    expect(first?.body).toMatchObject({ obj: { 'cmi.core.lesson_location': '2' } });
+    expect(await stored(page)).not.toContain(JSON.stringify(first?.body));
+  });
+
+  test('the next visit still knows where the learner was', async ({ page, domain }) => {
+    await visit(page, domain);
+    const { window, content } = await open(page, domain);
+    await expect(content.getByText('Page 3 of 8')).toBeVisible();
+    await domain.answerAsUsual();
+    await content.getByRole('button', { name: 'Next' }).click();
+    await closeWindow(page, window);
+    await expect.poll(() => runOf(domain)).toMatchObject({ lesson_location: '3' });
+  });
+});
+
+test.describe('the sign-out notice', () => {
+  const notice = /We noticed that you are logged out of the platform/;
+
+  test('stands for launch data that nobody can read, with no request', async ({ page, domain }) => {
+    const before = (await domain.journal()).length;
+    for (const data of ['', 'nonsense', enciphered('one text')]) {
+      await page.goto(`/assets/SCORM/Launch?t=1&data=${data}`);
+      await expect(page.getByRole('alert')).toContainText(notice);
+      await expect(page.getByText('Please Wait...')).toBeHidden();
+    }
+    expect(await domain.journal()).toHaveLength(before);
+  });
+
+  test('stands for a server that does not start the course', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/500/);
+    await domain.answer(initialize, { status: 500 });
+    const { window } = await open(page, domain);
+    await expect(window.getByRole('alert')).toContainText(notice);
+    const closed = window.waitForEvent('close');
+    await window.getByRole('button', { name: 'Close this window' }).click();
+    await closed;
+    expect(await domain.journal(keyValues)).toHaveLength(0);
+  });
+
+  test('replaces the course when somebody signs out in Teams', async ({ page, domain }) => {
+    const { window, content } = await open(page, domain, { fields: { 23: 'false', 24: 'web' } });
+    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+    await page.evaluate(() => localStorage.setItem('30', 'somebody else'));
+    await expect(window.getByRole('alert')).toContainText(notice);
+    await expect(window.locator('#courseHolder')).toHaveCount(0);
+  });
+});
+
+test('an engine course runs inside the engine page', async ({ page, domain }) => {
+  const { content } = await open(page, domain, {
+    url: '/Courses/difficult-calls/',
+    type: 'Plomtic Course',
+  });
+  await expect(content.getByRole('heading', { name: 'Calm in difficult calls' })).toBeVisible();
+});

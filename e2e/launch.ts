@@ -1,0 +1,71 @@
+// Opens launch pages as the app and other parts of the LMS do, with launch data that a journey chooses.
+import type { Page } from '@playwright/test';
+import { createCipheriv, createHash, randomBytes } from 'node:crypto';
+import { settings } from '../test-lms/settings.ts';
+import type { Domain } from './fixture';
+
+const md5 = (...parts: Buffer[]) => createHash('md5').update(Buffer.concat(parts)).digest();
+
+/** A value as the launch pages read it from their address. */
+export function enciphered(text: string): string {
+  const salt = randomBytes(8);
+  const secret = Buffer.concat([Buffer.from(settings.storagePassphrase), salt]);
+  const first = md5(secret);
+  const second = md5(first, secret);
+  const cipher = createCipheriv('aes-256-cbc', Buffer.concat([first, second]), md5(second, secret));
+  const bytes = [Buffer.from('Salted__'), salt, cipher.update(text, 'utf8'), cipher.final()];
+  return Buffer.from(Buffer.concat(bytes).toString('base64')).toString('base64');
+}
+
+export interface Launch {
+  course: number;
+  /** The content, as a path of the organisation's site or a whole address. */
+  url: string;
+  type?: string;
+  user?: string;
+  /** Later fields by their number, such as 23 for the panels that are wanted. */
+  fields?: Record<number, string>;
+}
+
+/** The fields of the launch data; it ends with the last one given. */
+export async function launchFields(domain: Domain, launch: Launch): Promise<string[]> {
+  const switches = await domain.data<Record<string, string>>('switches');
+  const user = domain.user(launch.user);
+  const fields = [
+    String(user.id),
+    `${user.FirstName} ${user.LastName}`,
+    String(launch.course),
+    user.UserCode,
+    switches['txtAPPKEY'] ?? '',
+    switches['txtAPPID'] ?? '',
+    `${domain.url}/api`,
+    user.password,
+    new URL(launch.url, domain.url).href,
+    launch.type ?? 'SCORMCOURSE',
+    String(domain.id),
+    'web',
+    '00:15:00',
+  ];
+  for (const [at, value] of Object.entries(launch.fields ?? {})) fields[Number(at)] = value;
+  return Array.from(fields, (field) => field ?? '');
+}
+
+export async function launchAddress(domain: Domain, page: string, launch: Launch): Promise<string> {
+  const fields = await launchFields(domain, launch);
+  const data = enciphered(fields.map(encodeURIComponent).join('||'));
+  return `${domain.url}/assets/SCORM/${page}?t=${Date.now()}&data=${data}`;
+}
+
+/** Opens an address in a window of its own, as the app does. `page` stays behind as the app's window. */
+export async function openWindow(page: Page, address: string): Promise<Page> {
+  const opened = page.waitForEvent('popup');
+  await page.evaluate((target) => void window.open(target, 'Course'), address);
+  return opened;
+}
+
+/** Closes that window from the app's, so that it can still say its last words. */
+export async function closeWindow(page: Page, window: Page): Promise<void> {
+  const closed = window.waitForEvent('close');
+  await page.evaluate(() => globalThis.open('', 'Course')?.close());
+  await closed;
+}

@@ -1,0 +1,430 @@
+import { readLaunchData, writeLaunchData } from '@/wire/launch-data';
+import { type CourseResults, waitingResults } from '@/wire/pending-results';
+import { Diagnostics } from '../shared/diagnostics';
+import type { Requests } from '../shared/requests';
+import { clAPIAdapter } from './api-adapter';
+import { CourseRun, type VisitStart } from './course-run';
+import { Game } from './game';
+import { ResultsUpload } from './results-upload';
+
+const keyValues = '/v2/Elearning/ScormKeyValues';
+
+/**
+ * A course in its player. `answers` are those to its uploads, the last one again and again; an Error
+ * is a failed request.
+ */
+function launch({ start = {} as Partial<VisitStart>, answers = [true] as unknown[] } = {}) {
+  const launched = readLaunchData(
+    writeLaunchData(
+      {
+        userId: 3,
+        student_name: 'Sam Rivers',
+        course_id: 55,
+        userCode: 'sam',
+        domain_id: 1,
+        isSCORMlogEnabled: true,
+        userEmail: 'sam@test.example',
+      },
+      'learning path',
+    ),
+  )!;
+  const calls: { path: string; body: unknown }[] = [];
+  const post = (path: string, body: unknown) => {
+    calls.push({ path, body: typeof body === 'string' ? JSON.parse(body) : body });
+    if (path !== keyValues) return Promise.resolve('Success');
+    const answer = answers.length > 1 ? answers.shift() : answers[0];
+    return answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer);
+  };
+  const requests = { isLeaving: false, post, postBare: post } as unknown as Requests;
+  const run = new CourseRun(launched);
+  run.begin({ communicationid: 7, userCourseDetailsID: 71, lesson_status: 'incomplete', ...start });
+  const diagnostics = new Diagnostics(launched, requests);
+  const upload = new ResultsUpload(run, requests, diagnostics);
+  const api = clAPIAdapter({
+    run,
+    upload,
+    diagnostics,
+    game: new Game(launched, requests),
+    isLeaving: () => requests.isLeaving,
+    isPhone: true,
+  });
+  const bodies = <T = CourseResults>(path = keyValues) =>
+    calls.filter((call) => call.path === path).map(({ body }) => body as T);
+  return {
+    api,
+    run,
+    upload,
+    requests,
+    bodies,
+    set: (element: string, value: unknown) => api.LMSSetValue(`cmi.core.${element}`, value),
+    get: (element: string) => api.LMSGetValue(`cmi.core.${element}`),
+    /** Values of one element in the order in which the server got them. */
+    sent: (element: string) => bodies().map(({ obj }) => obj?.[`cmi.core.${element}`]),
+    log: () =>
+      bodies<{ logData: string }>('/v1/Scorm/UserScormLog').map(({ logData }) =>
+        logData.split(' | ').at(-1),
+      ),
+    mails: () =>
+      bodies<{ messageDescription: string }>('/Admin/Logging/sendException').map(
+        ({ messageDescription }) => messageDescription,
+      ),
+    events: () => bodies<{ Message: string }>('/Admin/Logging').map(({ Message }) => Message),
+    answered: () => vi.advanceTimersByTimeAsync(1),
+  };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.useFakeTimers();
+});
+afterEach(() => vi.useRealTimers());
+
+describe('what a course reads', () => {
+  it('is what the last visit left, and who the learner is', () => {
+    const { api, get } = launch({
+      start: { lesson_status: 'InProgress', raw: 40, suspend_data: 'p3', lesson_location: '3' },
+    });
+    expect(api.LMSInitialize()).toBe('true');
+    expect(['lesson_status', 'score.raw', 'lesson_location', 'lesson_mode'].map(get)).toEqual([
+      'incomplete',
+      '40',
+      '3',
+      'normal',
+    ]);
+    expect(['student_id', 'student_name', 'constructor'].map(get)).toEqual([
+      'sam',
+      'Sam Rivers',
+      '',
+    ]);
+    expect(api.LMSGetValue('cmi.suspend_data')).toBe('p3');
+    expect(api.LMSGetValue('cmi.student_data.extra_parameters')).toBe(
+      'student_e_mail=sam@test.example',
+    );
+  });
+
+  it('counts objectives and interactions', () => {
+    const { api } = launch();
+    api.LMSSetValue('cmi.objectives.0.id', 'a');
+    api.LMSSetValue('cmi.objectives.1.id', undefined);
+    api.LMSSetValue('cmi.objectives.1.status', 'passed');
+    const count = (kind: string) => api.LMSGetValue(`cmi.${kind}._count`);
+    expect(count('objectives')).toBe('2');
+    expect([count('interactions'), count('interactions')]).toEqual(['1', '2']);
+  });
+});
+
+describe('the status', () => {
+  it.each([
+    ['incomplete', ['failed', 'completed'], ['failed', 'completed'], 'completed'],
+    ['not attempted', ['incomplete', 'incomplete'], ['incomplete'], 'incomplete'],
+    ['incomplete', ['Passed', 'incomplete', 'failed'], ['Passed'], 'Passed'],
+    ['passed', ['incomplete', 'failed'], [], 'passed'],
+  ])('%s, then %j, reaches the server as %j', async (lesson_status, given, sent, end) => {
+    const course = launch({ start: { lesson_status } });
+    for (const status of given) {
+      expect(course.set('lesson_status', status)).toBe('true');
+      await course.answered();
+    }
+    expect(course.sent('lesson_status')).toEqual(sent);
+    expect(course.get('lesson_status')).toBe(end);
+    expect(localStorage.getItem('lesson_status') ?? end).toBe(end);
+  });
+
+  it('stays completed also before the server has heard of it', () => {
+    const { set, get } = launch();
+    set('lesson_status', 'completed');
+    set('lesson_status', 'incomplete');
+    expect(get('lesson_status')).toBe('completed');
+  });
+});
+
+describe('the score', () => {
+  it.each([
+    ['as it is without a maximum', [['raw', 40]], ['40'], '40', 1],
+    [
+      'as a percentage',
+      [
+        ['max', 50],
+        ['raw', 40],
+      ],
+      [80],
+      '80',
+      1,
+    ],
+    [
+      'as 100 at most',
+      [
+        ['max', 50],
+        ['raw', 60],
+      ],
+      [100],
+      '100',
+      1,
+    ],
+    [
+      'half a point rounded up',
+      [
+        ['max', 200],
+        ['raw', 5],
+      ],
+      [3],
+      '3',
+      1,
+    ],
+    [
+      'once when it is set twice',
+      [
+        ['max', 100],
+        ['raw', 40],
+        ['raw', '40.0'],
+      ],
+      [40],
+      '40',
+      1,
+    ],
+    [
+      'also when it is 0',
+      [
+        ['raw', 70],
+        ['raw', 0],
+      ],
+      ['70', '0'],
+      '0',
+      2,
+    ],
+    [
+      'as a percentage once the maximum comes',
+      [
+        ['raw', 8],
+        ['max', 10],
+      ],
+      ['8', 80],
+      '80',
+      1,
+    ],
+    [
+      'unchanged by a maximum of 100',
+      [
+        ['raw', 8],
+        ['max', 100],
+      ],
+      ['8'],
+      '8',
+      1,
+    ],
+    [
+      'unchanged by a later maximum',
+      [
+        ['max', 10],
+        ['raw', 8],
+        ['max', 20],
+      ],
+      [80],
+      '80',
+      1,
+    ],
+    [
+      'as the course wrote it when it is no number',
+      [
+        ['max', 50],
+        ['raw', 'A'],
+      ],
+      ['A'],
+      'A',
+      1,
+    ],
+  ] as [string, [string, unknown][], unknown[], string, number][])(
+    'counts %s',
+    async (_, given, sent, end, attempts) => {
+      const course = launch();
+      for (const [element, value] of given) {
+        course.set(`score.${element}`, value);
+        await course.answered();
+      }
+      expect(course.sent('score.raw')).toEqual(sent);
+      expect(course.get('score.raw')).toBe(end);
+      expect(course.run.assessmentAttempts).toBe(attempts);
+    },
+  );
+});
+
+it('a course can clear and repeat its suspend data', () => {
+  const { api, upload } = launch({ start: { suspend_data: 'page 3' } });
+  const save = vi.spyOn(upload, 'saveUserKeyValuesInLocalStorage');
+  for (const data of ['', 'a', 'a', 'b']) api.LMSSetValue('cmi.suspend_data', data);
+  expect(save).toHaveBeenCalledTimes(3);
+  expect(api.LMSGetValue('cmi.suspend_data')).toBe('b');
+  api.LMSSetValue('cmi.suspend_data', '');
+  expect(waitingResults()[0]?.obj?.['cmi.suspend_data']).toBe('');
+});
+
+it('values that mean nothing are refused or reported, never stored', () => {
+  const { api, set, get, events, mails } = launch();
+  expect(api.LMSSetValue('cmi.comments', undefined)).toBe('false');
+  expect(api.LMSSetValue('cmi.comments', 'undefined')).toBe('false');
+  expect(events()).toHaveLength(2);
+  expect(events()[0]).toMatch(/^Error saving SCORM cmi\.comments=undefined for user sam/);
+  expect(set('session_time', '<b>45')).toBe('true');
+  expect(get('session_time')).toBe('');
+  expect(mails()[0]).toContain(' cmi.core.session_time<br> &#60;b&#62;45<br>');
+  set('session_time', '');
+  expect(mails()).toHaveLength(1);
+});
+
+it('the call log names each new status, score and time once', () => {
+  const { set, log } = launch();
+  for (const status of ['incomplete', 'completed', 'completed']) set('lesson_status', status);
+  set('score.max', 50);
+  for (const score of [40, 40]) set('score.raw', score);
+  for (const time of ['PT5M', 'PT5M']) set('session_time', time);
+  expect(log()).toEqual(['status = completed', 'score = 80', 'session time = PT5M']);
+});
+
+describe('an upload', () => {
+  const refusedMail = /APIAdapter sent <b>false<\/b> response after 5 attempts/;
+
+  it.each([
+    ['arrives after 6 failures', [...Array<Error>(6).fill(new Error()), 'True'], 7, 0, 0, 0],
+    ['is given up after 11 failures', [new Error()], 11, 1, 0, 1],
+    ['is given up after 6 refusals', [false], 6, 1, 1, 0],
+  ] as const)('%s', async (_, answers, posts, left, mails, events) => {
+    const course = launch({ answers: [...answers] });
+    course.set('lesson_status', 'completed');
+    await course.answered();
+    expect(course.bodies()).toHaveLength(posts);
+    expect(waitingResults()).toHaveLength(left);
+    expect(course.mails().filter((mail) => refusedMail.test(mail))).toHaveLength(mails);
+    expect(course.events()).toHaveLength(events);
+  });
+
+  it('that is refused and tells no result is not repeated', async () => {
+    const course = launch({ start: { lesson_status: 'not attempted' }, answers: ['false'] });
+    course.set('lesson_status', 'incomplete');
+    await course.answered();
+    expect(course.bodies()).toHaveLength(1);
+    expect(waitingResults()).toHaveLength(1);
+  });
+
+  it('that was given up takes its attempt back', async () => {
+    const course = launch({ answers: [new Error()] });
+    course.set('score.raw', 50);
+    await course.answered();
+    expect(course.run.assessmentAttempts).toBe(0);
+  });
+
+  it('never marks newer values as delivered', async () => {
+    const course = launch();
+    course.set('score.raw', 50);
+    course.set('session_time', '00:01:00');
+    await course.answered();
+    expect(waitingResults()[0]?.obj?.['cmi.core.session_time']).toBe('00:01:00');
+    expect(localStorage.getItem('lesson_score')).toBe('50');
+  });
+
+  it('takes place every 2 minutes while there is something new, until the course finishes', async () => {
+    const { api, bodies } = launch();
+    const pass = (minutes: number) => vi.advanceTimersByTimeAsync(minutes * 60_000);
+    await pass(5);
+    api.LMSSetValue('cmi.core.lesson_location', '2');
+    await pass(1.9);
+    expect(bodies()).toHaveLength(0);
+    await pass(4.2);
+    expect(bodies()).toHaveLength(1);
+    api.LMSSetValue('cmi.core.lesson_location', '3');
+    expect(api.LMSFinish()).toBe('true');
+    expect(localStorage.getItem('shouldClose')).toBe('yes');
+    api.LMSSetValue('cmi.core.lesson_location', '4');
+    await pass(5);
+    expect(bodies()).toHaveLength(1);
+  });
+
+  it('brings what a course says while its window closes, each text once', async () => {
+    const course = launch();
+    const { api, requests, sent, bodies } = course;
+    course.set('lesson_location', '2');
+    api.LMSCommit();
+    expect(bodies()).toHaveLength(0);
+    requests.isLeaving = true;
+    course.set('lesson_location', '3');
+    api.LMSCommit();
+    api.LMSCommit();
+    course.set('session_time', '00:05:00');
+    api.LMSFinish();
+    await course.answered();
+    expect(sent('lesson_location')).toEqual(['3', '3']);
+    expect(sent('session_time')).toEqual([undefined, '00:05:00']);
+  });
+});
+
+describe('results of an earlier visit', () => {
+  const earlier = (obj: object, values: object = {}) =>
+    ({
+      domainid: '1',
+      userCode: 'sam',
+      communicationid: 7,
+      userCourseDetailsID: 70,
+      assessmentAttempts: 2,
+      obj,
+      ...values,
+    }) as CourseResults;
+  const leave = (...results: CourseResults[]) =>
+    localStorage.setItem('UserKeyValues', JSON.stringify(results));
+
+  it('arrive first; those of other people and organisations stay', async () => {
+    const own = earlier({ 'cmi.core.score.raw': '60' });
+    const others = [earlier({}, { userCode: 'ann' }), earlier({}, { domainid: '2' })];
+    leave(own, ...others);
+    const { upload, bodies } = launch();
+    expect(await upload.deliverEarlier('sam', '1')).toEqual([]);
+    expect(bodies()).toEqual([own]);
+    expect(waitingResults()).toEqual(others);
+  });
+
+  it('that can not arrive hold the course up for 5 seconds at most', async () => {
+    leave(earlier({}));
+    const { upload } = launch({ answers: [new Promise(() => undefined)] });
+    const done = vi.fn();
+    void upload.deliverEarlier('sam', '1').then(done);
+    await vi.advanceTimersByTimeAsync(4900);
+    expect(done).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(200);
+    expect(done.mock.calls).toEqual([[[earlier({})]]]);
+  });
+
+  it('are where the course goes on when the server still lacks them', async () => {
+    const left = earlier({
+      'cmi.core.lesson_location': '9',
+      'cmi.suspend_data': 'page 9',
+      'cmi.core.lesson_status': 'passed',
+      'cmi.core.score.raw': '90',
+    });
+    const { run, get, upload, bodies, answered } = launch({ start: { lesson_location: '2' } });
+    run.resume(left);
+    expect(['lesson_location', 'lesson_status', 'lesson_mode'].map(get)).toEqual([
+      '9',
+      'passed',
+      'review',
+    ]);
+    upload.saveUserKeyValuesInLocalStorage();
+    upload.sendAnew();
+    await answered();
+    expect(bodies()[0]).toMatchObject({ assessmentAttempts: 2, obj: left.obj });
+  });
+});
+
+it('game records go to the server with the course they belong to, and come back', async () => {
+  const { api, requests, bodies } = launch();
+  const saved = { Level: 3, GameScore: 0, GameStatus: 'won' };
+  Object.assign(requests, { getBare: () => Promise.resolve([{ Level: 3 }]) });
+  expect(api.getGameData()).toBeUndefined();
+  api.saveGameData(saved);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(bodies('/v2/Game/Status')).toEqual([
+    expect.objectContaining({ DomainID: '1', GameID: '55', Level: 3, GameScore: '', QuizData: '' }),
+  ]);
+  expect(api.getGameData()).toEqual({ Level: 3 });
+  api.sendGamePoints(10);
+  expect(bodies('/v2/Game/UserPoints')).toEqual([
+    { DomainID: '1', UserID: '3', GameID: '55', Points: 10 },
+  ]);
+});
