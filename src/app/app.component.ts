@@ -7,7 +7,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { ModalService } from '@/appservices';
+import { CommonService, ModalService } from '@/appservices';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import type { ModalMessage } from '@/ui/modal-service';
@@ -41,6 +41,8 @@ export class AppComponent {
   readonly state = inject(AppState);
   readonly timeouts = inject(TimeoutWatch);
 
+  private readonly isPhone = inject(CommonService).isMobile();
+
   constructor() {
     effect(() => {
       Helpers.setLoading(!this.state.isPlatformIntialize() && !this.state.isNeedToUpdate());
@@ -67,6 +69,8 @@ export class AppComponent {
       });
     };
     const events = inject(Events);
-    events.subscribe('signIn', load);
+    // A phone has the dialog with it, and may lose its connection any time.
+    if (this.isPhone) load();
+    else events.subscribe('signIn', load);
   }
 }
