@@ -2,6 +2,7 @@ import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import masters from '../test-lms/demo/masters.json' with { type: 'json' };
+import registrationFields from '../test-lms/demo/registrationFields.json' with { type: 'json' };
 import { type Domain, expect, learner, test } from './fixture';
 
 const newcomer = {
@@ -160,5 +161,45 @@ test.describe('an account that waits for its first code', () => {
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const asked = await domain.journal('GET v1/DomainSettings/Module');
     expect(asked.every(({ verdict }) => verdict === 'ok')).toBe(true);
+  });
+});
+
+test.describe('an organisation with a form of its own fields', () => {
+  const staff = { UserMaster_Name: 'UserType', UserMasterData_Name: 'Staff' };
+  test.use({
+    organisation: {
+      users: [{ ...learner, UserMasters: [staff] }],
+      switches: {
+        rbtIsNewSignup: 'Yes',
+        txtAuthenticationWebServiceUrl: 'https://directory.test.example',
+      },
+      data: { masters, registrationFields },
+    },
+  });
+
+  test('signs in whom its own service knows too', async ({ page, domain }) => {
+    const type = async (user: string) => {
+      await page.locator('#INPUT_B2B_USER_LOGIN_USERNAME').fill(user);
+      await field(page, texts.PASSWORD).fill(learner.password);
+      await field(page, texts.PASSWORD).press('Enter');
+    };
+    await page.goto('/');
+    await type('987654321');
+    await expect(page.getByRole('alert')).toContainText(texts.LOGINFIELDNUMBERVALIDATION);
+    expect(await domain.journal('POST v1/UserAuthentication/SignIn')).toHaveLength(0);
+    await type('somebody');
+    await expect(page.getByRole('alert')).toContainText(
+      texts.LOGINFAILEDPLEASECHECKUSERNAMEANDPASSWORD,
+    );
+    await domain.change({
+      data: { outsideService: { answer: 'You Donot have Access to login.' } },
+    });
+    await type(learner.UserCode);
+    await expect(page.getByRole('alert')).toContainText(texts.DONOTHAVEACCESS);
+    await domain.change({ data: { outsideService: { answer: 'Logged In Successfully' } } });
+    await type(learner.UserCode);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const [asked] = await domain.journal('GET v1/DomainSettings/Module');
+    expect(asked).toMatchObject({ user: learner.UserCode, verdict: 'ok' });
   });
 });

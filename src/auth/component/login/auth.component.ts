@@ -16,9 +16,10 @@ import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { onPageEnter } from '@/core/page-entry';
 import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
+import { LoginComponent } from '../../field-forms/login.component';
 import { focusFirstMistake } from '../first-mistake';
 import { PasswordFieldComponent } from '../password-field.component';
-import { SignUpComponent } from '../sign-up/sign-up.component';
+import { RegistrationComponent } from '../registration/registration.component';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './code-checks';
 import { CodeEntryComponent } from './code-entry.component';
@@ -39,11 +40,12 @@ import { SignInCompletion } from './sign-in-completion';
     AlertComponent,
     CaptchaValidationComponent,
     CodeEntryComponent,
+    LoginComponent,
     MultilingualDirective,
     NgTemplateOutlet,
     OtherWaysInComponent,
     PasswordFieldComponent,
-    SignUpComponent,
+    RegistrationComponent,
     TranslatePipe,
   ],
   providers: [

@@ -15,29 +15,23 @@ export class SignInCompletion extends LoginTopic {
   private readonly landing = inject(Landing);
 
   async isloginvalidate(result: SignInResult, password: string): Promise<void> {
-    const { _alertService, _loggingService, _navigation } = this._base;
     const customDirectory = this.state.model.IsCustomAD === 'true';
     this.store(enAppSession.UserPassWord, password);
-    if (this.state.AuthenticationWebServiceUrl !== '-') {
-      const verdict = await this.IsPSAuthanticate(password).catch(() => 'false');
-      if (verdict !== 'true' && verdict !== 'USERDOESNOTEXISTS') {
-        this.idle();
-        _alertService.error(verdict === 'false' ? 'TECHNICALISSUE' : verdict, true);
-        return;
-      }
-    }
+    if (!(await this.ownServiceAgrees(password))) return;
     this.state.loading = true;
-    this.store(enAppSession.firsttimeLogin, 1);
     if (isOn(result.NeedToRegister) && !customDirectory) {
-      _navigation.navigate(['/changepassword']);
+      this.store(enAppSession.firsttimeLogin, 1);
+      this._base._navigation.navigate(['/changepassword']);
       return;
     }
-    await this._authService.setUserSession(
-      result,
-      customDirectory ? 'SSO' : password,
-      this.state.model.remember,
-      this.state.model.email,
-    );
+    await this.open(result, customDirectory ? 'SSO' : password, this.state.model.email);
+  }
+
+  /** Writes the session of an accepted sign-in, and leads to the first page. */
+  async open(result: SignInResult, password: string, userName: string): Promise<void> {
+    const { _alertService, _loggingService } = this._base;
+    this.store(enAppSession.firsttimeLogin, 1);
+    await this._authService.setUserSession(result, password, this.state.model.remember, userName);
     _alertService.success('login_success', true);
     void _loggingService.saveSession();
     _loggingService.initOneSignal();
@@ -48,6 +42,16 @@ export class SignInCompletion extends LoginTopic {
     }
     this.landing.mendReturnAddress();
     await this.landing.afterSignIn(result);
+  }
+
+  /** Where the organisation has a sign-in service of its own, that has the last word. */
+  async ownServiceAgrees(password: string): Promise<boolean> {
+    if (this.state.AuthenticationWebServiceUrl === '-') return true;
+    const verdict = await this.IsPSAuthanticate(password).catch(() => 'false');
+    if (verdict === 'true' || verdict === 'USERDOESNOTEXISTS') return true;
+    this.idle();
+    this._base._alertService.error(verdict === 'false' ? 'TECHNICALISSUE' : verdict, true);
+    return false;
   }
 
   /** Asks the organisation's own sign-in service, which the LMS server reaches for us. */

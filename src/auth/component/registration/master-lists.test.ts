@@ -4,7 +4,7 @@ import { signIn } from '@/core/testing';
 import { type MasterEntry, RegisterService } from '../../register-service';
 import { LoginState } from '../login/login-state';
 import { MasterLists } from './master-lists';
-import { templateOf } from './sign-up-templates';
+import { templateOf } from './templates';
 
 type Answer = { MasterData: MasterEntry[] }[];
 

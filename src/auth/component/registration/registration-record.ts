@@ -1,7 +1,7 @@
 import { randomBytes } from '@/wire/random';
 import type { SignUpForm } from '../login/sign-up-form';
 import { userMasterText } from '../../user-masters';
-import type { SignUpTemplate } from './sign-up-templates';
+import type { SignUpTemplate } from './templates';
 
 /** The first password of a new account. Nobody sees it: the newcomer chooses another one. */
 export function getRandompassword(): string {

@@ -11,7 +11,7 @@ import { isEmailRegexValid, isEmailValid } from './email-rules';
 import { MasterLists } from './master-lists';
 import { answerOf } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
-import { type SignUpField, templateOf } from './sign-up-templates';
+import { type SignUpField, templateOf } from './templates';
 
 /** Opens an account for a newcomer: the form, the server's answer, and the password that follows. */
 @Injectable()

@@ -17,14 +17,14 @@ import { focusFirstMistake } from '../first-mistake';
 import { MasterLists } from './master-lists';
 import { Registration } from './registration';
 import { SetPasswordComponent } from './set-password.component';
-import type { SignUpField } from './sign-up-templates';
+import type { SignUpField } from './templates';
 
 /** Where newcomers open an account: the form, the code that they are sent, and their password. */
 @Component({
-  selector: 'app-sign-up',
+  selector: 'app-registration',
   imports: [CodeEntryComponent, SetPasswordComponent, TranslatePipe],
   providers: [Registration, MasterLists, CouponCheck],
-  templateUrl: './sign-up.component.html',
+  templateUrl: './registration.component.html',
   styles: `
     .fields {
       display: grid;
@@ -44,7 +44,7 @@ import type { SignUpField } from './sign-up-templates';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SignUpComponent {
+export class RegistrationComponent {
   protected readonly state = inject(LoginState);
   protected readonly registration = inject(Registration);
   protected readonly lists = inject(MasterLists);

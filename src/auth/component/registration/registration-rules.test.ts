@@ -3,7 +3,7 @@ import { isEmailRegexValid, isEmailValid } from './email-rules';
 import { passwordMistakes } from './password-rules';
 import { answerOf } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
-import { templateOf } from './sign-up-templates';
+import { templateOf } from './templates';
 
 const filled = (values: Partial<SignUpForm>): SignUpForm => Object.assign(new SignUpForm(), values);
 

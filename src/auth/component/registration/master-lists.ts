@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { type MasterEntry, RegisterService } from '../../register-service';
 import { LoginTopic } from '../login/login-topic';
-import type { SignUpField } from './sign-up-templates';
+import type { SignUpField } from './templates';
 
 export interface MasterList {
   state: 'loading' | 'ready' | 'failed';

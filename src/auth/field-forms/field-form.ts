@@ -1,0 +1,132 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { FormBuilder, type FormControl } from '@angular/forms';
+import { firstValueFrom, type Subscription } from 'rxjs';
+import { BaseComponentHelper } from '@/core/base';
+import type { MasterEntry } from '../register-service';
+import {
+  buildFieldFormGroup,
+  type FieldFormModel,
+  type FormFieldDescriptor,
+  type RegistrationField,
+  toFieldDescriptors,
+} from './registration-field';
+import { SignupService } from './signup-service';
+
+const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase();
+
+const isMasterList = (field: RegistrationField): boolean =>
+  same(field.ControlName, 'ListView') && same(field.UserMasterOrField, 'UserMaster');
+
+/** The fields with the entries of their lists; the country codes go to the mobile number. */
+export function withMasters(
+  fields: RegistrationField[],
+  entriesOf: (master: string) => MasterEntry[],
+  cityWaits: boolean,
+): RegistrationField[] {
+  const mobile = fields.find((field) => /^mobile\snumber$/i.test(field.UserMasterAndFieldName));
+  const codes =
+    mobile &&
+    fields.find(
+      (field) => isMasterList(field) && same(field.UserMasterAndFieldName, 'CountryCode'),
+    );
+  return fields.map((field) => {
+    const name = field.UserMasterAndFieldName;
+    if (codes && field === mobile) {
+      return {
+        ...field,
+        data: entriesOf(codes.UserMasterAndFieldName),
+        countryCodeIsRequired: codes.IsCompulsory,
+        extraControlName: codes.UserMasterAndFieldName,
+      };
+    }
+    if (field === codes) return { ...field, data: [], disableField: true };
+    if (!isMasterList(field)) return { ...field, data: [] };
+    return { ...field, data: entriesOf(name), disable: cityWaits && same(name, 'City') };
+  });
+}
+
+/** A form that an organisation made of its own fields: loads them, and knows what they hold. */
+@Injectable()
+export class FieldForm {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly _signupService = inject(SignupService);
+  private readonly builder = inject(FormBuilder);
+  private changes?: Subscription;
+
+  readonly state = signal<'loading' | 'ready' | 'empty' | 'failed'>('loading');
+  readonly formData = signal<FormFieldDescriptor[]>([]);
+  /** Everything that must be filled in by now is. */
+  readonly validateFormRequired = signal(false);
+  formBuilder: FieldFormModel = this.builder.nonNullable.record({});
+  domainID = '';
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.changes?.unsubscribe());
+  }
+
+  /** `cityWaits`: the list of cities stays closed until a state is chosen. */
+  async getRegistrationFields(cityWaits = false): Promise<void> {
+    this.state.set('loading');
+    this.formData.set([]);
+    try {
+      this.domainID = await this._base._commonService.isAppInitialized();
+      const fields = await firstValueFrom(this._signupService.getRegistrationFields(this.domainID));
+      const lists = new Map(
+        await Promise.all(
+          fields.filter(isMasterList).map(async ({ UserMasterAndFieldName: name }) => {
+            return [name, await this.masterManagement(name)] as const;
+          }),
+        ),
+      );
+      this.build(withMasters(fields, (name) => lists.get(name) ?? [], cityWaits));
+    } catch {
+      this.state.set('failed');
+    }
+  }
+
+  async masterManagement(master: string, parent: number | string = -1): Promise<MasterEntry[]> {
+    const answer = this._signupService.masterManagement(this.domainID, master, parent);
+    return (await firstValueFrom(answer))[0]?.MasterData ?? [];
+  }
+
+  /** The field whose control has that name, in any letter case. */
+  field(controlName: string): FormFieldDescriptor | undefined {
+    return this.formData().find((field) => same(field.controlName, controlName));
+  }
+
+  control(controlName: string | undefined): FormControl<string> | undefined {
+    return this.formBuilder.controls[this.field(controlName ?? '')?.controlName ?? ''];
+  }
+
+  valueOf(controlName: string): string {
+    return this.control(controlName)?.value ?? '';
+  }
+
+  change(
+    which: (field: FormFieldDescriptor) => boolean,
+    changes: Partial<FormFieldDescriptor>,
+  ): void {
+    this.formData.update((all) =>
+      all.map((field) => (which(field) ? { ...field, ...changes } : field)),
+    );
+  }
+
+  private build(fields: RegistrationField[]): void {
+    const descriptors = toFieldDescriptors(fields);
+    const form = descriptors && buildFieldFormGroup(this.builder, descriptors);
+    if (!form) {
+      this.state.set('empty');
+      return;
+    }
+    this.formBuilder = form;
+    this.formData.set(descriptors);
+    this.changes?.unsubscribe();
+    this.changes = form.events.subscribe(() => this.validateFormRequired.set(this.isFilled()));
+    this.state.set('ready');
+  }
+
+  private isFilled(): boolean {
+    const needed = this.formData().filter((field) => field.isRequired && field.enableRequired);
+    return needed.length > 0 && needed.every((field) => this.control(field.controlName)?.valid);
+  }
+}
