@@ -26,6 +26,7 @@ const screen = 'M4 5h16v12H4zM9 21h6';
   styles: `
     :host {
       display: grid;
+      grid-template: 100% / 100%;
       place-items: center;
       overflow: hidden;
       border-radius: var(--radius-s);

@@ -47,6 +47,16 @@ export function showStatus(status: string | null | undefined): string {
 export const courseType = (type: string | null | undefined): string =>
   (type ?? '').replace(/\s/g, '').toUpperCase();
 
+/** "Interactive Course" for a SCORM course, else the type in its normalised form. */
+export const getCourseType = (type: string | null | undefined): string =>
+  courseType(type) === 'SCORMCOURSE' ? 'Interactive Course' : courseType(type);
+
+/** Whole minutes of "hh:mm:ss"; a minute that has begun counts. */
+export function minutesOf(time: string | null | undefined): number {
+  const [hours = 0, minutes = 0, seconds = 0] = (time ?? '').split(':').map(Number);
+  return Math.ceil(hours * 60 + minutes + seconds / 60) || 0;
+}
+
 /** The moment of a date text such as "31/01/2027 09:05 PM", to compare; 0 for none. */
 export function momentOf(text: string | null | undefined): number {
   const day = dayOf(text);

@@ -5,6 +5,7 @@ import { CourseDetailsGuard } from './details/course-details.guard';
 import { CourseLists } from './lists/course-lists';
 import { CourseTrail } from './lists/course-trail';
 import { ElearnSharedDataService } from './services/elearnshareddata/elearn-shared-data-service';
+import { LearningPathService } from './services/elearnshareddata/learning-path-service';
 
 export type { AllRatings, CourseData, CourseRecord, TopicRecord } from './course-record';
 export { ElearnSharedDataService } from './services/elearnshareddata/elearn-shared-data-service';
@@ -47,6 +48,12 @@ const topics = (path: string) => ({
       },
     ]),
   ],
-  providers: [CourseDetailsGuard, CourseLists, CourseTrail, ElearnSharedDataService],
+  providers: [
+    CourseDetailsGuard,
+    CourseLists,
+    CourseTrail,
+    ElearnSharedDataService,
+    LearningPathService,
+  ],
 })
 export class ElearnModule {}

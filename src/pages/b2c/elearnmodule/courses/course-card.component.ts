@@ -1,22 +1,24 @@
+import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
 import { CourseArtComponent } from '../course-art.component';
+import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord } from '../course-record';
 import {
+  dayOf,
   isCourseDone,
   isCourseExpired,
   isFutureDate,
   isPostAssessmentDone,
   isPreAssessmentDone,
 } from '../course-rules';
-import { courseFacts } from './course-facts';
 
 /** A course in a list: what it is, and how far the learner has come. */
 @Component({
   selector: 'app-course-card',
-  imports: [CourseArtComponent, RouterLink, TranslatePipe],
+  imports: [CourseArtComponent, CourseFactsComponent, DatePipe, RouterLink, TranslatePipe],
   templateUrl: './course-card.component.html',
   styleUrl: './course-card.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -31,24 +33,25 @@ export class CourseCardComponent {
     'details',
     this.storage.encrypt(String(this.course().id)),
   ]);
-  protected readonly facts = computed(() => courseFacts(this.course()));
 
-  protected readonly standing = computed((): { text: string; look: string; detail?: unknown } => {
-    const course = this.course();
-    if (isCourseDone(course)) {
-      return Number(course.Score) > 0
-        ? { text: 'COMPLETED_WITH_SCORE', look: 'good', detail: course.Score }
-        : { text: 'COMPLETED', look: 'good' };
-    }
-    if (isCourseExpired(course)) return { text: 'EXPIRED', look: 'bad' };
-    if (isFutureDate(course)) {
-      return { text: 'STARTS_ON', look: 'wait', detail: course.courseStartDate };
-    }
-    if (course.courseStatus?.toLowerCase() === 'in progress') {
-      return { text: 'INPROGRESS', look: 'going' };
-    }
-    return { text: 'NOTSTARTED', look: '' };
-  });
+  protected readonly standing = computed(
+    (): { text: string; look: string; score?: unknown; day?: Date | null } => {
+      const course = this.course();
+      if (isCourseDone(course)) {
+        return Number(course.Score) > 0
+          ? { text: 'COMPLETED_WITH_SCORE', look: 'good', score: course.Score }
+          : { text: 'COMPLETED', look: 'good' };
+      }
+      if (isCourseExpired(course)) return { text: 'EXPIRED', look: 'bad' };
+      if (isFutureDate(course)) {
+        return { text: 'STARTS_ON', look: 'wait', day: dayOf(course.courseStartDate) };
+      }
+      if (course.courseStatus?.toLowerCase() === 'in progress') {
+        return { text: 'INPROGRESS', look: 'going' };
+      }
+      return { text: 'NOTSTARTED', look: '' };
+    },
+  );
 
   protected readonly assessments = computed(() => {
     const course = this.course();

@@ -1,15 +1,22 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { ListEndDirective } from '@/ui/list-end.directive';
-import type { Id } from '../course-record';
+import type { CourseRecord, Id } from '../course-record';
 import { CarryOnComponent } from '../lists/carry-on.component';
 import { FilterBarComponent } from '../lists/filter-bar.component';
 import { ListFilters } from '../lists/list-filters-service';
+import { ListNoticeComponent } from '../lists/list-notice.component';
 import { ListPage } from '../lists/list-page';
-import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
 import { EnrollCourseService } from '../services/elearnshareddata/enroll-course-service';
 import { pathTo } from '../topics/topic-list';
 import { CourseCardComponent } from './course-card.component';
@@ -25,6 +32,7 @@ const piece = 48;
     CourseCardComponent,
     FilterBarComponent,
     ListEndDirective,
+    ListNoticeComponent,
     RouterOutlet,
     TranslatePipe,
   ],
@@ -34,8 +42,8 @@ const piece = 48;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ElearnCoursesComponent extends ListPage {
-  private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(EnrollCourseService);
+  private readonly translate = inject(TranslateService);
 
   readonly topicId: Id = this.topicOfRoute();
 
@@ -52,6 +60,14 @@ export class ElearnCoursesComponent extends ListPage {
     super('courses', PageKeys.PG_B2C_USER_ELEARN_ELEARNCOURSES, 'evt_vpv_tracking_courselist');
   }
 
+  protected hasRows(): boolean {
+    return this.list().shown.length > 0;
+  }
+
+  protected hasCourses(): boolean {
+    return this.list().all.length > 0;
+  }
+
   protected entered(): void {
     this.log.record('ELEARNCOURSE', 'ELEARNCOURSECLICKED', 'USERCLICKEDONELEARNCOURSE');
     this.filters.getFilterDataFromLocalStorage();
@@ -63,7 +79,6 @@ export class ElearnCoursesComponent extends ListPage {
     if (!topic) return;
     const url = this.route.snapshot.url.join('/');
     this.trail.show(this.path().slice(0, -1), { label: topic.Topic_Name, url });
-    this.elearn.chkbreadCrumbServiceCourseDetails = true;
   }
 
   protected logFailure(error: unknown): void {
@@ -74,13 +89,21 @@ export class ElearnCoursesComponent extends ListPage {
     if (this.drawn() < this.list().shown.length) this.drawn.update((count) => count + piece);
   }
 
+  /** The catalogue is the same for everybody: it doesn't tell what the learner has just chosen. */
+  protected readonly enrolled = signal<readonly Id[]>([]);
+
+  protected canEnrol({ id, IsEnrolled }: CourseRecord): boolean {
+    return this.isCatalogue && IsEnrolled === 'NO' && !this.enrolled().includes(id);
+  }
+
   protected async enrollcourse(courseId: Id): Promise<void> {
     const domainId = await this._base._commonService.isAppInitialized();
     try {
       await firstValueFrom(this.enrolment.enrollcourse(domainId, courseId));
+      this.enrolled.update((ids) => [...ids, courseId]);
       await this.load();
     } catch {
-      this._base._modalService.error('ENROL_FAILED');
+      this._base._modalService.error(this.translate.instant('ENROL_FAILED'));
     }
   }
 }

@@ -1,3 +1,4 @@
+import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -9,28 +10,43 @@ import { DialogComponent } from '@/ui/dialog.component';
 import { PdfViewComponent } from '@/ui/pdf-view.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
+import { CourseFactsComponent } from '../course-facts.component';
 import {
+  dayOf,
   isCourseDone,
   isCourseExpired,
   isFutureDate,
-  isPostAssessmentDone,
-  isPreAssessmentDone,
+  minutesOf,
   showStatus,
 } from '../course-rules';
-import { courseFacts } from '../courses/course-facts';
 import { EnrollCourseService } from '../services/elearnshareddata/enroll-course-service';
 import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
+import { wayThrough } from './course-way';
 import { Enrolment } from './enrolment';
+import { Feedback } from './feedback';
 import { CourseLaunch } from './launch/course-launch';
 import { LaunchWindow } from './launch/launch-window';
 import { PendingValues } from './launch/pending-values';
+import { PhoneWindow } from './launch/phone-window';
+import { CourseRatingsComponent } from './ratings.component';
+import { StepBar } from './step-bar/step-bar';
+import { StepBarComponent } from './step-bar/step-bar.component';
 
 /** The page of one course. Its topics are services that work on one `CourseDetailsState`. */
 @Component({
   selector: 'app-coursedetails',
-  imports: [CourseArtComponent, DialogComponent, PdfViewComponent, TranslatePipe],
+  imports: [
+    CourseArtComponent,
+    CourseFactsComponent,
+    CourseRatingsComponent,
+    DatePipe,
+    DialogComponent,
+    PdfViewComponent,
+    StepBarComponent,
+    TranslatePipe,
+  ],
   providers: [
     Certificate,
     CourseDetailsState,
@@ -38,8 +54,11 @@ import { PendingValues } from './launch/pending-values';
     CourseLoader,
     EnrollCourseService,
     Enrolment,
+    Feedback,
     LaunchWindow,
     PendingValues,
+    PhoneWindow,
+    StepBar,
   ],
   templateUrl: './course-details.component.html',
   styleUrl: './course-details.component.css',
@@ -48,64 +67,47 @@ import { PendingValues } from './launch/pending-values';
 export class CourseDetailsComponent extends BaseComponent {
   protected readonly state = inject(CourseDetailsState);
   protected readonly certificate = inject(Certificate);
-  protected readonly loader = inject(CourseLoader);
   protected readonly enrolment = inject(Enrolment);
+  protected readonly feedback = inject(Feedback);
   protected readonly launch = inject(CourseLaunch);
+  protected readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
   private readonly route = inject(ActivatedRoute);
 
-  protected readonly facts = computed(() => {
+  protected readonly view = computed(() => {
     const course = this.state.course();
-    return course && courseFacts(course);
+    if (!course) return null;
+    const isDone = isCourseDone(course);
+    const isExpired = isCourseExpired(course);
+    const isBegun = course.courseStatus?.toLowerCase() === 'in progress';
+    return {
+      course,
+      isDone,
+      isExpired,
+      startsOn: isFutureDate(course) ? dayOf(course.courseStartDate) : null,
+      endsOn: isDone ? null : dayOf(course.CourseExpiredOn),
+      lastOpened: dayOf(course.lastAccessedDate),
+      minutesSpent: minutesOf(course.Total_AccessTime),
+      score: Number(course.Score) > 0 ? course.Score : null,
+      status: showStatus(course.courseStatus),
+      /** What the one strong button says. */
+      action: isDone ? 'OPEN_AGAIN' : isBegun ? 'CONTINUE' : 'START',
+      mustEnrol: this.state.isCatalogue && course.IsEnrolled === 'NO',
+      way: wayThrough(course),
+    };
   });
-  protected readonly steps = computed(() => {
-    const course = this.state.course();
-    if (!course) return [];
-    return [
-      {
-        text: 'PREASSESSMENT',
-        name: course.PreAssessmentName,
-        isDone: isPreAssessmentDone(course),
-      },
-      { text: 'COURSE', name: course.name, isDone: isCourseDone(course) },
-      {
-        text: 'POSTASSESSMENT',
-        name: course.PostAssessmentName,
-        isDone: isPostAssessmentDone(course),
-      },
-    ].filter(({ name }) => !!name);
-  });
-  /** What the one strong button says; null when there is nothing to open. */
-  protected readonly action = computed(() => {
-    const course = this.state.course();
-    if (!course || isCourseExpired(course)) return null;
-    if (isFutureDate(course)) return 'START';
-    if (isCourseDone(course)) return 'OPEN_AGAIN';
-    return course.courseStatus?.toLowerCase() === 'in progress' ? 'CONTINUE' : 'START';
-  });
-  protected readonly status = computed(() => showStatus(this.state.course()?.courseStatus));
-  protected readonly isDone = computed(() => {
-    const course = this.state.course();
-    return !!course && isCourseDone(course);
-  });
-  protected readonly mustEnrol = computed(
-    () => this.state.isCatalogue && this.state.course()?.IsEnrolled === 'NO',
-  );
 
   constructor() {
     super();
     this.route.paramMap.pipe(takeUntilDestroyed()).subscribe((params) => {
-      const { _encryptedStorage } = this._base;
-      const [topic, course] = ['topicID', 'courseID'].map((name) => {
+      const read = (name: string) => {
         const id = params.get(name);
-        return id ? _encryptedStorage.decrypt(decodeURIComponent(id)) : '';
-      });
-      this.state.topicId = topic!;
-      this.state.courseId = course!;
+        return id ? this._base._encryptedStorage.decrypt(decodeURIComponent(id)) : '';
+      };
       const own = this.route.snapshot.url.join('/');
       this.loader.address = `courses/${params.get('topicID')}/${own}`;
-      localStorage.setItem('coursedetailsID', course!);
-      localStorage.setItem('courseId', course!);
+      this.state.topicId = read('topicID');
+      this.state.courseId = read('courseID');
     });
     onPageEnter(() => void this.enter());
   }
@@ -122,6 +124,6 @@ export class CourseDetailsComponent extends BaseComponent {
     _loggingService.savePageSession(PageKeys.PG_B2C_USER_ELEARN_COURSEDETAILS);
     _loggingService.setPageEventslog('evt_vpv_tracking_coursedetails');
     this.log.record('ELEARNDETAILS', 'ELEARNDETAILSCLICKED', 'USERCLICKEDONELEARNDETAILS');
-    await this.loader.getCourseDetails();
+    await this.loader.showCourse(this.state.topicId, this.state.courseId);
   }
 }

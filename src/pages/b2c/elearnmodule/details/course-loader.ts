@@ -1,5 +1,5 @@
-import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { firstValueFrom, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { SharedKeys } from '@/wire/storage-keys';
 import { isSame } from '../course-record';
@@ -7,19 +7,34 @@ import { CourseLists } from '../lists/course-lists';
 import { CourseTrail } from '../lists/course-trail';
 import { readyRows } from '../lists/server-rows';
 import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
-import { pathTo } from '../topics/topic-list';
 import { CourseDetailsState } from './course-details-state';
 
 /** Finds the page's course and shows it. */
 @Injectable()
-export class CourseLoader {
+export class CourseLoader implements OnDestroy {
   private readonly _base = inject(BaseComponentHelper);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly lists = inject(CourseLists);
   private readonly state = inject(CourseDetailsState);
   private readonly trail = inject(CourseTrail);
+  private isOpen = true;
   /** The course's part of the page's address. */
   address = '';
+  /** Emits each time the course's record has come from the server. */
+  readonly shown = new Subject<void>();
+
+  /** Puts another course in the place of the page's own, without a change of address. */
+  showCourse(topicId: string, courseId: string): Promise<void> {
+    this.state.topicId = topicId;
+    this.state.courseId = courseId;
+    localStorage.setItem('coursedetailsID', courseId);
+    localStorage.setItem('courseId', courseId);
+    return this.getCourseDetails();
+  }
+
+  ngOnDestroy(): void {
+    this.isOpen = false;
+  }
 
   async getCourseDetails(): Promise<void> {
     const { courseId, domain_id, domainProtoCol } = this.state;
@@ -48,7 +63,16 @@ export class CourseLoader {
     this._base._breadCrumbService.isGoback = true;
     if (!course) return;
     localStorage.setItem(SharedKeys.courseName, this._base._encryptedStorage.encrypt(course.name));
-    this.trail.show(pathTo(this.lists.topics, topicId), { label: course.name, url: this.address });
+    void this.layTrail(topicId, course.name);
+    this.shown.next();
+  }
+
+  private async layTrail(topicId: string, label: string): Promise<void> {
+    const { address: url, state } = this;
+    const path = await this.lists.pathTo(topicId).catch(() => []);
+    if (this.isOpen && url === this.address && topicId === state.topicId) {
+      this.trail.show(path, { label, url });
+    }
   }
 
   private reveal(): void {

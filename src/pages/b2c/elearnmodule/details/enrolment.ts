@@ -1,30 +1,55 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ModalService } from '@/appservices';
+import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '../services/elearnshareddata/enroll-course-service';
+import { LearningPathService } from '../services/elearnshareddata/learning-path-service';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 
-/** Takes the learner into the course. */
+/** Takes the learner into the course, and first into the learning path that has led to it. */
 @Injectable()
 export class Enrolment {
+  private readonly _base = inject(BaseComponentHelper);
   private readonly loader = inject(CourseLoader);
-  private readonly modal = inject(ModalService);
+  private readonly paths = inject(LearningPathService);
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
   private readonly translate = inject(TranslateService);
   readonly isBusy = signal(false);
 
-  async enrollcourse(): Promise<void> {
+  /** False when the server has not taken the learner in, which they have been told. */
+  async enrollcourse(): Promise<boolean> {
+    const { state } = this;
     this.isBusy.set(true);
     try {
-      await firstValueFrom(this.server.enrollcourse(this.state.domain_id, this.state.courseId));
+      if (state.enrollForLearningPath) await this.enrollLearningPath();
+      await firstValueFrom(this.server.enrollcourse(state.domain_id, state.courseId));
       localStorage.setItem('AssingedCourse', 'true');
-      await this.loader.getCourseDetails();
+      void this.loader.getCourseDetails();
+      return true;
     } catch {
-      this.modal.error(this.translate.instant('ENROL_FAILED'));
+      this._base._modalService.error(this.translate.instant('ENROL_FAILED'));
+      return false;
+    } finally {
+      this.isBusy.set(false);
     }
-    this.isBusy.set(false);
+  }
+
+  private async enrollLearningPath(): Promise<void> {
+    const { domain_id, launchedFromLP, courseId } = this.state;
+    await firstValueFrom(this.server.enrollLearningPath(domain_id, launchedFromLP));
+    this.state.enrollForLearningPath = false;
+    this.paths
+      .updateStatus(domain_id, launchedFromLP, 'LastAccessedDate', 'ELEARNING', courseId)
+      .subscribe({
+        error: (error: unknown) =>
+          this._base._globalErrorHandler.logError(
+            error,
+            'CourseDetailsModule',
+            'CourseDetailsComponent',
+            'enrollLearningPath',
+          ),
+      });
   }
 }

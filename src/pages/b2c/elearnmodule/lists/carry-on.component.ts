@@ -1,15 +1,16 @@
+import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
 import type { CourseRecord } from '../course-record';
-import { courseToCarryOn } from '../course-rules';
+import { courseToCarryOn, dayOf } from '../course-rules';
 import { CourseArtComponent } from '../course-art.component';
 
 /** The course that most people have come for: the one they were last at. */
 @Component({
   selector: 'app-carry-on',
-  imports: [CourseArtComponent, RouterLink, TranslatePipe],
+  imports: [CourseArtComponent, DatePipe, RouterLink, TranslatePipe],
   template: `
     @if (course(); as course) {
       <section class="card">
@@ -17,10 +18,8 @@ import { CourseArtComponent } from '../course-art.component';
         <div>
           <p class="small quiet">{{ 'CARRY_ON' | translate }}</p>
           <h2>{{ course.name }}</h2>
-          @if (course.lastAccessedDate) {
-            <p class="small quiet">
-              {{ 'LAST_OPENED' | translate: { value: course.lastAccessedDate } }}
-            </p>
+          @if (lastOpened(); as day) {
+            <p class="small quiet">{{ 'LAST_OPENED' | translate: { value: day | date } }}</p>
           }
         </div>
         <a class="btn main" [routerLink]="link()">{{ 'CONTINUE' | translate }}</a>
@@ -57,6 +56,7 @@ export class CarryOnComponent {
 
   private readonly storage = inject(EncryptedStorage);
   protected readonly course = computed(() => courseToCarryOn(this.courses()));
+  protected readonly lastOpened = computed(() => dayOf(this.course()?.lastAccessedDate));
   protected readonly link = computed(() => {
     const { id = '', topicId = '' } = this.course() ?? {};
     const [topic, course] = [topicId, id].map((one) => this.storage.encrypt(String(one)));

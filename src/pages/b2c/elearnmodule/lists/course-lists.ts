@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
-import type { CourseData, TopicRecord } from '../course-record';
+import type { CourseData, Id, TopicRecord } from '../course-record';
 import type { CourseReply } from '../services/elearnshareddata/elearn-requests';
 import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
+import { pathTo } from '../topics/topic-list';
 import { readyRows } from './server-rows';
 
 /** Brings the topics and courses that the list pages show. */
@@ -12,12 +13,22 @@ export class CourseLists {
   private readonly common = inject(CommonService);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly storage = inject(EncryptedStorage);
-  /** As last listed: a course's own record doesn't tell what its topic is called. */
-  topics: TopicRecord[] = [];
+  /** As last listed. */
+  private topics: TopicRecord[] = [];
 
   /** What another page has just loaded, to show until the answer comes. */
   get held(): CourseData | null {
     return this.elearn.data.topics.length > 0 ? this.elearn.data : null;
+  }
+
+  /** The way to a topic. A course's own record doesn't tell what its topics are called. */
+  async pathTo(topicId: Id): Promise<TopicRecord[]> {
+    if (this.topics.length === 0) {
+      const domainId = await this.common.isAppInitialized();
+      const reply = await firstValueFrom(this.elearn.getElearnData(domainId));
+      this.topics = reply?.topics ?? [];
+    }
+    return pathTo(this.topics, topicId);
   }
 
   /** Search leads to one course that is not in the learner's list: the pages then show it alone. */

@@ -1,4 +1,4 @@
-import { Directive, inject, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/page-entry';
@@ -9,10 +9,12 @@ import { inCatalogue } from '../services/elearnshareddata/elearn-requests';
 import { CourseLists } from './course-lists';
 import { CourseTrail } from './course-trail';
 import { ListFilters } from './list-filters-service';
+import type { ListNotice } from './list-notice.component';
 
 /** What the topics page and the course list have in common: both load anew each time they show. */
 @Directive()
 export abstract class ListPage extends BaseComponent {
+  private readonly destroyed = inject(DestroyRef);
   protected readonly lists = inject(CourseLists);
   protected readonly log = inject(ActionLog);
   protected readonly route = inject(ActivatedRoute);
@@ -24,6 +26,14 @@ export abstract class ListPage extends BaseComponent {
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   /** A page below this one is open in its place. */
   protected readonly isCovered = signal(false);
+
+  /** What stands in the list's place; null when it has rows. */
+  protected readonly notice = computed((): ListNotice | null => {
+    const state = this.state();
+    if (state !== 'shown') return state;
+    if (this.hasRows()) return null;
+    return this.hasCourses() ? 'no match' : 'empty';
+  });
 
   protected constructor(
     private readonly kind: 'topics' | 'courses',
@@ -41,6 +51,9 @@ export abstract class ListPage extends BaseComponent {
     });
   }
 
+  /** Rows behind the filters, and courses before them. */
+  protected abstract hasRows(): boolean;
+  protected abstract hasCourses(): boolean;
   protected abstract entered(): void;
   protected abstract loaded(): void;
   protected abstract logFailure(error: unknown): void;
@@ -58,14 +71,19 @@ export abstract class ListPage extends BaseComponent {
     }
   }
 
-  private show(data: CourseData): void {
-    this.data.set(data);
-    this.state.set('shown');
-    if (!this.isCovered()) this.loaded();
+  protected answerNotice(): void {
+    if (this.state() === 'failed') void this.load();
+    else this.filters.resetFilters();
   }
 
   protected topicOfRoute(): Id {
     const id = this.route.snapshot.paramMap.get('topicID');
     return id && id !== '0' ? this._base._encryptedStorage.decrypt(id) : 0;
+  }
+
+  private show(data: CourseData): void {
+    this.data.set(data);
+    this.state.set('shown');
+    if (!this.isCovered() && !this.destroyed.destroyed) this.loaded();
   }
 }

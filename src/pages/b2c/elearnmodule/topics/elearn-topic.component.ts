@@ -6,13 +6,21 @@ import type { Id, TopicRecord } from '../course-record';
 import { CarryOnComponent } from '../lists/carry-on.component';
 import { FilterBarComponent } from '../lists/filter-bar.component';
 import { ListFilters } from '../lists/list-filters-service';
+import { ListNoticeComponent } from '../lists/list-notice.component';
 import { ListPage } from '../lists/list-page';
 import { pathTo, progressByTopic, topicList } from './topic-list';
 
 /** Where courses are found: the topics, one level at a time. */
 @Component({
   selector: 'app-elearntopic',
-  imports: [CarryOnComponent, FilterBarComponent, RouterLink, RouterOutlet, TranslatePipe],
+  imports: [
+    CarryOnComponent,
+    FilterBarComponent,
+    ListNoticeComponent,
+    RouterLink,
+    RouterOutlet,
+    TranslatePipe,
+  ],
   providers: [ListFilters],
   templateUrl: './elearn-topic.component.html',
   styleUrls: ['../lists/list-page.css', './elearn-topic.component.css'],
@@ -47,6 +55,14 @@ export class ElearnTopicComponent extends ListPage {
       this.filters.saveFiltersInLocalStorage();
       this.trail.showRoot();
     }
+  }
+
+  protected hasRows(): boolean {
+    return this.list().shown.length > 0;
+  }
+
+  protected hasCourses(): boolean {
+    return this.data().courses.length > 0;
   }
 
   protected entered(): void {

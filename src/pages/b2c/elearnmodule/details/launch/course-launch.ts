@@ -1,4 +1,4 @@
-import { inject, Injectable, type OnDestroy, signal } from '@angular/core';
+import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
@@ -11,7 +11,9 @@ import { ActionLog } from '../../action-log';
 import type { CourseRecord } from '../../course-record';
 import { courseType, isCourseDone, isFutureDate } from '../../course-rules';
 import { ElearnSharedDataService } from '../../services/elearnshareddata/elearn-shared-data-service';
+import { LearningPathService } from '../../services/elearnshareddata/learning-path-service';
 import { CourseDetailsState } from '../course-details-state';
+import { Enrolment } from '../enrolment';
 import {
   contentAddress,
   isInteractive,
@@ -28,31 +30,30 @@ export class CourseLaunch implements OnDestroy {
   private readonly _base = inject(BaseComponentHelper);
   private readonly device = inject(Device);
   private readonly elearn = inject(ElearnSharedDataService);
+  private readonly enrolment = inject(Enrolment);
   private readonly log = inject(ActionLog);
+  private readonly paths = inject(LearningPathService);
   private readonly state = inject(CourseDetailsState);
   private readonly translate = inject(TranslateService);
   private readonly values = inject(PendingValues);
   private readonly window = inject(LaunchWindow);
   private marking?: ReturnType<typeof setTimeout>;
-  readonly loading = signal(false);
 
-  launchCourse(): void {
+  async launchCourse(): Promise<void> {
     const course = this.state.course();
     if (!course) return;
     if (isFutureDate(course)) return this.futurelaunchCourse(course);
+    if (this.state.enrollForLearningPath && !(await this.enrolment.enrollcourse())) return;
+    this.pingLearningPath();
     this.log.record('LAUNCHSCORM', 'LAUNCHSCORMCLICKED', 'USERCLICKEDONLAUNCHSCORM', course.name);
-    if (!this._base._commonService.isOnLine()) {
-      this._base._modalService.error(this.translate.instant('Please check Internet'));
-      return;
-    }
+    if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
+
     const type = courseType(course.type);
     if (isInteractive(type)) void this.values.getCommunicationID();
-    if (!this.open(course, type)) {
-      this._base._modalService.error(this.translate.instant('WINDOW_BLOCKED'));
-      return;
-    }
-    const status = markAtLaunch(type, isCourseDone(course));
+    const problem = this.open(course, type);
+    if (problem) return this.tell(problem);
     clearTimeout(this.marking);
+    const status = markAtLaunch(type, isCourseDone(course), this._base._commonService.isMobile());
     if (status) this.marking = setTimeout(() => void this.mark(course, status), 1000);
   }
 
@@ -66,26 +67,28 @@ export class CourseLaunch implements OnDestroy {
     clearTimeout(this.marking);
   }
 
-  private open(course: CourseRecord, type: string): boolean {
-    const { _commonService } = this._base;
+  /** Gives the text of what stood in the way. */
+  private open(course: CourseRecord, type: string): string | null {
     const { domainProtoCol, domainUrl } = this.state;
     const content = contentAddress(course, domainProtoCol, (path) =>
-      _commonService.getProcessedUrl(domainUrl, path),
+      this._base._commonService.getProcessedUrl(domainUrl, path),
     );
-    switch (openingOf(type, content)) {
-      case 'link':
-        return this.launchDirectLink(course.launchURL ?? '');
-      case 'pdf':
-        this.state.pdfURL.set(content);
-        return true;
-      case 'document viewer': {
-        const { documentViewer } = environment.outsideServices;
-        const viewer = documentViewer && `${documentViewer}?url=${encodeURIComponent(content)}`;
-        return this.window.launchWin(viewer || content, course, true);
-      }
-      case 'launch page':
-        return this.window.launchWin(this.launchAddress(course, type, content), course);
+    const opening = openingOf(type, content);
+    if (opening === 'pdf') {
+      this.state.pdfURL.set(content);
+      return null;
     }
+    if (opening === 'link') {
+      const address = webAddress(course.launchURL ?? '');
+      if (!address) return 'CONTENT_MISSING';
+      this.device.windows.openOutside(address);
+      return null;
+    }
+    const isOpen =
+      opening === 'document viewer'
+        ? this.window.launchWin(viewerAddress(content), course, true)
+        : this.window.launchWin(this.launchAddress(course, type, content), course);
+    return isOpen ? null : 'WINDOW_BLOCKED';
   }
 
   private launchAddress(course: CourseRecord, type: string, url: string): string {
@@ -112,17 +115,11 @@ export class CourseLaunch implements OnDestroy {
     return `assets/SCORM/${page}?t=${Date.now()}&data=${data}`;
   }
 
-  private launchDirectLink(link: string): boolean {
-    const address = webAddress(link);
-    if (address) this.device.windows.openOutside(address);
-    return !!address;
-  }
-
   /** The course counts as begun, or done, once it has been open for a moment. */
   private async mark(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
     const body = {
       DomainID: Number(this.state.domain_id),
-      CourseID: Number(this.state.courseId),
+      CourseID: Number(course.id),
       Course_Status: status,
       LastAccessedDate: this.state.p_LastAccessedDate,
       TotalAccessTime: plannedTime(course),
@@ -135,4 +132,28 @@ export class CourseLaunch implements OnDestroy {
       this._base._globalErrorHandler.logError(error, 'Elearn', 'launchmedia', method);
     }
   }
+
+  private pingLearningPath(): void {
+    const { domain_id, launchedFromLP, courseId } = this.state;
+    this.paths
+      .updateStatus(domain_id, launchedFromLP, 'LastAccessedDate', 'ELEARNING', courseId)
+      .subscribe({
+        error: (error: unknown) =>
+          this._base._globalErrorHandler.logError(
+            error,
+            'CourseDetailsModule',
+            'CourseDetailsComponent',
+            'launchCourse',
+          ),
+      });
+  }
+
+  private tell(key: string): void {
+    this._base._modalService.error(this.translate.instant(key));
+  }
+}
+
+function viewerAddress(content: string): string {
+  const { documentViewer } = environment.outsideServices;
+  return documentViewer ? `${documentViewer}?url=${encodeURIComponent(content)}` : content;
 }

@@ -36,11 +36,17 @@ export function openingOf(type: string, address: string): Opening {
 }
 
 /** What the course list learns from a launch, where no player reports it. */
-export function markAtLaunch(type: string, isDone: boolean): 'Completed' | 'InProgress' | null {
+export function markAtLaunch(
+  type: string,
+  isDone: boolean,
+  isPhone: boolean,
+): 'Completed' | 'InProgress' | null {
   if (['SINGLEFILECOURSE', 'YOUTUBECOURSE', 'DIRECTLINKEDCOURSE'].includes(type)) {
     return 'Completed';
   }
-  return ['AUDIOCOURSE', 'VIDEOCOURSE'].includes(type) && !isDone ? 'InProgress' : null;
+  if (!['AUDIOCOURSE', 'VIDEOCOURSE'].includes(type)) return null;
+  if (isPhone) return 'Completed';
+  return isDone ? null : 'InProgress';
 }
 
 /** Whole seconds as "hh:mm:ss"; the hours go on above 99. */

@@ -1,65 +1,52 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { CommonService } from '@/appservices';
 import { PendingResults } from '@/core/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { CourseRecord } from '../../course-record';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
-import { windowFeatures } from './launch-rules';
 import { PendingValues } from './pending-values';
+import { PhoneWindow } from './phone-window';
+import { openWebWindow, type CourseWindow } from './web-window';
 
 const after = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
 
-/** The window that a course runs in, watched from here until it is gone. */
+/** The window that a course runs in, followed until all that it reported is on the server. */
 @Injectable()
 export class LaunchWindow implements OnDestroy {
+  private readonly common = inject(CommonService);
   private readonly loader = inject(CourseLoader);
+  private readonly phone = inject(PhoneWindow);
   private readonly results = inject(PendingResults);
   private readonly state = inject(CourseDetailsState);
   private readonly values = inject(PendingValues);
-  private courseWindowRef: Window | null = null;
-  private watch?: ReturnType<typeof setInterval>;
+  private courseWindowRef: CourseWindow | null = null;
   private isClosing = false;
+  private isPageLeft = false;
 
-  /**
-   * False when the browser has not let a window open. A page of somebody else (`isOutside`) can't
-   * reach back to the app.
-   */
+  /** False when the browser has not let a window open. */
   launchWin(address: string, course: CourseRecord, isOutside = false): boolean {
     localStorage.setItem(SharedKeys.shouldClose, 'no');
-    this.stopWatch();
-    const features = windowFeatures(course, screen);
-    const opened = window.open(isOutside ? '' : address, 'Course', features);
-    if (!opened) return false;
-    if (isOutside) {
-      opened.opener = null;
-      opened.location.href = address;
-    }
-    opened.focus();
-    this.courseWindowRef = opened;
-    this.watch = setInterval(this.look, 1000);
-    // The timers of a covered page are slow: these come at once.
-    window.addEventListener('storage', this.look);
-    window.addEventListener('focus', this.look);
-    document.addEventListener('visibilitychange', this.look);
-    return true;
+    const ended = () => void this.checkForPendingAPIs();
+    this.courseWindowRef = this.common.isMobile()
+      ? this.phone.open(this.onSite(address), course, this.onSite(course.launchURL ?? ''), ended)
+      : openWebWindow(address, course, isOutside, ended);
+    return !!this.courseWindowRef;
   }
 
-  private readonly look = (): void => {
-    const asksToClose = localStorage.getItem(SharedKeys.shouldClose) === 'yes';
-    if (asksToClose || this.courseWindowRef?.closed) void this.checkForPendingAPIs();
-  };
-
-  /** Closes the window, sees to it that all it reported is on the server, and shows the outcome. */
+  /** Closes the window, brings what it left behind to the server, and shows the outcome. */
   async checkForPendingAPIs(): Promise<void> {
     if (this.isClosing) return;
     this.isClosing = true;
-    this.stopWatch();
     this.state.showLPPopup_onReload = true;
     await this.values.processPendingAPIQue();
-    await this.closeWindow();
+    this.courseWindowRef?.close();
+    this.courseWindowRef = null;
+    // A window counts as closed before its content has set its last values.
+    await after(150);
     await Promise.race([this.results.send(), after(1000)]);
     this.isClosing = false;
-    await this.resetAndReloadPage();
+    if (!this.isPageLeft) await this.resetAndReloadPage();
   }
 
   async resetAndReloadPage(): Promise<void> {
@@ -67,22 +54,11 @@ export class LaunchWindow implements OnDestroy {
     await this.loader.getCourseDetails();
   }
 
+  /** The learner may go on with the course while the app shows another page: the watch goes on too. */
   ngOnDestroy(): void {
-    this.stopWatch();
+    this.isPageLeft = true;
   }
 
-  private async closeWindow(): Promise<void> {
-    const opened = this.courseWindowRef;
-    this.courseWindowRef = null;
-    if (opened && !opened.closed) opened.close();
-    // A window counts as closed before its content has set its last values.
-    await after(150);
-  }
-
-  private stopWatch(): void {
-    clearInterval(this.watch);
-    window.removeEventListener('storage', this.look);
-    window.removeEventListener('focus', this.look);
-    document.removeEventListener('visibilitychange', this.look);
-  }
+  private readonly onSite = (path: string): string =>
+    this.common.getProcessedUrl(this.state.domainUrl, path);
 }

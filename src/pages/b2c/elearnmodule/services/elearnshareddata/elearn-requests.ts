@@ -1,9 +1,8 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { BaseService } from '@/core/base';
 import { elearn, generic } from '@/core/tables/api-constant';
-import { textToBase64 } from '@/wire/base64';
 import type { CourseData, Id } from '../../course-record';
+import { CourseClient } from './course-client';
 
 /** What the server sends; a list that it leaves out is empty. */
 export type CourseReply = Partial<CourseData> | null;
@@ -75,11 +74,9 @@ export const inCatalogue = (): boolean => location.href.includes('catalogue/elea
 
 /** The calls that every edition of the course client has. */
 @Injectable()
-export abstract class ElearnRequests extends BaseService {
+export abstract class ElearnRequests extends CourseClient {
   /** The list in use. The pages of one area share it. */
   data: CourseData = { topics: [], courses: [] };
-  /** The course list page has laid its part of the trail. */
-  chkbreadCrumbServiceCourseDetails = false;
 
   getAllCourseData(domainId: Id): Observable<CourseReply> {
     return this.get(`${elearn.getCourseList}?DomainID=${domainId}`);
@@ -119,22 +116,5 @@ export abstract class ElearnRequests extends BaseService {
 
   setStatusV2(body: AssignedStatusBody): Observable<unknown> {
     return this.post(elearn.postStatusV2, body);
-  }
-
-  protected get<T>(path: string): Observable<T> {
-    return this._baseServiceHelper._apiService.get<T>(path);
-  }
-
-  protected post<T>(path: string, body: unknown): Observable<T> {
-    return this._baseServiceHelper._apiService.post<T>(path, body);
-  }
-
-  /** Catalogues are open to visitors, so these calls carry the organisation's key alone. */
-  protected getWithKey<T>(path: string, user = ''): Observable<T> {
-    const { _apiService } = this._baseServiceHelper;
-    const key = `${textToBase64(_apiService.apiId)}:${textToBase64(_apiService.apiSecretKey)}`;
-    return _apiService.getExternal<T>(`${_apiService.url}/${path}`, {
-      headers: { Authorization: `amx ${key}:${user}` },
-    });
   }
 }

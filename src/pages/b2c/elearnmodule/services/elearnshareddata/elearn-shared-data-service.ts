@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { assessModule, elearn } from '@/core/tables/api-constant';
+import { elearn } from '@/core/tables/api-constant';
 import type { Id } from '../../course-record';
 import {
   ElearnRequests,
@@ -26,9 +26,7 @@ export class ElearnSharedDataService extends ElearnRequests {
 
   getElearnData(domainId: Id): Observable<CourseReply> {
     return inCatalogue()
-      ? this.getWithKey(
-          `${assessModule.catalogueListWithTopic}?domainID=${domainId}&CatalogueType=elearn`,
-        )
+      ? this.getCatalogue(domainId, 'elearn')
       : this.get(`v1/courses/CourseListWithTopic?domainID=${domainId}`);
   }
 

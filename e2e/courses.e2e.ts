@@ -1,0 +1,201 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixture';
+
+const card = (page: Page, name: string) =>
+  page.locator('app-course-card').filter({ has: page.getByRole('link', { name, exact: true }) });
+
+const names = (page: Page) => page.locator('app-course-card h2:visible').allTextContents();
+
+async function openCourse(page: Page, ...way: string[]) {
+  for (const name of way) await page.getByRole('link', { name, exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(way.at(-1)!);
+}
+
+test.describe('in an academy with topics', () => {
+  test.use({ organisation: { demo: true } });
+  test.beforeEach(({ signIn }) => signIn('maya'));
+
+  test('a learner finds a course and always knows where they are', async ({ page }) => {
+    await openCourse(page, 'Working safely', 'Fire and evacuation', 'Evacuating a building');
+    const trail = page.getByRole('navigation', { name: 'You are here' });
+    await expect(trail.getByRole('listitem')).toHaveText([
+      'Courses',
+      'Working safely',
+      'Fire and evacuation',
+      'Evacuating a building',
+    ]);
+
+    // A link to the course leads to the same place.
+    await page.reload();
+    await expect(trail.getByRole('listitem')).toHaveCount(4);
+    const back = page.getByRole('button', { name: 'Back', exact: true });
+    for (const name of ['Fire and evacuation', 'Working safely', 'Courses']) {
+      await back.click();
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+    }
+  });
+
+  test('the course that was begun last is one click away', async ({ page }) => {
+    await page.getByRole('link', { name: 'Continue' }).click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Evacuating a building');
+  });
+
+  test('filters narrow a list, last for the next one, and can all be undone', async ({ page }) => {
+    await page.getByRole('link', { name: 'Working safely' }).click();
+    await page.getByRole('button', { name: 'Completed 2' }).click();
+    await page.getByRole('link', { name: 'A healthy workplace' }).click();
+    expect(await names(page)).toEqual(['A desk that suits you']);
+
+    await page.getByRole('button', { name: 'Completed 1' }).click();
+    await page.getByRole('combobox', { name: 'Sort by' }).selectOption('Newest first');
+    expect(await names(page)).toEqual([
+      'A breathing break',
+      'A desk that suits you',
+      'Somebody has collapsed',
+    ]);
+
+    await page.getByRole('button', { name: 'Filters' }).click();
+    await page.getByRole('checkbox', { name: 'Beginner' }).uncheck();
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: 'Show everything' }).click();
+    await expect(card(page, 'A breathing break')).toBeVisible();
+  });
+
+  test('a list that does not come can be asked for again', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/500/);
+    await domain.answer('GET v1/courses/CourseListWithTopic', { status: 500 });
+    await page.reload();
+    await expect(page.getByRole('alert')).toContainText("Your courses didn't load");
+    await domain.answerAsUsual();
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
+  });
+
+  test('topics, list and course can be used by keyboard and screen reader', async ({ page }) => {
+    const check = async () => {
+      const { violations } = await new AxeBuilder({ page }).include('main').analyze();
+      expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+    };
+    for (const name of ['Working safely', 'Fire and evacuation', 'Evacuating a building']) {
+      await expect(page.getByRole('link', { name, exact: true })).toBeVisible();
+      await check();
+      await page.getByRole('link', { name, exact: true }).focus();
+      await page.keyboard.press('Enter');
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+    }
+    await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
+    await check();
+  });
+
+  test('a visitor of the catalogue enrols in what they like', async ({ page }) => {
+    await page.goto('/b2b/catalogue/elearn');
+    await page.getByRole('link', { name: 'Leading people' }).click();
+    const enrol = card(page, 'Your first 90 days as a manager').getByRole('button');
+    await enrol.click();
+    await expect(enrol).toBeHidden();
+    await page.goto('/b2b/elearn');
+    await openCourse(page, 'Leading people', 'Your first 90 days as a manager');
+  });
+});
+
+test.describe('a course that reports back', () => {
+  test.use({ organisation: { demo: true } });
+
+  async function launch(page: Page, button: string) {
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: button }).click();
+    const window = await opened;
+    return { window, content: window.frameLocator('#courseHolder') };
+  }
+
+  test.beforeEach(async ({ page, domain, signIn }) => {
+    await domain.change({ data: { runs: [] } });
+    await signIn('maya');
+    await openCourse(page, 'Working safely', 'Fire and evacuation', 'Evacuating a building');
+  });
+
+  test('shows where the learner left it, and goes on from there', async ({ page }) => {
+    const first = await launch(page, 'Start');
+    await first.content.getByRole('button', { name: 'Start' }).click();
+    await first.content.getByRole('button', { name: 'Next' }).click();
+    await first.window.close({ runBeforeUnload: true });
+    await expect(page.locator('app-coursedetails').getByText('In progress')).toBeVisible();
+    await expect(page.getByText('Last opened')).toBeVisible();
+
+    const second = await launch(page, 'Continue');
+    await expect(second.content.getByText('Page 3 of 8')).toBeVisible();
+  });
+
+  test('is closed when it is finished, and shows its result', async ({ page }) => {
+    const { window, content } = await launch(page, 'Start');
+    const closed = window.waitForEvent('close');
+    for (const choice of [
+      null,
+      null,
+      null,
+      /Go back/,
+      null,
+      /Stay here/,
+      /The fire brigade/,
+      null,
+    ]) {
+      if (choice) await content.getByRole('radio', { name: choice }).check();
+      await content.getByRole('button', { name: /Start|Next|Finish/ }).click();
+    }
+    await closed;
+    await expect(page.getByRole('definition').filter({ hasText: '100 %' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Open again' })).toBeVisible();
+
+    const certificate = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Open', exact: true }).click();
+    await expect.poll(async () => (await certificate).url()).toContain('ertificate');
+  });
+
+  test('leads on along the learning path that it was opened from', async ({ page, domain }) => {
+    await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
+    await page.reload();
+    const path = page.getByRole('region', { name: 'Welcome to Acme' });
+    await expect(path.getByRole('listitem')).toHaveCount(4);
+    await page.clock.install({ time: new Date() });
+    const { window, content } = await launch(page, 'Start');
+    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+    const [run] = await domain.data<object[]>('runs');
+    await domain.change({ data: { runs: [{ ...run, courseStatus: 'Completed' }] } });
+    await window.close();
+    await page.clock.runFor(2000);
+    await expect(page.getByRole('dialog')).toContainText('Well done');
+    await page.clock.runFor(10_000);
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Handling personal data');
+  });
+});
+
+test.describe('in an organisation with 5,000 courses in one topic', () => {
+  test.use({
+    organisation: {
+      data: {
+        topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'All' }],
+        courses: Array.from({ length: 5000 }, (_, at) => ({
+          id: at + 1,
+          topicId: 1,
+          name: `Course ${String(at + 1).padStart(4, '0')}`,
+          type: 'SCORM Course',
+        })),
+      },
+    },
+  });
+
+  test('the list goes on as the learner scrolls', async ({ page, signIn }) => {
+    await signIn();
+    await page.getByRole('link', { name: 'All', exact: true }).click();
+    await expect(page.getByRole('button', { name: 'Not started 5000' })).toBeVisible();
+    await expect(async () => {
+      await page.keyboard.press('End');
+      await expect(card(page, 'Course 0200')).toBeVisible({ timeout: 100 });
+    }).toPass();
+  });
+});

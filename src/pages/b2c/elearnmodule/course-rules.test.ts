@@ -1,0 +1,89 @@
+import type { CourseRecord } from './course-record';
+import {
+  courseToCarryOn,
+  getCourseType,
+  isAllDone,
+  isFutureDate,
+  minutesOf,
+  showStatus,
+} from './course-rules';
+import { wayThrough } from './details/course-way';
+import { ratingPopover } from './details/ratings';
+
+const course = (more: Partial<CourseRecord>) => more as CourseRecord;
+
+it.each([
+  ['NOTSTARTED', 'NOTSTARTED'],
+  ['In Progress', 'INPROGRESS'],
+  ['completed', 'COMPLETED'],
+  ['passed', ''],
+  [null, ''],
+])('the status %s shows as "%s"', (status, text) => expect(showStatus(status)).toBe(text));
+
+it.each([
+  ['SCORM Course', 'Interactive Course'],
+  ['scormcourse', 'Interactive Course'],
+  ['Video Course', 'VIDEOCOURSE'],
+])('the type %s is called %s', (type, text) => expect(getCourseType(type)).toBe(text));
+
+it('a course that starts today has started', () => {
+  const now = new Date(2027, 0, 31, 9);
+  expect(isFutureDate({ courseStartDate: '31/01/2027' }, now)).toBe(false);
+  expect(isFutureDate({ courseStartDate: '01/02/2027' }, now)).toBe(true);
+  expect(isFutureDate({ courseStartDate: 'soon' }, now)).toBe(false);
+});
+
+it.each<[string, Partial<CourseRecord>, boolean]>([
+  ['with the course alone', {}, true],
+  ['not before the first test', { PreAssessmentName: 'A', PreAssessmentstatus: '' }, false],
+  ['with the first test', { PreAssessmentName: 'A', PreAssessmentstatus: 'Passed' }, true],
+  ['not after a failed last test', { PostAssessmentName: 'B', PostAssessmentStatus: 'x' }, false],
+])('all is done %s', (_, more, expected) =>
+  expect(isAllDone(course({ courseStatus: 'passed', ...more }))).toBe(expected),
+);
+
+it('the way through a course shows what comes next', () => {
+  const way = wayThrough(
+    course({
+      PreAssessmentName: 'What you know',
+      PreAssessmentstatus: 'passed',
+      courseStatus: 'In Progress',
+      IsCertificate: 'Yes',
+    }),
+  );
+  expect(way.map(({ text, standing }) => `${text} ${standing}`)).toEqual([
+    'PREASSESSMENT done',
+    'COURSE next',
+    'CERTIFICATE later',
+  ]);
+});
+
+it('the learner carries on with the open course that they were last at', () => {
+  const begun = (name: string, lastAccessedDate: string, more: Partial<CourseRecord> = {}) =>
+    course({ name, lastAccessedDate, courseStatus: 'In Progress', ...more });
+  const courses = [
+    begun('morning', '31/01/2027 09:05 AM'),
+    begun('noon', '31/01/2027 12:10 PM'),
+    begun('after midnight', '31/01/2027 12:20 AM'),
+    begun('ended', '31/01/2027 08:00 PM', { IsCourseExpired: 'yes' }),
+    begun('done', '01/02/2027 08:00 PM', { courseStatus: 'Completed' }),
+  ];
+  expect(courseToCarryOn(courses)?.name).toBe('noon');
+  expect(courseToCarryOn(courses.slice(3))).toBeNull();
+});
+
+it('ratings come from the best one down', () => {
+  const given = { courseID: 5, rating_5: 7, rating_4: 3, rating_3: 0, rating_2: 0, rating_1: 1 };
+  const breakdown = ratingPopover(given, '4.4');
+  expect(breakdown).toHaveLength(5);
+  expect(breakdown[0]).toEqual({ Rating: 5, Counts: 7, AVGRating: 4.4 });
+  expect(breakdown[4]).toMatchObject({ Rating: 1, Counts: 1 });
+  expect(ratingPopover(null, null)).toEqual([]);
+});
+
+it.each([
+  ['00:06:12', 7],
+  ['01:00:00', 60],
+  ['', 0],
+  [null, 0],
+])('%s is %s minutes', (time, minutes) => expect(minutesOf(time)).toBe(minutes));

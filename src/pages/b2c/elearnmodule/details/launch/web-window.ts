@@ -1,0 +1,50 @@
+import { SharedKeys } from '@/wire/storage-keys';
+import type { CourseRecord } from '../../course-record';
+import { windowFeatures } from './launch-rules';
+
+/** A window that a course runs in. */
+export interface CourseWindow {
+  close(): void;
+}
+
+/**
+ * Opens a browser window and calls `ended` when it is gone or asks to be closed. A page of somebody
+ * else (`isOutside`) can't reach back to the app. Null when the browser doesn't let a window open.
+ */
+export function openWebWindow(
+  address: string,
+  course: CourseRecord,
+  isOutside: boolean,
+  ended: () => void,
+): CourseWindow | null {
+  const opened = window.open(isOutside ? '' : address, 'Course', windowFeatures(course, screen));
+  if (!opened) return null;
+  if (isOutside) {
+    opened.opener = null;
+    opened.location.href = address;
+  }
+  opened.focus();
+
+  const look = () => {
+    if (!opened.closed && localStorage.getItem(SharedKeys.shouldClose) !== 'yes') return;
+    stop();
+    ended();
+  };
+  const timer = setInterval(look, 1000);
+  // The timers of a covered page are slow; these come at once.
+  window.addEventListener('storage', look);
+  window.addEventListener('focus', look);
+  document.addEventListener('visibilitychange', look);
+  const stop = () => {
+    clearInterval(timer);
+    window.removeEventListener('storage', look);
+    window.removeEventListener('focus', look);
+    document.removeEventListener('visibilitychange', look);
+  };
+  return {
+    close: () => {
+      stop();
+      if (!opened.closed) opened.close();
+    },
+  };
+}

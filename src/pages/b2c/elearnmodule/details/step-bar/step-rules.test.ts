@@ -1,0 +1,73 @@
+import {
+  checkIfStepAlreadyCompleted,
+  pathSteps,
+  readStepDetails,
+  type StepRow,
+} from './step-rules';
+
+it.each([
+  ['COMPLETED', 'Completed', true],
+  ['COMPLETED', 'In Progress', false],
+  ['IN PROGRESS', 'In Progress', true],
+  ['IN PROGRESS', 'Completed', true],
+  ['0,1', '0', true],
+  ['1', '0', false],
+  ['COMPLETED', '', true],
+])('a step that asks for %s and is %s: done %s', (condition, status, expected) =>
+  expect(checkIfStepAlreadyCompleted(condition, status)).toBe(expected),
+);
+
+it('a description with quotation marks does not hide the rest', () => {
+  const details =
+    '[{"CourseID":5,"Course_Status":"Completed","Description":"Say "hello", then go","Course_Keyword":""}]';
+  expect(readStepDetails(details)).toMatchObject([{ CourseID: 5, Course_Status: 'Completed' }]);
+  expect(readStepDetails('{')).toEqual([]);
+});
+
+describe('the steps of a learning path', () => {
+  const step = (
+    number: number,
+    LP_STEP: string,
+    record: object,
+    CONDITION = 'COMPLETED',
+  ): StepRow => ({
+    LP_STEP,
+    LP_STEP_NO: number,
+    CONDITION,
+    LP_COURSEID: number * 10,
+    LP_CATEGORYID: 1,
+    LP_BATCHID: 0,
+    StepDetails: JSON.stringify([record]),
+  });
+  const steps = [
+    step(1, 'ELEARNING', {
+      CourseID: 10,
+      Course_Status: 'Completed',
+      CourseCompletion_Date: '1/1',
+    }),
+    step(2, 'TMS', { Attended: '0', TrainingClosureDate: '2/1' }, 'ABSENT/PRESENT'),
+    step(3, 'ASSESSMENT', { Assessment_Status: 'Failed', Assesment_Date: '3/1' }),
+    step(4, 'ELEARNING', { CourseID: 40, Course_Status: 'NOTSTARTED' }),
+  ];
+
+  it('are done, next, or later', () => {
+    const { steps: shown, bubblePosition, learningPathCompleteDate } = pathSteps(steps, 40);
+    expect(shown.map(({ stepCSS }) => stepCSS)).toEqual([
+      'completed_stages',
+      'completed_stages',
+      'LPactive_stage',
+      '',
+    ]);
+    expect([bubblePosition, learningPathCompleteDate]).toEqual([3, '3/1']);
+  });
+
+  it('name the one of the page, and whether it is done', () => {
+    expect(pathSteps(steps, '10')).toMatchObject({ currentStepNo: 0, isCurrentDone: true });
+    expect(pathSteps(steps, 40)).toMatchObject({ currentStepNo: 3, isCurrentDone: false });
+    expect(pathSteps(steps, 99)).toMatchObject({ currentStepNo: -1, isCurrentDone: false });
+  });
+
+  it('all lie open when all are done', () => {
+    expect(pathSteps(steps.slice(0, 2), 10).bubblePosition).toBe(3);
+  });
+});

@@ -1,0 +1,113 @@
+import { isSame, type Id } from '../../course-record';
+
+/** A step of a learning path as the server sends it. */
+export interface StepRow {
+  /** "ELEARNING", "ASSESSMENT", "TMS" (a class) and others. */
+  LP_STEP: string;
+  LP_STEP_NO: number | string;
+  /** What completes the step, such as "COMPLETED". */
+  CONDITION: string | null;
+  /** The course or assessment of the step, and its topic. */
+  LP_COURSEID: Id;
+  LP_CATEGORYID: Id;
+  LP_BATCHID: Id;
+  /** JSON text of a list of `StepRecord`. */
+  StepDetails: string | null;
+}
+
+/** What the learner has done in a step; a class has a record for each session. */
+interface StepRecord {
+  CourseID?: Id;
+  Course_Status?: string | null;
+  CourseCompletion_Date?: string | null;
+  Assessment_Status?: string | null;
+  Assesment_Date?: string | null;
+  Attended?: string | null;
+  TrainingClosureDate?: string | null;
+}
+
+export type StageClass = 'completed_stages' | 'LPactive_stage' | '';
+
+export interface PathStep extends Omit<StepRow, 'StepDetails'> {
+  stepCSS: StageClass;
+}
+
+export interface PathSteps {
+  steps: PathStep[];
+  /** Where the page's course stands among them; -1 when it doesn't. */
+  currentStepNo: number;
+  isCurrentDone: boolean;
+  /** The number of the step to do next; after the last one when all are done. */
+  bubblePosition: number;
+  learningPathCompleteDate: string;
+}
+
+const plain = (text: unknown): string =>
+  String(text ?? '')
+    .toLowerCase()
+    .replaceAll(' ', '');
+
+/** The condition can name several statuses. */
+export function checkIfStepAlreadyCompleted(condition: unknown, status: unknown): boolean {
+  return plain(status) === 'completed' || plain(condition).includes(plain(status));
+}
+
+/** A description can hold signs that break the JSON around it, and nobody reads it here. */
+export function readStepDetails(text: string | null): StepRecord[] {
+  const safe = (text ?? '[]').replace(
+    /("Description"\s*:\s*").*?("\s*,\s*"Course_Keyword")/gs,
+    '$1$2',
+  );
+  try {
+    return JSON.parse(safe) as StepRecord[];
+  } catch {
+    return [];
+  }
+}
+
+function standing(row: StepRow, records: StepRecord[]): [condition: unknown, status: unknown] {
+  const [first] = records;
+  switch (row.LP_STEP.toUpperCase()) {
+    case 'ASSESSMENT':
+      return [row.CONDITION, first?.Assessment_Status];
+    case 'TMS': {
+      const eitherWay = row.CONDITION?.toUpperCase().includes('ABSENT/PRESENT');
+      return [eitherWay ? '0,1' : '1', first?.Attended];
+    }
+    default:
+      return [row.CONDITION, first?.Course_Status];
+  }
+}
+
+const completionDate = (records: StepRecord[]): string | null | undefined =>
+  records[0]?.CourseCompletion_Date ??
+  records[0]?.Assesment_Date ??
+  records.at(-1)?.TrainingClosureDate;
+
+/** The stages of the bar: done, the one to do next, and those after it. */
+export function pathSteps(rows: StepRow[], courseId: Id): PathSteps {
+  const result: PathSteps = {
+    steps: [],
+    currentStepNo: -1,
+    isCurrentDone: false,
+    bubblePosition: rows.length + 1,
+    learningPathCompleteDate: '',
+  };
+  let hasActive = false;
+  rows.forEach(({ StepDetails, ...row }, index) => {
+    const records = readStepDetails(StepDetails);
+    const isDone = checkIfStepAlreadyCompleted(...standing({ ...row, StepDetails }, records));
+    const stepCSS: StageClass = isDone ? 'completed_stages' : hasActive ? '' : 'LPactive_stage';
+    if (stepCSS === 'LPactive_stage') {
+      hasActive = true;
+      result.bubblePosition = Number(row.LP_STEP_NO);
+    }
+    if (isSame(row.LP_COURSEID, courseId)) {
+      result.currentStepNo = index;
+      result.isCurrentDone = isDone && isSame(records[0]?.CourseID, courseId);
+    }
+    result.learningPathCompleteDate = completionDate(records) ?? result.learningPathCompleteDate;
+    result.steps.push({ ...row, stepCSS });
+  });
+  return result;
+}

@@ -1,0 +1,49 @@
+import { Injectable } from '@angular/core';
+import { EMPTY, type Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { assessModule, learningpath } from '@/core/tables/api-constant';
+import { textToBase64 } from '@/wire/base64';
+import type { Id } from '../../course-record';
+
+/** How the course area's clients reach the LMS. */
+@Injectable()
+export abstract class CourseClient extends BaseService {
+  protected get<T>(path: string): Observable<T> {
+    return this._baseServiceHelper._apiService.get<T>(path);
+  }
+
+  protected post<T>(path: string, body: unknown): Observable<T> {
+    return this._baseServiceHelper._apiService.post<T>(path, body);
+  }
+
+  /** Catalogues are open to visitors, so these calls carry the organisation's key alone. */
+  protected getWithKey<T>(path: string, user = ''): Observable<T> {
+    const { _apiService } = this._baseServiceHelper;
+    const key = `${textToBase64(_apiService.apiId)}:${textToBase64(_apiService.apiSecretKey)}`;
+    return _apiService.getExternal<T>(`${_apiService.url}/${path}`, {
+      headers: { Authorization: `amx ${key}:${user}` },
+    });
+  }
+
+  protected getCatalogue<T>(
+    domainId: Id,
+    type: 'elearn' | 'LearningPath',
+    user?: string,
+  ): Observable<T> {
+    const path = assessModule.catalogueListWithTopic;
+    return this.getWithKey(`${path}?domainID=${domainId}&CatalogueType=${type}`, user);
+  }
+
+  /** Tells that the learner was at a step, or did it. Without a learning path nothing is sent. */
+  updateStatus(
+    domainId: Id,
+    learningPathId: Id | null | undefined,
+    action: 'LastAccessedDate' | 'Percentage',
+    moduleName: string,
+    moduleId: Id,
+  ): Observable<unknown> {
+    if (!learningPathId) return EMPTY;
+    const query = `Ref_Domain_ID=${domainId}&Ref_LP_ID=${learningPathId}&Action=${action}&ModuleName=${moduleName}&Module_ID=${moduleId}`;
+    return this.post(`${learningpath.lpStatus}?${query}`, '');
+  }
+}

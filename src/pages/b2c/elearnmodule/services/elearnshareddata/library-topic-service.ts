@@ -1,0 +1,42 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { Id } from '../../course-record';
+import { CourseClient } from './course-client';
+
+export interface DocumentDownloadRecord {
+  domainId?: Id;
+  documentId?: Id;
+  PageLocation?: string;
+}
+
+/** The documents of the library. */
+@Injectable()
+export class LibraryTopicService extends CourseClient {
+  /** The library list in use. */
+  livelibrarydetailsdata: unknown;
+  downloadDocument: DocumentDownloadRecord = {};
+
+  /** `topicList` and `documentList`; the server may send them as enciphered text. */
+  getLibrary(domainId: Id, topicId: Id = 0, documentType = 'ALL'): Observable<unknown> {
+    return this.get(
+      `v1/Document/v2/DocumentWithTopic?DomainID=${domainId}&startIndex=1&Count=100&DocumentType=${documentType}&TopicID=${topicId}`,
+    );
+  }
+
+  incrementDocCount(documentId: Id, domainId: Id, PageLocation: string): Observable<unknown> {
+    this.downloadDocument = { domainId, documentId, PageLocation };
+    return this.post('v1/Document/download', this.downloadDocument);
+  }
+
+  getPreviewUrl(viewAddress: string, domainId: Id): Observable<string> {
+    return this.get(`v1/Document/View?DomainID=${domainId}&ViewUrl=${viewAddress}&FileUrl=GET`);
+  }
+
+  deletePreviewUrl(fileAddress: string, domainId: Id): Observable<unknown> {
+    return this.get(`v1/Document/View?DomainID=${domainId}&FileUrl=${fileAddress}&ViewUrl=GET`);
+  }
+
+  documentTypeList(body: unknown): Observable<unknown> {
+    return this.post('Admin/LibraryManagement/DocumentType', body);
+  }
+}
