@@ -11,6 +11,7 @@ import { root } from './setup.mjs';
 /** The folder of each page in src/players, and the page's address in the site. */
 const pages = {
   course: 'assets/SCORM/Launch',
+  media: 'assets/SCORM/LaunchMedia',
 };
 
 const source = join(root, 'src/players');

@@ -1,11 +1,13 @@
-import { readLaunchData, type LaunchData } from '@/wire/launch-data';
+import { escapeHtml } from '@/wire/html-text';
+import type { LaunchData } from '@/wire/launch-data';
 import { isUsable } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
-import { decrypt } from '@/wire/stored-value';
-import { escapeHtml } from '@/wire/html-text';
 import { watchActivity } from '../shared/activity';
 import { Diagnostics } from '../shared/diagnostics';
+import { byId, make, removeLoader } from '../shared/elements';
 import { Requests } from '../shared/requests';
+import { readCourseName, readSession } from '../shared/session';
+import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
 import { clAPIAdapter } from './api-adapter';
 import { courseAddress } from './course-address';
 import { CourseRun, type VisitStart } from './course-run';
@@ -20,52 +22,20 @@ declare global {
   }
 }
 
-const signedIn = localStorage.getItem(SharedKeys.hasLoggedIn);
 let logoUrl = '';
 
-const byId = (id: string) => document.getElementById(id)!;
-
-function readCourseName(): string {
-  try {
-    return decrypt(localStorage.getItem(SharedKeys.courseName) ?? '');
-  } catch {
-    return '';
-  }
-}
-
 function showCourse(address: string): void {
-  const frame = document.createElement('iframe');
-  frame.id = 'courseHolder';
-  frame.title = readCourseName() || 'Course';
-  frame.allow = 'unload; fullscreen; autoplay';
-  frame.allowFullscreen = true;
-  frame.src = address;
+  const frame = make('iframe', {
+    id: 'courseHolder',
+    title: readCourseName() || 'Course',
+    allow: 'unload; fullscreen; autoplay',
+    src: address,
+  });
   frame.addEventListener('load', () => watchActivity(frame.contentWindow));
   const holder = byId('url-wrapper');
   if (/iPod|iPhone|iPad/.test(navigator.userAgent)) holder.classList.add('ios');
   holder.append(frame);
   frame.focus();
-}
-
-function showErrorMsg(): void {
-  byId('url-wrapper').hidden = true;
-  byId('errorMsg').hidden = false;
-  const frame = document.getElementById('courseHolder') as HTMLIFrameElement | null;
-  if (frame) frame.src = '';
-  frame?.remove();
-}
-
-/** Takes the course away when the learner signs out in the app, or somebody else signs in. */
-function chkLogoutScenario({ mobileApp, MSTeamsclientType }: LaunchData): void {
-  if (mobileApp !== 'web' || MSTeamsclientType !== 'web' || window.parent !== window) return;
-  const watch = setInterval(() => {
-    const opener = window.opener as Window | null;
-    if (opener && !opener.closed && localStorage.getItem(SharedKeys.hasLoggedIn) === signedIn) {
-      return;
-    }
-    clearInterval(watch);
-    showErrorMsg();
-  }, 5000);
 }
 
 async function initLMS(launch: LaunchData): Promise<void> {
@@ -118,7 +88,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
     upload.sendAnew();
   });
   showCourse(address);
-  chkLogoutScenario(launch);
+  if (launch.mobileApp === 'web' && launch.MSTeamsclientType === 'web') chkLogoutScenario();
 }
 
 window.getLogoURL = () => logoUrl;
@@ -129,17 +99,13 @@ document.addEventListener('DOMContentLoaded', () => {
   localStorage.setItem(SharedKeys.shouldClose, 'no');
   localStorage.setItem(SharedKeys.courseLaunchEnvironment, navigator.userAgent);
   watchActivity(window);
-  byId('closeWindow').addEventListener('click', () => {
-    localStorage.setItem(SharedKeys.shouldClose, 'yes');
-    window.close();
-  });
 
-  const launch = readLaunchData(new URLSearchParams(location.search).getAll('data').at(-1) ?? '');
+  const launch = readSession();
   const started = launch ? initLMS(launch) : Promise.reject(new Error('No launch data.'));
   started
     .catch((error: unknown) => {
       console.warn(error);
       showErrorMsg();
     })
-    .finally(() => document.querySelector('.loader_global')?.remove());
+    .finally(removeLoader);
 });

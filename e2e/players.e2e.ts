@@ -1,0 +1,172 @@
+import type { BrowserContext, Page } from '@playwright/test';
+import { type Domain, expect, test } from './fixture';
+import { closeWindow, type Launch, launchAddress, openWindow } from './launch';
+
+const status = 'POST v2/Elearning/Status';
+
+/** The app's own window: any page of the same origin. */
+test.beforeEach(({ page }) => page.goto('/Courses/thumbnails/exit.svg'));
+
+async function open(page: Page, domain: Domain, launch: Partial<Launch>, name = 'LaunchMedia') {
+  const wanted = { course: 102, url: '/Courses/media/extinguisher.webm', ...launch };
+  return openWindow(page, await launchAddress(domain, name, wanted));
+}
+
+const stored = (page: Page, key: string) =>
+  page.evaluate((name) => localStorage.getItem(name), key);
+
+/** Jumps to the last moments of a video or recording. */
+const toTheEnd = (window: Page) =>
+  window.locator('video, audio').evaluate(async (media: HTMLMediaElement) => {
+    media.muted = true;
+    if (!(media.duration > 0)) {
+      await new Promise((resolve) => media.addEventListener('loadedmetadata', resolve));
+    }
+    media.currentTime = media.duration - 0.4;
+    await media.play();
+  });
+
+const hasEnded = (window: Page) =>
+  expect
+    .poll(() => window.locator('video, audio').evaluate((media: HTMLMediaElement) => media.ended))
+    .toBe(true);
+
+test.describe('a file of its own', () => {
+  for (const [type, url] of [
+    ['Video Course', '/Courses/media/extinguisher.webm'],
+    ['Audio Course', '/Courses/media/breathing-break.mp3'],
+    ['GLINTOR', '/Courses/media/extinguisher.webm'],
+  ] as const) {
+    test(`a ${type} tells its position, and once that it is done`, async ({ page, domain }) => {
+      const window = await open(page, domain, { type, url });
+      await toTheEnd(window);
+      await expect.poll(() => stored(page, 'TotalAccessTime')).toMatch(/^00:\d\d:\d\d$/);
+      await expect.poll(() => domain.journal(status)).toHaveLength(1);
+      const [post] = await domain.journal(status);
+      expect(post?.body).toEqual({
+        AssignmentID: 0,
+        DomainID: domain.id,
+        CourseID: 102,
+        Status: 'COMPLETED',
+        AccessedTime: expect.stringMatching(/^00:00:\d\d$/),
+      });
+      expect(await stored(page, 'lesson_status')).toBe('completed');
+
+      await toTheEnd(window);
+      await hasEnded(window);
+      await closeWindow(page, window);
+      expect(await domain.journal(status)).toHaveLength(1);
+    });
+  }
+
+  test('one that was completed before tells nothing', async ({ page, domain }) => {
+    const window = await open(page, domain, { type: 'Video Course', fields: { 16: 'Completed' } });
+    await toTheEnd(window);
+    await hasEnded(window);
+    expect(await domain.journal(status)).toHaveLength(0);
+  });
+
+  test('its end reaches a server that fails at first', async ({ page, domain, expectProblem }) => {
+    expectProblem(/503/);
+    await domain.answer(status, { status: 503, times: 1 });
+    const window = await open(page, domain, { type: 'Video Course' });
+    await toTheEnd(window);
+    await expect.poll(() => domain.journal(status)).toHaveLength(1);
+    await closeWindow(page, window);
+    await expect
+      .poll(async () => (await domain.journal(status)).map((post) => post.status))
+      .toEqual([503, 200]);
+  });
+
+  test('a picture is shown, and what can not be played is said so', async ({ page, domain }) => {
+    const type = 'Single File Course';
+    let window = await open(page, domain, { type, url: '/Courses/media/first-aid.png' });
+    await expect(window.locator('#mediaContainer img')).toBeVisible();
+    await closeWindow(page, window);
+    window = await open(page, domain, { type, url: '/Courses/media/fire-plan.pdf' });
+    await expect(window.getByText('There is nothing to play here')).toBeVisible();
+    await expect(window.locator('#mediaContainer')).toBeEmpty();
+  });
+
+  test('launch data that names no content closes the window', async ({ page, domain }) => {
+    const [window] = await Promise.all([
+      page.waitForEvent('popup'),
+      page.evaluate(
+        (url) => void globalThis.open(url),
+        `${domain.url}/assets/SCORM/LaunchMedia?t=1&data=x`,
+      ),
+    ]);
+    if (!window.isClosed()) await window.waitForEvent('close');
+  });
+
+  test('signing out in the app ends it', async ({ page, domain }) => {
+    const window = await open(page, domain, { type: 'Video Course' });
+    await expect(window.locator('video')).toBeVisible();
+    await page.evaluate(() => localStorage.setItem('30', 'somebody else'));
+    await expect(window.getByRole('alert')).toContainText('We noticed that you are logged out');
+    await expect(window.locator('video')).toHaveCount(0);
+  });
+});
+
+/** Stands in for Vimeo's player: 60 seconds that pass when a journey says so (`tick`). */
+const vimeo = (context: BrowserContext) =>
+  context.route('https://player.vimeo.com/**', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<body style="color: white">Video<script>
+        const say = (message) => parent.postMessage(JSON.stringify(message), '*');
+        const report = (event) => say({ event, data: { seconds, duration: 60, percent: seconds / 60 } });
+        let seconds = 0;
+        function tick(by) {
+          seconds += by;
+          report('timeupdate');
+          if (seconds >= 60) report('ended');
+        }
+        addEventListener('message', ({ data }) => {
+          const { method, value } = typeof data === 'string' ? JSON.parse(data) : data;
+          if (method === 'setCurrentTime') seconds = value;
+          say({ method, value: value ?? null });
+          if (method === 'play' || method === 'pause') report(method);
+        });
+        say({ event: 'ready' });
+      </script>`,
+    }),
+  );
+
+test.describe('a Vimeo video', () => {
+  const url = 'https://player.vimeo.com/video/7?h=abc';
+  const launch = { type: 'Video Course', url, fields: { 13: '00:00:25' } };
+  const frameOf = async (window: Page) =>
+    (await (await window.waitForSelector('iframe')).contentFrame())!;
+
+  test('goes on where the learner was, and gives its controls after the end', async ({
+    page,
+    domain,
+    context,
+  }) => {
+    await vimeo(context);
+    const window = await open(page, domain, launch);
+    await expect(window.getByRole('button', { name: 'Pause' })).toBeAttached();
+    const frame = await frameOf(window);
+    expect(frame.url()).toBe(`${url}&controls=0`);
+    await frame.evaluate('tick(0)');
+    await expect.poll(() => frame.evaluate('seconds')).toBe(25);
+    await frame.evaluate('tick(5)');
+    await expect.poll(() => stored(page, 'TotalAccessTime')).toBe('00:00:30');
+
+    await window.locator('.playpauseHolder').click({ position: { x: 20, y: 20 } });
+    await expect(window.getByRole('button', { name: 'Play' })).toBeVisible();
+    await frame.evaluate('tick(30)');
+    await expect.poll(() => domain.journal(status)).toHaveLength(1);
+    await expect(window.locator('iframe')).toHaveAttribute('src', `${url}&controls=1`);
+    await expect(window.locator('.playpauseHolder')).toHaveCount(0);
+  });
+
+  test('that is done has its controls from the start', async ({ page, domain, context }) => {
+    await vimeo(context);
+    const fields = { 13: '', 16: 'Completed' };
+    const window = await open(page, domain, { ...launch, fields });
+    expect((await frameOf(window)).url()).toBe(`${url}&controls=1`);
+    await expect(window.locator('.playpauseHolder')).toHaveCount(0);
+  });
+});

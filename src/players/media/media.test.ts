@@ -1,0 +1,91 @@
+import type { LaunchData } from '@/wire/launch-data';
+import type { Requests } from '../shared/requests';
+import { hhmmssTOsec, secTOhhmmss } from '../shared/times';
+import { initMediaEvents, type LibraryPlayer } from './library-player';
+import { mediaKind } from './media-kind';
+import { MediaProgress } from './media-progress';
+
+it.each([
+  ['AUDIOCOURSE', 'https://lms.example/a.png', 'audio'],
+  ['VIDEOCOURSE', 'https://player.vimeo.com/video/7', 'vimeo'],
+  ['VIDEOCOURSE', 'https://lms.example/player.vimeo.com/a.mp4', 'video'],
+  ['GLINTOR', 'https://lms.example/a.mp4', 'glintor'],
+  ['SINGLEFILECOURSE', 'https://lms.example/a.jpeg', 'image'],
+  ['SINGLEFILECOURSE', 'https://lms.example/a.PNG', 'nothing'],
+  ['YOUTUBECOURSE', 'https://www.youtube.com/embed/7', 'youtube'],
+])('a %s at %s is shown as %s', (type, address, kind) => {
+  expect(mediaKind(type, address)).toBe(kind);
+});
+
+it.each([
+  [12.9, '00:00:12'],
+  [3599, '00:59:59'],
+  [360_000, '100:00:00'],
+])('%s seconds are %s', (seconds, text) => {
+  expect(secTOhhmmss(seconds)).toBe(text);
+  expect(hhmmssTOsec(text)).toBe(Math.floor(seconds));
+});
+
+describe('a video in a player', () => {
+  type Handlers = Parameters<LibraryPlayer['listen']>[0];
+  function play(resumeAt = 0) {
+    let handlers!: Handlers;
+    const player = {
+      play: vi.fn(() => Promise.resolve()),
+      pause: vi.fn(),
+      seek: vi.fn(),
+      listen: (given: Handlers) => (handlers = given),
+    };
+    const launch = { oldStatus: '' } as LaunchData;
+    const progress = new MediaProgress(launch, {} as Requests);
+    const holder = document.createElement('div');
+    initMediaEvents({ player, progress, holder, resumeAt, completed: vi.fn() });
+    return { player, tell: (event: keyof Handlers, at = 0) => handlers[event](at, 59.6) };
+  }
+  const pass = (seconds: number) => vi.advanceTimersByTime(seconds * 1000);
+
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('counts the time from its real start, without pauses', () => {
+    const { tell } = play();
+    pass(30);
+    tell('play');
+    tell('timeupdate');
+    pass(10);
+    tell('pause');
+    pass(7.5);
+    tell('play');
+    pass(5);
+    tell('timeupdate', 15);
+    expect(localStorage.getItem('CurrentSessionTime')).toBe('00:00:16');
+    expect(localStorage.getItem('TotalAccessTime')).toBe('00:00:15');
+  });
+
+  it.each([
+    [25, [[25]]],
+    [0, []],
+    [60, []],
+  ])('resumes at %s s when the video is longer', (resumeAt, seeks) => {
+    const { player, tell } = play(resumeAt);
+    tell('timeupdate');
+    tell('timeupdate', 1);
+    expect(player.seek.mock.calls).toEqual(seeks);
+  });
+
+  it('pauses while the learner looks away', () => {
+    const { player, tell } = play();
+    const away = vi.spyOn(document, 'hasFocus').mockReturnValue(true);
+    tell('play');
+    tell('timeupdate');
+    dispatchEvent(new Event('blur'));
+    expect(player.pause).not.toHaveBeenCalled();
+    away.mockReturnValue(false);
+    dispatchEvent(new Event('blur'));
+    expect(player.pause).toHaveBeenCalledOnce();
+    player.play.mockClear();
+    dispatchEvent(new Event('focus'));
+    dispatchEvent(new Event('focus'));
+    expect(player.play).toHaveBeenCalledOnce();
+  });
+});
