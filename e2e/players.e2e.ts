@@ -170,3 +170,45 @@ test.describe('a Vimeo video', () => {
     await expect(window.locator('.playpauseHolder')).toHaveCount(0);
   });
 });
+
+test.describe('H5P content', () => {
+  const launch = { url: '/Courses/office-quiz' };
+
+  test('tells its score when it is completed', async ({ page, domain }) => {
+    const window = await open(page, domain, launch, 'LaunchH5P');
+    const content = window.frameLocator('.h5p-iframe');
+    for (const answer of ['True', 'Not true', 'True', 'True', 'Not true']) {
+      await content.getByRole('button', { name: answer, exact: true }).click();
+    }
+    await expect(content.getByRole('heading')).toHaveText('4 of 5 right');
+    const keyValues = 'POST v2/Elearning/ScormKeyValues';
+    await expect.poll(() => domain.journal(keyValues)).toHaveLength(1);
+    expect((await domain.journal(keyValues))[0]?.body).toMatchObject({
+      communicationid: expect.any(Number),
+      assessmentAttempts: 1,
+      obj: { 'cmi.core.score.raw': 80, 'cmi.core.lesson_status': 'passed' },
+    });
+  });
+
+  test('that is missing says so', async ({ page, domain, expectProblem }) => {
+    expectProblem(/404/);
+    const window = await open(page, domain, { url: '/Courses/none' }, 'LaunchH5P');
+    await expect(window.getByRole('alert')).toContainText('could not be loaded');
+  });
+
+  test('from no web address is never opened', async ({ page, domain }) => {
+    const address = await launchAddress(domain, 'LaunchH5P', {
+      course: 1,
+      url: 'javascript:alert(1)',
+    });
+    const messages: string[] = [];
+    page.context().on('dialog', (dialog) => {
+      messages.push(dialog.message());
+      void dialog.accept();
+    });
+    const window = await openWindow(page, address);
+    if (!window.isClosed()) await window.waitForEvent('close');
+    expect(messages).toEqual(['Error loading h5pFile - javascript:alert(1)']);
+    expect(await domain.journal()).toHaveLength(0);
+  });
+});

@@ -4,7 +4,7 @@
 //
 // They are classic scripts, since content looks for its run-time objects as soon as it loads.
 import { build } from 'esbuild';
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative, resolve } from 'node:path';
 import { root } from './setup.mjs';
 
@@ -12,6 +12,7 @@ import { root } from './setup.mjs';
 const pages = {
   course: 'assets/SCORM/Launch',
   media: 'assets/SCORM/LaunchMedia',
+  h5p: 'assets/SCORM/LaunchH5P',
 };
 
 const source = join(root, 'src/players');
@@ -70,4 +71,10 @@ for (const [folder, address] of Object.entries(pages)) {
   }
   mkdirSync(dirname(page), { recursive: true });
   writeFileSync(page, html);
+}
+
+// The H5P player brings the frame that its content runs in.
+for (const part of ['frame.bundle.js', 'styles/h5p.css', 'fonts/h5p-core-27.woff']) {
+  const player = join(root, 'node_modules/h5p-standalone/dist');
+  cpSync(join(player, part), join(out, 'assets/SCORM/dist', part));
 }

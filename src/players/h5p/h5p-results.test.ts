@@ -1,0 +1,83 @@
+import type { LaunchData } from '@/wire/launch-data';
+import type { Requests } from '../shared/requests';
+import { H5pResults, type XapiStatement } from './h5p-results';
+
+interface Sent {
+  score: number;
+  assessmentAttempts: number;
+  oldCourseStatus: string;
+  obj: Record<string, unknown>;
+}
+
+async function play({ oldStatus = '', start = {} as object | Error } = {}) {
+  const posts: { path: string; body: unknown }[] = [];
+  const post = (path: string, body: unknown) => {
+    posts.push({ path, body });
+    if (start instanceof Error) return Promise.reject(start);
+    return Promise.resolve([{ communicationid: 7, lesson_status: 'In Progress', ...start }]);
+  };
+  const launch = { oldStatus, domain_id: '1', course_id: '55' } as LaunchData;
+  const results = new H5pResults(launch, { post } as unknown as Requests);
+  await results.begin();
+  const complete = (score?: NonNullable<XapiStatement['result']>['score']) =>
+    results.take({ verb: { id: 'http://adlnet.gov/expapi/verbs/Completed' }, result: { score } });
+  const sent = (path: string) =>
+    posts.filter((one) => one.path.endsWith(path)).map(({ body }) => body as Sent);
+  return { results, complete, sent };
+}
+
+beforeEach(() => localStorage.clear());
+
+it.each([
+  [{ scaled: 0.8 }, 80, 'passed'],
+  [{ scaled: 0.79 }, 79, 'failed'],
+  [{ scaled: 0.8333 }, 83.33, 'passed'],
+  [{ raw: 4, max: 5 }, 80, 'passed'],
+])('%o counts as %s, %s', async (given, score, status) => {
+  const { complete, sent } = await play();
+  complete(given);
+  const [{ obj }] = sent('ScormKeyValues') as [Sent];
+  expect(obj).toEqual({
+    'cmi.core.score.raw': expect.closeTo(score),
+    'cmi.core.lesson_status': status,
+  });
+  expect(localStorage).toHaveLength(0);
+});
+
+it('a better score is a new attempt, a worse one is told and changes nothing', async () => {
+  const { complete, sent } = await play({ start: { raw: '50', assessmentAttempts: 2 } });
+  for (const scaled of [0.9, 0.6, 1]) complete({ scaled });
+  expect(
+    sent('ScormKeyValues').map(({ score, assessmentAttempts, obj }) => [
+      score,
+      assessmentAttempts,
+      obj['cmi.core.score.raw'],
+    ]),
+  ).toEqual([
+    [90, 3, 90],
+    [90, 3, 60],
+    [100, 4, 100],
+  ]);
+  expect(sent('ScormKeyValues')[0]?.oldCourseStatus).toBe('incomplete');
+});
+
+it('without a score the content is done, once', async () => {
+  const { complete, sent } = await play();
+  complete();
+  complete();
+  expect(sent('Elearning/Status')).toHaveLength(1);
+  expect(localStorage.getItem('lesson_status')).toBe('completed');
+});
+
+it('nothing is told of other statements, or of a course that was done before', async () => {
+  const { results, complete, sent } = await play({ oldStatus: 'Completed' });
+  complete();
+  results.take({ verb: { id: 'http://adlnet.gov/expapi/verbs/answered' } });
+  expect([...sent('Elearning/Status'), ...sent('ScormKeyValues')]).toEqual([]);
+});
+
+it('the score also goes out when the visit could not begin', async () => {
+  const { complete, sent } = await play({ start: new Error('down') });
+  complete({ scaled: 1 });
+  expect(sent('ScormKeyValues')).toMatchObject([{ score: 100, oldCourseStatus: '' }]);
+});

@@ -1,0 +1,105 @@
+import type { LaunchData } from '@/wire/launch-data';
+import type { CourseResults } from '@/wire/pending-results';
+import { SharedKeys } from '@/wire/storage-keys';
+import type { Requests } from '../shared/requests';
+import { secTOhhmmss } from '../shared/times';
+
+const loaded = Date.now();
+const passMark = 80;
+
+/** What the content tells about the learner, as far as it matters here. */
+export interface XapiStatement {
+  verb: { id: string };
+  result?: { score?: { scaled?: number; raw?: number; max?: number } };
+}
+
+interface VisitStart {
+  communicationid?: string | number;
+  userCourseDetailsID?: string | number;
+  lesson_status?: string;
+  raw?: string | number;
+  assessmentAttempts?: string | number;
+}
+
+/** Brings to the server how the learner did, each time that the content has been completed. */
+export class H5pResults {
+  private start: VisitStart = {};
+  private oldStatus: string;
+  private oldCourseStatus = '';
+  private oldScore = 0;
+  private assessmentAttempts = 0;
+
+  constructor(
+    private readonly launch: LaunchData,
+    private readonly requests: Requests,
+  ) {
+    this.oldStatus = launch.oldStatus;
+  }
+
+  async begin(): Promise<void> {
+    const { launch } = this;
+    try {
+      const [start] = await this.requests.post<VisitStart[]>('/v2/Elearning/ScormInitialize', {
+        AssignmentID: launch.AssignmentID,
+        DomainID: Number(launch.domain_id),
+        UserID: Number(launch.userId),
+        CourseID: Number(launch.course_id),
+      });
+      this.start = start ?? {};
+      const status = this.start.lesson_status ?? '';
+      this.oldCourseStatus = /progress/i.test(status) ? 'incomplete' : status;
+      this.oldScore = Number(this.start.raw) || 0;
+      this.assessmentAttempts = Number(this.start.assessmentAttempts) || 0;
+    } catch (error) {
+      console.warn('LMS Initialize failed.', error);
+    }
+  }
+
+  take({ verb, result }: XapiStatement): void {
+    if (!/completed/i.test(verb.id)) return;
+    const { scaled, raw = NaN, max = NaN } = result?.score ?? {};
+    const score = (scaled ?? raw / max) * 100;
+    if (Number.isFinite(score)) this.saveScoreAndStatus(score, score >= passMark);
+    else this.setCompletion();
+  }
+
+  private saveScoreAndStatus(score: number, isPassed: boolean): void {
+    if (score > this.oldScore) {
+      this.oldScore = score;
+      this.assessmentAttempts += 1;
+    }
+    const results: CourseResults = {
+      domainid: this.launch.domain_id,
+      userCode: this.launch.userCode,
+      courseID: this.launch.course_id,
+      communicationid: this.start.communicationid,
+      userCourseDetailsID: this.start.userCourseDetailsID,
+      score: this.oldScore,
+      assessmentAttempts: this.assessmentAttempts,
+      oldCourseStatus: this.oldCourseStatus,
+      obj: {
+        'cmi.core.score.raw': score,
+        'cmi.core.lesson_status': isPassed ? 'passed' : 'failed',
+      },
+      interactionid: '',
+    };
+    this.requests.post('/v2/Elearning/ScormKeyValues', results).catch(console.warn);
+  }
+
+  /** For content that gives no score. */
+  private setCompletion(): void {
+    if (/completed/i.test(this.oldStatus)) return;
+    this.oldStatus = 'completed';
+    localStorage.setItem(SharedKeys.lesson_status, 'completed');
+    const record = {
+      AssignmentID: this.launch.AssignmentID,
+      DomainID: this.launch.domain_id,
+      CourseID: this.launch.course_id,
+      Status: 'COMPLETED',
+      AccessedTime: secTOhhmmss(Math.round((Date.now() - loaded) / 1000)),
+    };
+    this.requests
+      .post('/v2/Elearning/Status', record)
+      .then(() => console.log('H5P course marked as completed.'), console.warn);
+  }
+}

@@ -1,0 +1,58 @@
+import { H5P as Player } from 'h5p-standalone';
+import { watchActivity } from '../shared/activity';
+import { contentAddress } from '../shared/addresses';
+import { byId } from '../shared/elements';
+import { closingNotice } from '../shared/notice';
+import { Requests } from '../shared/requests';
+import { readSession } from '../shared/session';
+import { H5pResults, type XapiStatement } from './h5p-results';
+
+declare global {
+  interface Window {
+    /** Comes with the player. */
+    H5P: {
+      externalDispatcher: {
+        on(type: 'xAPI', listener: (event: { data: { statement: XapiStatement } }) => void): void;
+      };
+    };
+  }
+}
+
+/** The player takes an address for a path when its host is "localhost" or has a long last part. */
+const forPlayer = (address: string): string =>
+  address.startsWith(`${location.origin}/`) ? address.slice(location.origin.length) : address;
+
+async function initParams(): Promise<void> {
+  const launch = readSession();
+  if (!launch) {
+    window.close();
+    return;
+  }
+  const address = launch.url.includes('null') ? null : contentAddress(launch.url);
+  if (!address) {
+    alert(`Error loading h5pFile - ${launch.url}`);
+    window.close();
+    return;
+  }
+
+  const results = new H5pResults(launch, new Requests(launch));
+  void results.begin();
+  watchActivity(window);
+  try {
+    await new Player(byId('h5p-container'), {
+      id: launch.course_id,
+      h5pJsonPath: forPlayer(address).replace(/\/$/, ''),
+      frameJs: new URL('dist/frame.bundle.js', location.href).pathname,
+      frameCss: new URL('dist/styles/h5p.css', location.href).pathname,
+    });
+  } catch (error) {
+    console.warn(error);
+    document.body.append(
+      closingNotice('This content could not be loaded. Open it again in a while.'),
+    );
+    return;
+  }
+  window.H5P.externalDispatcher.on('xAPI', ({ data }) => results.take(data.statement));
+}
+
+document.addEventListener('DOMContentLoaded', () => void initParams());
