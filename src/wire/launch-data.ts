@@ -68,15 +68,20 @@ export function writeLaunchData(values: LaunchValues, sender: Sender): string {
   return encrypt(texts.join('||') + (sender === 'course page' ? '' : '||'));
 }
 
-/** Null for a value that is no launch data. */
-export function readLaunchData(data: string): LaunchData | null {
-  let texts: string[];
+/** The texts that launch data is made of, or null for a value that is none. */
+export function readLaunchTexts(data: string): string[] | null {
   try {
-    texts = decrypt(data).split('||').map(decodeURIComponent);
+    const texts = decrypt(data).split('||').map(decodeURIComponent);
+    return texts.length > 1 ? texts : null;
   } catch {
     return null;
   }
-  if (texts.length < 2) return null;
+}
+
+/** Null for a value that is no launch data. */
+export function readLaunchData(data: string): LaunchData | null {
+  const texts = readLaunchTexts(data);
+  if (!texts) return null;
 
   const read = Object.fromEntries(fields.map((field, at) => [field, texts[at] ?? '']));
   const values = read as Record<Field, string>;

@@ -3,8 +3,9 @@ import type { LaunchData } from '@/wire/launch-data';
 import { isUsable } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
+import { courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
-import { byId, make, removeLoader } from '../shared/elements';
+import { byId, removeLoader } from '../shared/elements';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
@@ -25,12 +26,7 @@ declare global {
 let logoUrl = '';
 
 function showCourse(address: string): void {
-  const frame = make('iframe', {
-    id: 'courseHolder',
-    title: readCourseName() || 'Course',
-    allow: 'unload; fullscreen; autoplay',
-    src: address,
-  });
+  const frame = courseFrame(address, readCourseName() || 'Course');
   frame.addEventListener('load', () => watchActivity(frame.contentWindow));
   const holder = byId('url-wrapper');
   if (/iPod|iPhone|iPad/.test(navigator.userAgent)) holder.classList.add('ios');

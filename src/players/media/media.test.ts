@@ -1,8 +1,8 @@
 import type { LaunchData } from '@/wire/launch-data';
 import type { Requests } from '../shared/requests';
+import { mediaKind } from '../shared/media';
 import { hhmmssTOsec, secTOhhmmss } from '../shared/times';
 import { initMediaEvents, type LibraryPlayer } from './library-player';
-import { mediaKind } from './media-kind';
 import { MediaProgress } from './media-progress';
 
 it.each([
@@ -12,6 +12,7 @@ it.each([
   ['GLINTOR', 'https://lms.example/a.mp4', 'glintor'],
   ['SINGLEFILECOURSE', 'https://lms.example/a.jpeg', 'image'],
   ['SINGLEFILECOURSE', 'https://lms.example/a.PNG', 'nothing'],
+  ['SINGLEFILECOURSE', 'https://lms.example.jp/a.pdf', 'nothing'],
   ['YOUTUBECOURSE', 'https://www.youtube.com/embed/7', 'youtube'],
 ])('a %s at %s is shown as %s', (type, address, kind) => {
   expect(mediaKind(type, address)).toBe(kind);

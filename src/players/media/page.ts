@@ -2,13 +2,13 @@ import type { LaunchData } from '@/wire/launch-data';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
 import { byId, make, removeLoader } from '../shared/elements';
+import { mediaElement, mediaKind, vimeoAddress, vimeoFrame } from '../shared/media';
 import { closingNotice } from '../shared/notice';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario } from '../shared/sign-out';
 import { hhmmssTOsec } from '../shared/times';
 import { initMediaEvents } from './library-player';
-import { mediaKind, vimeoAddress } from './media-kind';
 import { MediaProgress } from './media-progress';
 import { createVideoPlayer } from './video-player';
 import { createVimeoPlayer } from './vimeo-player';
@@ -16,16 +16,11 @@ import { createVimeoPlayer } from './vimeo-player';
 const nothingToPlay =
   'There is nothing to play here. Open the course again, or ask your training team for help.';
 
-/** A recording or video with the browser's own controls. */
-function playPlain(media: HTMLMediaElement, progress: MediaProgress): HTMLMediaElement {
-  media.autoplay = media.controls = true;
-  media.setAttribute('controlslist', 'nodownload');
-  media.setAttribute('playsinline', '');
+function follow(media: HTMLMediaElement, progress: MediaProgress): void {
   media.addEventListener('timeupdate', () => {
     if (!progress.isCompleted) progress.savePlayheadPosition(media.currentTime);
   });
   media.addEventListener('ended', () => void progress.setCompletion());
-  return media;
 }
 
 function initGlintor(address: string, launch: LaunchData, progress: MediaProgress): HTMLElement {
@@ -44,11 +39,7 @@ function initGlintor(address: string, launch: LaunchData, progress: MediaProgres
 }
 
 function initVimeo(address: string, launch: LaunchData, progress: MediaProgress): HTMLElement {
-  const frame = make('iframe', {
-    src: vimeoAddress(address, progress.isCompleted),
-    title: readCourseName() || 'Video',
-    allow: 'autoplay; encrypted-media; fullscreen',
-  });
+  const frame = vimeoFrame(address, readCourseName(), progress.isCompleted);
   const screen = make('div', { className: 'screen' }, frame);
   const time = launch.p_TotalAccessTime;
   // The library looks for its frame in the page.
@@ -70,30 +61,12 @@ function contentOf(
   progress: MediaProgress,
 ): HTMLElement | null {
   if (!address) return null;
-  const title = readCourseName();
-  switch (mediaKind(launch.coursetype, address)) {
-    case 'audio':
-      return playPlain(make('audio', { src: address }), progress);
-    case 'glintor':
-      return initGlintor(address, launch, progress);
-    case 'vimeo':
-      return initVimeo(address, launch, progress);
-    case 'video': {
-      const source = make('source', { src: address, type: 'video/mp4' });
-      return playPlain(make('video', {}, source), progress);
-    }
-    case 'image':
-      return make('img', { src: address, alt: title });
-    case 'youtube':
-      return make('iframe', {
-        id: 'youtubeIframe',
-        src: address,
-        title: title || 'Video',
-        allow: 'autoplay; encrypted-media; fullscreen',
-      });
-    case 'nothing':
-      return null;
-  }
+  const kind = mediaKind(launch.coursetype, address);
+  if (kind === 'glintor') return initGlintor(address, launch, progress);
+  if (kind === 'vimeo') return initVimeo(address, launch, progress);
+  const content = mediaElement(kind, address, readCourseName());
+  if (content instanceof HTMLMediaElement) follow(content, progress);
+  return content;
 }
 
 function initParams(): void {

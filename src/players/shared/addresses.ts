@@ -11,3 +11,34 @@ export function contentAddress(address: string): string | null {
     return null;
   }
 }
+
+export interface Place {
+  origin: string;
+  protocol: string;
+  host: string;
+}
+
+export const isEngineType = (type: string): boolean =>
+  ['PLOMTICCOURSE', 'WENDRIXCOURSE'].includes(type);
+
+/** Courses of the LMS's own engine run inside its page on the organisation's web server. */
+export function engineAddress(path: string, place: Place = location): string | null {
+  const course = parseResolvePath(path, place);
+  return contentAddress(course)
+    ? contentAddress(`${place.origin}/Plomtic_Engine/index.html?resolvePath=${course}`)
+    : null;
+}
+
+/** Makes an address of the organisation's site whole. */
+export function parseResolvePath(
+  path: string,
+  { origin, protocol, host }: Place = location,
+): string {
+  let address = path;
+  if (!path.includes(host)) {
+    if (!path.startsWith('http')) address = `${origin}/${path}`;
+  } else if (!path.includes('http')) {
+    address = `${protocol}//${path}`;
+  }
+  return address.replace(/\/$/, '');
+}

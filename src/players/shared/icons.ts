@@ -4,9 +4,15 @@ const paths = {
   sound: 'M4 9v6h4l5 4V5L8 9zM16.5 9a4 4 0 0 1 0 6',
   silence: 'M4 9v6h4l5 4V5L8 9zM17 9.5l4 5M21 9.5l-4 5',
   fullScreen: 'M4 9V4h5M20 9V4h-5M4 15v5h5M20 15v5h-5',
+  desktop: 'M3 4h18v12H3zM12 16v4M8 20h8',
+  mobile_V: 'M8 2.5h8v19H8zM11 18.5h2',
+  mobile_H: 'M2.5 8h19v8h-19zM18.5 11v2',
+  tablet_V: 'M5 2.5h14v19H5zM11 18.5h2',
+  tablet_H: 'M2.5 5h19v14h-19zM18.5 11v2',
 };
+export type IconName = keyof typeof paths;
 
-export function icon(name: keyof typeof paths): SVGElement {
+export function icon(name: IconName): SVGElement {
   const namespace = 'http://www.w3.org/2000/svg';
   const svg = document.createElementNS(namespace, 'svg');
   svg.setAttribute('viewBox', '0 0 24 24');

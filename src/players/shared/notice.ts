@@ -2,12 +2,17 @@ import { SharedKeys } from '@/wire/storage-keys';
 import { make } from './elements';
 
 /** A message over the whole page, with nothing left to do but to close the window. */
-export function closingNotice(...text: (Node | string)[]): HTMLElement {
+export function notice(...text: (Node | string)[]): HTMLElement {
   const close = make('button', { type: 'button', className: 'btn main' }, 'Close this window');
-  close.addEventListener('click', () => {
-    // A phone's app closes the window for the page.
-    localStorage.setItem(SharedKeys.shouldClose, 'yes');
-    window.close();
-  });
+  close.addEventListener('click', () => window.close());
   return make('main', { className: 'notice', role: 'alert' }, make('p', {}, ...text), close);
+}
+
+/** The same in a window that the app has opened: on a phone the app closes it for the page. */
+export function closingNotice(...text: (Node | string)[]): HTMLElement {
+  const shown = notice(...text);
+  shown
+    .querySelector('button')
+    ?.addEventListener('click', () => localStorage.setItem(SharedKeys.shouldClose, 'yes'));
+  return shown;
 }

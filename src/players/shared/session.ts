@@ -1,18 +1,15 @@
 import { type LaunchData, readLaunchData } from '@/wire/launch-data';
 import { SharedKeys } from '@/wire/storage-keys';
 import { decrypt } from '@/wire/stored-value';
+import { getQueryStrings } from './query';
 
-/** The `data` parameter of this page, or of the page around it, which may have been launched itself. */
+/** The `data` parameter that this page was launched with, or the empty text. */
 export function launchParameter(): string {
-  let query = location.search;
-  if (query && !query.includes('&data=')) {
-    try {
-      query = parent.location.search;
-    } catch {
-      // The page around this one belongs to somebody else.
-    }
+  try {
+    return getQueryStrings()['data'] ?? '';
+  } catch {
+    return '';
   }
-  return new URLSearchParams(query).getAll('data').at(-1) ?? '';
 }
 
 /** Who learns what here, or null when the address does not tell. */
