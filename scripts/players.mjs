@@ -13,6 +13,8 @@ const pages = {
   course: 'assets/SCORM/Launch',
   media: 'assets/SCORM/LaunchMedia',
   h5p: 'assets/SCORM/LaunchH5P',
+  preview: 'assets/SCORM/PreviewCourse',
+  'engine-preview': 'assets/SCORM/PreviewPlomticCourse',
 };
 
 const source = join(root, 'src/players');

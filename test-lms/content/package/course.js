@@ -138,6 +138,7 @@ function save() {
 function show() {
   const page = pages[place];
   window.currentPageNo = place + 1;
+  window.currentPageObj = page.result ? undefined : { PageId: pageId(place) };
   byId('page').replaceChildren(...view(page));
   byId('place').textContent = `Page ${place + 1} of ${pages.length}`;
   byId('progress').style.width = `${((place + 1) / pages.length) * 100}%`;
@@ -146,11 +147,18 @@ function show() {
   byId('next').disabled = !!page.options && answers[questions.indexOf(page)] === undefined;
 }
 
+const pageId = (index) => (pages[index].result ? 'assessment' : `page-${index + 1}`);
+
 /** The course engine also offers a menu of its pages, which the page around it may copy. */
 function offerMenu() {
   const menu = element('select', { id: 'debug_menu', ariaLabel: 'Page' });
-  menu.append(...pages.map((page, index) => new Option(page.title ?? 'Result', index + 1)));
-  menu.onchange = () => window.loadPageFromMenu(menu.value);
+  for (const [index, page] of pages.entries()) {
+    const option = new Option(page.title ?? 'Result', index + 1);
+    option.id = pageId(index);
+    menu.append(option);
+  }
+  menu.setAttribute('onchange', 'onDebugMenuSelect()');
+  window.onDebugMenuSelect = () => window.loadPageFromMenu(menu.value);
   byId('debug_menu_holder').append(menu);
   window.loadPageFromMenu = (number) => go(number - 1 - place);
 }

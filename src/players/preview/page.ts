@@ -1,0 +1,67 @@
+import Player from '@vimeo/player';
+import { courseType, readLaunchTexts } from '@/wire/launch-data';
+import { contentAddress, engineAddress, isEngineType } from '../shared/addresses';
+import { courseFrame } from '../shared/course-frame';
+import { byId, make, removeLoader } from '../shared/elements';
+import { mediaElement, mediaKind } from '../shared/media';
+import { notice } from '../shared/notice';
+import { launchParameter } from '../shared/session';
+
+/** Courses find the same run-time object here as for learners, but it keeps nothing. */
+const API = {
+  LMSInitialize: () => 'true',
+  LMSGetValue: (element: string) => (element === 'cmi.core.lesson_mode' ? 'review' : ''),
+  LMSSetValue: () => 'true',
+  LMSCommit: () => 'true',
+  LMSFinish: () => 'true',
+  LMSGetLastError: () => '0',
+  LMSGetErrorString: () => '',
+  LMSGetDiagnostic: () => '',
+};
+Object.assign(window, { API });
+
+function fail(message: string, help: string): void {
+  alert(message);
+  removeLoader();
+  document.body.replaceChildren(notice(help));
+}
+
+function showMedia(type: string, address: string): void {
+  const kind = mediaKind(type, address);
+  const content = mediaElement(kind, address, 'Preview');
+  byId('url-wrapper').replaceWith(
+    content
+      ? make('main', { id: 'mediaContainer' }, content)
+      : notice('Content of this kind has no preview.'),
+  );
+  if (kind === 'vimeo') new Player(content as HTMLIFrameElement).play().catch(console.warn);
+}
+
+function initParams(): void {
+  const [url = '', givenType] = readLaunchTexts(launchParameter()) ?? [];
+  if (givenType === undefined) {
+    fail(
+      'Error with launch data.',
+      'Close this window and open the preview again from your course.',
+    );
+    window.close();
+    return;
+  }
+  const type = courseType(givenType);
+  const address = url && (isEngineType(type) ? engineAddress(url) : contentAddress(url));
+  if (!address || url.includes('null')) {
+    fail(
+      'Error loading course URL!',
+      'This course has no content that can be shown. Check its content, then open the preview again.',
+    );
+    return;
+  }
+  if (type === 'SCORMCOURSE' || isEngineType(type)) {
+    byId('url-wrapper').append(courseFrame(address));
+  } else {
+    showMedia(type, address);
+  }
+  removeLoader();
+}
+
+document.addEventListener('DOMContentLoaded', initParams);
