@@ -31,7 +31,11 @@ export class MultiLingualService {
     if (!isAdmin) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
     const lngcode = (!isAdmin && code?.toLowerCase()) || 'en';
     translate.use(lngcode).subscribe({
-      next: () => this.events.publish('changeLanguage', { lngcode, translate }),
+      next: () => {
+        // Of two quick choices the later one counts, whichever texts come first.
+        if (translate.getCurrentLang() !== lngcode) return;
+        this.events.publish('changeLanguage', { lngcode, translate });
+      },
       // Without the texts the page stays in the language that it has.
       error: () => undefined,
     });

@@ -84,6 +84,18 @@ it('lays the chosen language over English and marks the page with it', async () 
   expect([...main.classList].sort()).toEqual(['ar', 'en', 'ltr']);
 });
 
+it('stays with the later of two quick choices', async () => {
+  start();
+  const { page, main } = await show();
+  service.changeLanguage('ar');
+  service.changeLanguage('en');
+  answer();
+  await page.whenStable();
+  expect(changes).toEqual(['en']);
+  expect([main.dir, main.textContent]).toEqual(['ltr', 'Hello learner']);
+  expect(storage.read(enAppSession.defaultLanguage)).toBe('en');
+});
+
 it('begins in the language of the last visit', async () => {
   localStorage.setItem('lngCode', 'nb_no');
   start();
