@@ -9,7 +9,8 @@ const startsWith = (text: string, start: string) => text.toLowerCase().startsWit
 /** The absolute address of a path that the server sent. */
 export function processedUrl({ domainProtoCol }: Site, base: string, path: string): string {
   if (startsWith(path, 'http')) return path;
-  const withScheme = domainProtoCol + path;
+  // The organisation's logos are looked for before anything has told where its site lies.
+  const withScheme = (domainProtoCol || (/^https?:\/\//.exec(base)?.[0] ?? '')) + path;
   if (withScheme.startsWith(base) || startsWith(path, 'www')) return withScheme;
   return `${base.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
 }

@@ -6,6 +6,7 @@ import { fileSize, maskedNumber, priceMarkup, utcDateTime } from './texts';
 import { signJwt } from './tokens';
 
 const site = { domainUrl: 'https://acme.test/lms', domainProtoCol: 'https://' };
+const noSite = { domainUrl: '', domainProtoCol: '' };
 const noPicture = 'assets/app/media/img/b2c/NoImg.jpg';
 
 describe('the address of a server path', () => {
@@ -15,7 +16,9 @@ describe('the address of a server path', () => {
     ['www.acme.test/a.png', 'https://www.acme.test/a.png'],
     ['acme.test/lms/a.png', 'https://acme.test/lms/a.png'],
   ])('%s', (path, address) =>
-    expect(processedUrl(site, 'https://acme.test/lms/', path)).toBe(address),
+    expect(
+      [site, noSite].map((from) => processedUrl(from, 'https://acme.test/lms/', path)),
+    ).toEqual([address, address]),
   );
 });
 
@@ -31,8 +34,7 @@ describe('the address of a picture', () => {
     ['./assets/a.png', './assets/a.png'],
   ])('%s', (path, address) => expect(thumbnailUrl(site, path, 'page.test')).toBe(address));
 
-  it('waits for the domain', () =>
-    expect(thumbnailUrl({ domainUrl: '', domainProtoCol: '' }, 'a.png')).toBe(''));
+  it('waits for the domain', () => expect(thumbnailUrl(noSite, 'a.png')).toBe(''));
 });
 
 describe('a query parameter', () => {

@@ -42,7 +42,7 @@ function belongsToArea(asked: string[], page: string): boolean {
  */
 export function routeTo(segments: string[], model: string, page: string): string[] {
   const [first = '', ...more] = segments;
-  const start = first.replace(/^\//, '');
+  const start = first.replace(/^\/|\/+$/g, '');
   const asked = more.length === 0 ? start.split('/') : [start, ...more];
   if (!belongsToArea(asked, page)) return decoded(asked);
   const namesArea = wordsOf(asked).includes(model);
