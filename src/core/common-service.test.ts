@@ -3,20 +3,20 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { Device } from '@/device/device';
+import { type ConnectionType, Device } from '@/device/device';
 import { WebDevice } from '@/device/web-device';
 import { enAppSession } from './app-session';
 import { CommonService } from './common-service';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from './events';
 
-function start({ isPhone = false } = {}) {
+function start({ isPhone = false, connection = 'wifi' as ConnectionType } = {}) {
   localStorage.clear();
   const lost = new Subject<void>();
   const regained = new Subject<void>();
   const device = Object.assign(new WebDevice(), {
     isPhone,
-    network: { connectionType: () => Promise.resolve('wifi' as const), lost, regained },
+    network: { connectionType: () => Promise.resolve(connection), lost, regained },
   });
   TestBed.configureTestingModule({
     providers: [
@@ -78,6 +78,16 @@ describe('a change of the network', () => {
   });
 });
 
+it('tells a phone that started without network when it comes', async () => {
+  const { common, regained } = start({ isPhone: true, connection: 'none' });
+  const announced: string[] = [];
+  common.eventAnnouced$.subscribe((text) => announced.push(text));
+  common.init();
+  await vi.waitFor(() => expect(common.isOnLine()).toBe(false));
+  regained.next();
+  expect([common.isOnLine(), announced]).toEqual([true, ['sync ElearnLocal Data']]);
+});
+
 describe('the main screen', () => {
   const display = (selector: string) =>
     [...document.querySelectorAll<HTMLElement>(selector)].map(({ style }) => style.display);
@@ -120,6 +130,7 @@ it('gives search engines the texts of the page, from the file of the domain', as
   const { common, storage } = start();
   storage.set(enAppSession.domainUrl, 'http://acme.test');
   const file = { '/b2c/index': { title: 'Acme', keywords: '', description: 'Learn' } };
+  document.head.insertAdjacentHTML('beforeend', '<meta name="keywords" content="old" />'.repeat(2));
   const fetched = vi.fn().mockResolvedValue(new Response(JSON.stringify(file)));
   vi.stubGlobal('fetch', fetched);
   common.addSEODataFromJSON('/b2c/index?from=mail');

@@ -200,6 +200,8 @@ export class CommonService {
 
   private async readDeviceFacts(): Promise<void> {
     this.isOnline = !['unknown', 'none', ''].includes(await this.device.network.connectionType());
+    // Who starts without network is told when it comes, and what they did is sent.
+    if (!this.isOnline) this.previousStatus = 'offline';
     this.offlinestoragepath = this.storage.read('dynamicCSSFolderPath') ?? '';
     if (!this.isMobile()) return;
     this.userType = environment.userType;
@@ -314,7 +316,7 @@ export class CommonService {
     deviceID: string,
     userCode: string,
   ): Observable<DeviceValidityReply> {
-    const user = userCode.replaceAll('+', '%2B');
+    const user = encodeURIComponent(userCode);
     return this.api.get(
       `${ApiConstant.common.deviceValidity}?deviceID=${deviceID}&domainID=${domainID}&userCode=${user}`,
     );
@@ -444,7 +446,7 @@ export class CommonService {
   addSEOData(title?: string, keywords?: string, description?: string): void {
     const texts = { title, description, keywords };
     for (const [name, content] of Object.entries(texts)) {
-      this.meta.removeTag(`name="${name}"`);
+      for (const tag of this.meta.getTags(`name="${name}"`)) tag.remove();
       if (content) this.meta.addTag({ name, content });
     }
     if (title) this.title.setTitle(title);
@@ -583,7 +585,8 @@ export class CommonService {
   }
 
   emailopen(address: string): void {
-    this.device.windows.openOutside(`mailto:${encodeURIComponent(address)}`);
+    // Mail programs want the "@" as it is.
+    this.device.windows.openOutside(`mailto:${encodeURIComponent(address).replace('%40', '@')}`);
   }
 
   // What one screen leaves for the next
