@@ -129,6 +129,11 @@ describe('the domain', () => {
     expect(report).toHaveBeenCalledOnce();
     expect(String(report.mock.calls)).not.toContain('secret');
     expect(document.querySelector('#startFailure button')).not.toBeNull();
+
+    const again = tenancy.initMultiTenancy();
+    (await asked('SwitchOptions_v2')).flush(domain());
+    expect(await again).toBe('7');
+    expect(document.querySelector('#startFailure')).toBeNull();
   });
 
   it('is forgotten when the server knows none at the address from a link', async () => {

@@ -20,7 +20,7 @@ import {
   unpacksDomainFiles,
 } from './domain/look';
 import type { CouponDetailsRow, LanguageRow, SwitchOptionsRow } from './domain/replies';
-import { showStartFailure, type StartFailure } from './domain/start-failure';
+import { hideStartFailure, showStartFailure, type StartFailure } from './domain/start-failure';
 import { domainFacts, languageCode, switchGroups, type SwitchValue } from './domain/switches';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from './events';
@@ -28,6 +28,7 @@ import { Helpers } from './helpers';
 import { MultiLingualService } from './multilingual-service';
 import { inAdminArea, onEntryPage } from './page-address';
 import { reactive } from './reactive';
+import { Switches } from './switches';
 import * as ApiConstant from './tables/api-constant';
 
 /** The organisation ("domain") that this client serves: finds it, loads it, wears its look. */
@@ -42,6 +43,7 @@ export class MultiTenancy {
   private readonly route = inject(ActivatedRoute);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
+  private readonly switches = inject(Switches);
 
   /** The domain's address without scheme and "www.". */
   domainName = '';
@@ -114,6 +116,7 @@ export class MultiTenancy {
 
   async loadDomain(address: string): Promise<string> {
     const { Domaindata, domainID, domainName } = await this.getInitialDomainDetails(address);
+    hideStartFailure();
     return this.setDomainData(Domaindata, domainID, domainName);
   }
 
@@ -164,11 +167,11 @@ export class MultiTenancy {
     this.storage.set(enAppSession.domainProtoCol, `${protocol}//`);
     this.storage.set(enAppSession.domainUrl, `${protocol}//${domainName}`);
     this.storage.set(enAppSession.DomainObject, groups);
+    this.takeFacts(value);
     this.common.announceDomain();
     this.events.publish('switchProtocol', protocol);
 
     await this.common.switchEnvoirement();
-    this.takeFacts(value);
     this.events.publish('switchDomainModel', this.currentDomainModel);
     if (onEntryPage()) this.renderdomainTheme(domainID);
     else void this.loadLanguages(domainID, value('ddlSelectDefaultLanguage'));
@@ -220,13 +223,10 @@ export class MultiTenancy {
     if (!this.common.isMobile()) return;
     const available = await this.common.isfingerprintAvailable().catch(() => false);
     const offers =
-      available && (await this.switchValue('rbtIsAutoLoginbyfingerprint')).toLowerCase() === 'yes';
+      available &&
+      (await this.switches.value('rbtIsAutoLoginbyfingerprint')).toLowerCase() === 'yes';
     this.storage.set(enAppSession.IsAutoLoginbyfingerprintAvailable, offers);
     this.storage.set(enAppSession.IsAutoLoginbyfingerprintAllow, offers);
-  }
-
-  private async switchValue(key: string): Promise<string> {
-    return (await this.session.getDomainSetting(key))[0].SwitchValue;
   }
 
   /** The rows of an enciphered reply. */
@@ -325,9 +325,10 @@ export class MultiTenancy {
 
   loadLogoManagement(): void {
     if (!this.common.isOnLine()) return;
-    void Promise.all([this.switchValue('brProjectLogo'), this.switchValue('brTopLeftLogo')]).then(
-      ([main, topLeft]) => this.logoManagement(main, topLeft),
-    );
+    void Promise.all([
+      this.switches.value('brProjectLogo'),
+      this.switches.value('brTopLeftLogo'),
+    ]).then(([main, topLeft]) => this.logoManagement(main, topLeft));
   }
 
   logoManagement(mainLogo: string, topLeftLogo: string): void {
@@ -337,14 +338,16 @@ export class MultiTenancy {
     const partner = this.storage.read(enAppSession.thirdPartyName)
       ? (this.storage.read(enAppSession.tpLogoUrl) ?? '')
       : null;
-    void this.switchValue('rbtShowProjectLogo').then((choice) =>
-      Object.assign(this.common, shownLogos(absolute(mainLogo), partner, choice)),
-    );
+    void this.switches
+      .value('rbtShowProjectLogo')
+      .then((choice) =>
+        Object.assign(this.common, shownLogos(absolute(mainLogo), partner, choice)),
+      );
   }
 
   setProjetIconTitle(): void {
-    void this.switchValue('txtProjectTitle').then((title) => Helpers.setDomainTitle(title));
-    void this.switchValue('brProjectIcon').then((icon) => {
+    void this.switches.value('txtProjectTitle').then((title) => Helpers.setDomainTitle(title));
+    void this.switches.value('brProjectIcon').then((icon) => {
       if (icon && !this.common.isMobile()) Helpers.loadFavIcon('', icon);
     });
     show('.logo_new');
@@ -358,8 +361,11 @@ export class MultiTenancy {
   }
 
   async getMetaTagsBind(): Promise<true> {
-    this.meta.addTag({ name: 'keywords', content: await this.switchValue('tfMetaKeywords') });
-    this.meta.addTag({ name: 'description', content: await this.switchValue('tfMetaDescription') });
+    this.meta.addTag({ name: 'keywords', content: await this.switches.value('tfMetaKeywords') });
+    this.meta.addTag({
+      name: 'description',
+      content: await this.switches.value('tfMetaDescription'),
+    });
     return true;
   }
 
@@ -370,7 +376,7 @@ export class MultiTenancy {
     const area = inAdminArea() ? 'Admin' : 'User';
     const restricted =
       !this.common.isMobile() &&
-      (await this.switchValue(`rbtAllow${area}AccessOverInternet`)) === 'No';
+      (await this.switches.value(`rbtAllow${area}AccessOverInternet`)) === 'No';
     return restricted ? this.validateClientAccess_FromServer() : this.domainID!;
   }
 
@@ -382,7 +388,7 @@ export class MultiTenancy {
   }
 
   async isAdminButtonVisible(): Promise<boolean> {
-    const restricted = (await this.switchValue('rbtAllowAdminAccessOverInternet')) === 'No';
+    const restricted = (await this.switches.value('rbtAllowAdminAccessOverInternet')) === 'No';
     return !restricted || this.serverLetsIn();
   }
 

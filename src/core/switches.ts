@@ -15,6 +15,6 @@ export class Switches {
   /** A switch of several check boxes: the checked ones. */
   async checked(key: SwitchKey): Promise<string[]> {
     const switches = await this.session.getDomainSetting(key);
-    return switches.filter(({ SwitchKey }) => SwitchKey === key).map((one) => one.SwitchValue);
+    return switches.filter(({ SwitchKey }) => SwitchKey).map((one) => one.SwitchValue);
   }
 }

@@ -9,7 +9,7 @@ export function showStartFailure(reason: StartFailure, translate: TranslateServi
   translate.get([reason, `${reason}_TEXT`, 'LOAD_AGAIN']).subscribe((texts) => {
     Helpers.setLoading(false);
     hide('#mainloader, #mainloader_afterLogin');
-    document.getElementById('startFailure')?.remove();
+    hideStartFailure();
 
     const box = element('section', '');
     const button = element('button', texts['LOAD_AGAIN'], 'btn main');
@@ -24,6 +24,9 @@ export function showStartFailure(reason: StartFailure, translate: TranslateServi
     document.body.append(box);
   });
 }
+
+/** A later attempt has found the domain. */
+export const hideStartFailure = (): void => document.getElementById('startFailure')?.remove();
 
 function element(tag: string, text: string, className = ''): HTMLElement {
   return Object.assign(document.createElement(tag), { textContent: text, className });
