@@ -7,12 +7,3 @@ export const isLoopback = (host = location.hostname): boolean =>
 
 export const pause = (ms: number): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, ms));
-
-/** A name typed with a bare "%" stands for itself. */
-export function decoded(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
-}

@@ -9,7 +9,8 @@ import {
   MultiTenancy,
   NavigationService,
 } from '@/appservices';
-import { decoded, pause } from './address';
+import { decoded } from '@/core/web-address';
+import { pause } from './address';
 import { AppState } from './app-state';
 
 /** A consumer organisation's partners have a sign-in page of their own. */

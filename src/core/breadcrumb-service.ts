@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject, type Observable } from 'rxjs';
+import { decoded } from './web-address';
 
 /** One page on the way from a module's entry to where the learner is. */
 export interface BreadcrumbEntry {
@@ -71,7 +72,7 @@ export class BreadCrumbService {
       const entry = {
         label,
         params,
-        url: decode(url),
+        url: decoded(url),
         title,
         rootmodule,
         iconclass,
@@ -120,15 +121,7 @@ export class BreadCrumbService {
     return (
       ['/admin', '/assess'].some((part) => address.includes(part)) ||
       url.includes('subtopic') ||
-      [address, decode(address)].some((at) => at.includes(url) || at.includes(decode(url)))
+      [address, decoded(address)].some((at) => at.includes(url) || at.includes(decoded(url)))
     );
-  }
-}
-
-function decode(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
   }
 }

@@ -1,4 +1,4 @@
-import { webAddress } from './web-address';
+import { decoded, webAddress } from './web-address';
 
 it.each([
   ['https://lms.example/a', 'https://lms.example/a'],
@@ -8,3 +8,6 @@ it.each([
   ['-', ''],
   ['', ''],
 ])('the address "%s" opens "%s"', (address, opened) => expect(webAddress(address)).toBe(opened));
+
+it('a partner may be called "100%"', () =>
+  expect(['100%', 'Fit%20%26%20well'].map(decoded)).toEqual(['100%', 'Fit & well']));

@@ -7,3 +7,12 @@ export function webAddress(address: string): string {
   const url = text && text !== '-' && URL.parse(text, document.baseURI);
   return url && /^https?:$/.test(url.protocol) ? url.href : '';
 }
+
+/** What a percent-encoded text says; a text with a bare "%" stands for itself. */
+export function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}

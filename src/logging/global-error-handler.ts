@@ -1,5 +1,6 @@
 import { type ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { Events } from '@/core/events';
+import { decoded } from '@/core/web-address';
 import { environment } from '@/environments/environment';
 import { LoggingService } from './logging-service';
 import { unmatchedAddress } from './unmatched-address';
@@ -67,14 +68,5 @@ export class GlobalErrorHandler implements ErrorHandler {
     this.injector
       .get(LoggingService)
       .setEventlog(pageName, moduleName, methodName, message, stack, 'exception');
-  }
-}
-
-/** A name typed with a bare "%" stands for itself. */
-function decoded(part: string): string {
-  try {
-    return decodeURIComponent(part);
-  } catch {
-    return part;
   }
 }

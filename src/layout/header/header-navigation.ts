@@ -17,6 +17,7 @@ import { Helpers } from '@/core/helpers';
 import { inAdminArea } from '@/core/page-address';
 import { moduleAddress } from '@/core/start-page';
 import { UserModules } from '@/core/user-modules';
+import { decoded } from '@/core/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
@@ -118,8 +119,7 @@ export class HeaderNavigation {
     const results = localStorage.getItem('UserKeyValues') ?? '';
     const logo = this.storage.read(enAppSession.tpLogoUrl);
     const partner =
-      this.storage.read(enAppSession.thirdPartyName) ||
-      decodeURIComponent(localStorage.getItem('tp') ?? '');
+      this.storage.read(enAppSession.thirdPartyName) || decoded(localStorage.getItem('tp') ?? '');
     await this.auth.logout();
     localStorage.setItem('UserKeyValues', results);
     localStorage.setItem('LMSver', environment.version);

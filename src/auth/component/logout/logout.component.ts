@@ -3,9 +3,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { enAppSession, Helpers, MultiLingualService, MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
-
 import { onPageEnter } from '@/core/page-entry';
 import { landingPageOf } from '@/core/start-page';
+import { decoded } from '@/core/web-address';
 import { environment } from '@/environments/environment';
 import { AuthService } from '../../auth-service';
 import { landingAfterSignOut } from './sign-out-landing';
@@ -61,8 +61,7 @@ export class LogoutComponent extends BaseComponent {
       text('SUCCESS'),
     );
     this.thirdPartyName =
-      this.read(enAppSession.thirdPartyName) ||
-      decodeURIComponent(localStorage.getItem('tp') ?? '');
+      this.read(enAppSession.thirdPartyName) || decoded(localStorage.getItem('tp') ?? '');
     this.thirdPartyLogUrl = this.read(enAppSession.tpLogoUrl);
     this.UserKeyValues = localStorage.getItem('UserKeyValues');
 
