@@ -10,7 +10,7 @@ import { inAdminArea } from '@/core/page-address';
   selector: 'app-page-body',
   imports: [BreadcrumbsComponent, RouterOutlet],
   template: `
-    <div class="mainScreen" [class]="getIsAdmin()">
+    <div class="mainScreen bg_global" [class]="getIsAdmin()">
       <app-base-breadcrumbs />
       <router-outlet />
     </div>

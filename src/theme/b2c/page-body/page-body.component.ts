@@ -10,7 +10,7 @@ import { inAdminArea } from '@/core/page-address';
   selector: 'app-page-body-b2c',
   imports: [BreadcrumbsComponent, RouterOutlet],
   template: `
-    <div class="global_container_area mainScreen" [class]="getIsAdmin()">
+    <div class="global_container_area mainScreen bg_global" [class]="getIsAdmin()">
       <app-base-breadcrumbs />
       <router-outlet />
     </div>
