@@ -221,13 +221,13 @@ export class CommonService {
     this.isOnline = status === 'online';
     this.previousStatus = status;
     if (!isNews || !this.isMobile()) return;
-    const say = (key: string): string => this.injector.get(TranslateService).instant(key);
+    const translate = this.translate();
     if (status === 'online') {
-      this.modal.success(say('YOUAREONLINE'));
+      this.modal.success(translate.instant('YOUAREONLINE'));
       this.events.publish('network:online');
       this.eventParam('sync ElearnLocal Data');
     } else {
-      this.modal.error(say('YOUAREOFFLINE'));
+      this.modal.error(translate.instant('YOUAREOFFLINE'));
       this.events.publish('network:offline');
       this.eventParam('Internet Off');
     }
@@ -331,15 +331,16 @@ export class CommonService {
   /** Resolves and rejects with a text that tells what happened. */
   async loginbyfingerprint(): Promise<string> {
     const { person } = this.device;
+    const translate = this.translate();
     if (!(await person.hasBiometrics().catch(() => false))) {
       throw 'Fingerprint or Face Auth is not available';
     }
     const recognised = await person
       .checkBiometrics({
-        title: 'Biometric Authentication',
+        title: translate.instant('Biometric Authentication'),
         subtitle: '',
-        description: 'Please authenticate',
-        fallbackButton: 'Use Backup',
+        description: translate.instant('Please authenticate'),
+        fallbackButton: translate.instant('Use Backup'),
       })
       .catch(() => false);
     if (!recognised) throw 'Fingerprint/Face was not successfully verified';
@@ -348,10 +349,15 @@ export class CommonService {
 
   /** Asks for a rating in the store when the app has been used often enough. */
   appRatingOnPlaystore(): void {
-    this.device.app
+    const { app, isIos, person } = this.device;
+    app
       .facts()
-      .then((app) => this.device.person.askForRating(ratingPrompt(app, this.device.isIos)))
+      .then((facts) => person.askForRating(ratingPrompt(facts, isIos, this.translate())))
       .catch((error: unknown) => console.error('No rating prompt', error));
+  }
+
+  private translate(): TranslateService {
+    return this.injector.get(TranslateService);
   }
 
   // Addresses and files

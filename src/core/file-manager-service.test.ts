@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideHttpClient } from '@angular/common/http';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { unzipSync, strFromU8 } from 'fflate';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
@@ -11,7 +12,14 @@ let manager: FileManagerService;
 let device: Device;
 
 function start(system: 'android' | 'ios' = 'android') {
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), providePhone({ system })] });
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      providePhone({ system }),
+      provideTranslateService({ lang: 'en' }),
+    ],
+  });
+  TestBed.inject(TranslateService).setTranslation('en', { FILE_STORED_IN: 'Look in {{path}}' });
   manager = TestBed.inject(FileManagerService);
   device = TestBed.inject(Device);
 }
@@ -98,9 +106,7 @@ describe('a certificate', () => {
     answer(200, 'new');
     await manager.downloadCertificate('https://acme.test/c.pdf');
     expect(await device.files.readText(place)).toBe('new');
-    expect(success).toHaveBeenCalledWith(
-      'File downloaded successfully and stored in /Download/c.pdf',
-    );
+    expect(success).toHaveBeenCalledWith('Look in /Download/c.pdf');
   });
 
   it('opens in the system browser on iOS', async () => {

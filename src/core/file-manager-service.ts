@@ -1,4 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { Device, type DeviceFiles, type StoredFile, type TransferProgress } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
 import { CommonService } from './common-service';
@@ -17,6 +18,7 @@ const plainName = (path: string) => path.replace(/^\/+|\/+$/g, '');
 @Injectable({ providedIn: 'root' })
 export class FileManagerService {
   private readonly device = inject(Device);
+  private readonly injector = inject(Injector);
   private readonly _commonService = inject(CommonService);
   private readonly _modalService = inject(ModalService);
 
@@ -203,12 +205,13 @@ export class FileManagerService {
   }
 
   async downloadCertificate(address: string): Promise<void> {
+    const translate = this.injector.get(TranslateService);
     if (!this._commonService.isOnLine()) {
-      this._modalService.error('Please check Internet');
+      this._modalService.error(translate.instant('Please check Internet'));
     } else if (this.device.isAndroid) {
       const file = await this.downloadExcleFileInExrenal(address, 'Download');
       if (file !== 'Failed') {
-        this._modalService.success(`File downloaded successfully and stored in ${file.fullPath}`);
+        this._modalService.success(translate.instant('FILE_STORED_IN', { path: file.fullPath }));
       }
     } else {
       this.device.windows.openOutside(address);

@@ -126,7 +126,8 @@ export interface BiometricPrompt {
 export interface RatingPrompt {
   appName: string;
   usesUntilPrompt: number;
-  storeAddress: string;
+  /** As `openStorePage` takes it. */
+  storeId: string;
   title: string;
   message: string;
   cancelButton: string;
@@ -148,7 +149,7 @@ export interface DevicePerson {
   confirm(text: string): Promise<boolean>;
   /** Opens the app's page in the store: by package name, or by store id on iOS. */
   openStorePage(appId: string): Promise<void>;
-  /** Asks for a rating when the app has been used often enough; "%@" stands for the app's name. */
+  /** Asks for a rating when the app has been used often enough; "%@" in a text is the app's name. */
   askForRating(prompt: RatingPrompt): Promise<void>;
   share(content: { title?: string; text?: string; url?: string }): Promise<void>;
   /** A picture of what the screen shows, as a data address. */

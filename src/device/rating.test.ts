@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Device, type RatingPrompt } from './device';
-import { askForRating } from './rating';
+import type { StandInDevice } from './stand-in/stand-in-device';
 import { providePhone } from './testing';
 
 const prompt: RatingPrompt = {
   appName: 'Learner',
   usesUntilPrompt: 2,
-  storeAddress: 'market://details?id=app',
+  storeId: 'app',
   title: 'Would you mind rating %@?',
   message: 'Thanks!',
   cancelButton: 'No, Thanks',
@@ -31,19 +31,18 @@ beforeAll(() => {
 });
 
 it.each([
-  ['rates', ['Yes!', 'Rate It Now'], 'market://details?id=app', false],
-  ['waits', ['Yes!', 'Remind Me Later'], undefined, true],
-  ['refuses', ['Yes!', 'No, Thanks'], undefined, false],
-  ['complains', ['Not really', 'Yes!'], 'mailto:team@test.example', false],
+  ['rates', ['Yes!', 'Rate It Now'], ['open store page app'], false],
+  ['waits', ['Yes!', 'Remind Me Later'], [], true],
+  ['refuses', ['Yes!', 'No, Thanks'], [], false],
+  ['complains', ['Not really', 'Yes!'], ['open mailto:team@test.example'], false],
 ])('asks a person who %s no more often than that wants it', async (_, answers, opened, again) => {
   TestBed.configureTestingModule({ providers: [providePhone()] });
-  const { files } = TestBed.inject(Device);
-  const open = vi.fn<(address: string) => void>();
+  const device = TestBed.inject(Device) as StandInDevice;
   const titles: (string | null)[] = [];
   const use = async () => {
     const left = [...answers];
     let done = false;
-    void askForRating(prompt, files, open).then(() => (done = true));
+    void device.person.askForRating(prompt).then(() => (done = true));
     await vi.waitFor(() => {
       const dialog = document.querySelector('dialog');
       const button = [...(dialog?.querySelectorAll('button') ?? [])].find(
@@ -62,7 +61,7 @@ it.each([
   expect(titles).toEqual([]);
   await use();
   expect(titles[0]).toBe('Do you like using Learner');
-  expect(open.mock.calls[0]?.[0]).toBe(opened);
+  expect(device.control.asked).toEqual(opened);
 
   titles.length = 0;
   await use();

@@ -1,4 +1,4 @@
-import type { DeviceFiles, RatingPrompt } from './device';
+import type { Device, RatingPrompt } from './device';
 
 /** Shows a question over the page and gives the number of the button that was pressed. */
 function ask(title: string, text: string, buttons: string[]): Promise<number> {
@@ -38,8 +38,7 @@ interface RatingState {
 /** Asks once the app has been used often enough, until the person has answered for good. */
 export async function askForRating(
   prompt: RatingPrompt,
-  files: DeviceFiles,
-  open: (address: string) => void,
+  { files, person, windows }: Pick<Device, 'files' | 'person' | 'windows'>,
 ): Promise<void> {
   const place = `${files.dataDirectory}rating.json`;
   const state = await files
@@ -63,10 +62,10 @@ export async function askForRating(
       prompt.rateButton,
     ]);
     await keep(answer === 1 ? { uses: 0 } : { settled: true });
-    if (answer === 2) open(prompt.storeAddress);
+    if (answer === 2) await person.openStorePage(prompt.storeId);
   } else {
     await keep({ settled: true });
     const tells = await ask(prompt.feedbackQuestion, '', [prompt.noButton, prompt.yesButton]);
-    if (tells) open(`mailto:${prompt.feedbackMail}`);
+    if (tells) windows.openOutside(`mailto:${prompt.feedbackMail}`);
   }
 }

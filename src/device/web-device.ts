@@ -146,7 +146,7 @@ export function isDesktopShell(window: {
   );
 }
 
-export function browserPosition(
+function browserPosition(
   options?: PositionOptions,
 ): Promise<{ latitude: number; longitude: number }> {
   return new Promise((resolve, reject) =>

@@ -42,6 +42,12 @@ const messageOf = ({ title, body, additionalData }: OSNotification): PushMessage
   additionalData: additionalData as Record<string, unknown> | undefined,
 });
 
+/** Some web views have no `origin` for addresses of the shell's own scheme. */
+function isOwnPage(address: string): boolean {
+  const { protocol, host } = new URL(address, document.baseURI);
+  return protocol === location.protocol && host === location.host;
+}
+
 /** The phone shell: each operation is handed to the plugin for it. */
 export class PhoneDevice implements Device {
   readonly isPhone = true;
@@ -101,7 +107,7 @@ export class PhoneDevice implements Device {
 
   readonly windows: DeviceWindows = {
     openInApp: (url, target = '_blank', options) =>
-      new URL(url, document.baseURI).origin === location.origin
+      isOwnPage(url)
         ? openOwnWindow(url, target, this.closeText())
         : openBrowser(url, target, options),
     openOutside: (url) => void page.cordova.InAppBrowser.open(url, '_system'),
@@ -133,7 +139,7 @@ export class PhoneDevice implements Device {
       );
       return Promise.resolve();
     },
-    askForRating: (prompt) => askForRating(prompt, this.files, this.windows.openOutside),
+    askForRating: (prompt) => askForRating(prompt, this),
     share: async (content) => void (await Share.share(content)),
     screenPicture,
     lockOrientation: (orientation) => ScreenOrientation.lock({ orientation }),

@@ -126,7 +126,7 @@ export class StandInDevice implements Device {
     alert: (text) => Promise.resolve(window.alert(text)),
     confirm: (text) => Promise.resolve(window.confirm(text)),
     openStorePage: (appId) => this.note(`open store page ${appId}`),
-    askForRating: (prompt) => askForRating(prompt, this.files, this.windows.openOutside),
+    askForRating: (prompt) => askForRating(prompt, this),
     share: (content) => this.note(`share ${JSON.stringify(content)}`),
     screenPicture,
     lockOrientation: (orientation) => this.note(`lock ${orientation}`),
