@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
   AppSessionObject,
@@ -21,7 +21,7 @@ import { addressHas, isLoopback } from './address';
 import { AppState } from './app-state';
 import { PageVisits } from './page-visits';
 import { PartnerCheck } from './partner-check';
-import { PhoneChecks } from './phone-checks';
+import type { PhoneChecks } from './phone-checks';
 import { SessionRestore } from './session-restore';
 import { TimeoutWatch } from './timeout/timeout-watch';
 import { VersionCheck } from './version-check';
@@ -39,8 +39,8 @@ export class StartUp {
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _navigation = inject(NavigationService);
   private readonly device = inject(Device);
+  private readonly injector = inject(Injector);
   private readonly partners = inject(PartnerCheck);
-  private readonly phone = inject(PhoneChecks);
   private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
   private readonly timeouts = inject(TimeoutWatch);
@@ -95,11 +95,18 @@ export class StartUp {
     this.subscribeEvent();
     this.timeouts.watchForTimedout();
     void this._multiLingual.initLanguage(this.translate);
-    if (this._commonService.isMobile()) void this.phone.explainPermissions();
+    if (this._commonService.isMobile())
+      void this.phoneChecks().then((phone) => phone.explainPermissions());
     else if (!this._commonService.isElectron()) this.visits.addSEODataToheader();
 
     await this._commonService.isAppInitialized();
     this.state.asksForFeedback.set(!addressHas('/admin/'));
+  }
+
+  /** Browsers never fetch this. */
+  private async phoneChecks(): Promise<PhoneChecks> {
+    const { PhoneChecks } = await import('./phone-checks');
+    return this.injector.get(PhoneChecks);
   }
 
   private subscribeEvent(): void {
@@ -179,7 +186,7 @@ export class StartUp {
       location.assign('/Login.aspx');
       return;
     }
-    if (this._commonService.isMobile()) void this.phone.check();
+    if (this._commonService.isMobile()) void this.phoneChecks().then((phone) => phone.check());
     else void this.checkWebSession();
 
     void this._multiLingual.initLanguage(this.translate);

@@ -90,7 +90,7 @@ export class PlatformFeedback {
       this.waiting = (remaining ?? []).filter(({ moduleType }) => moduleType === 'Platform');
       if (this.waiting.length > 0) this.untilShown = delays(this.waiting).appear;
     } catch (error) {
-      console.error(error);
+      console.log('PostLoginPlatformLogin', error);
       if (++this.failedTimer > 3) return;
       await pause(20);
       await this.getPlatformRating();
