@@ -212,3 +212,100 @@ test.describe('H5P content', () => {
     expect(await domain.journal()).toHaveLength(0);
   });
 });
+
+test.describe('notes beside the content', () => {
+  const about = { 24: 'C-7', 25: 'Path 3', 26: 'LP' };
+  const game = { url: '/Courses/difficult-calls', type: 'Plomtic Course' };
+
+  async function openPanel(window: Page) {
+    await window.getByRole('button', { name: 'Notes', exact: true }).click();
+    return window.getByRole('complementary', { name: 'Notes' });
+  }
+
+  test('stay away unless the launch asks for them', async ({ page, domain }) => {
+    for (const wanted of ['false', '', 'PAGES']) {
+      const launch = { type: 'Video Course', fields: { 23: wanted, ...about } };
+      const window = await open(page, domain, launch);
+      await expect(window.locator('video')).toBeVisible();
+      await window.waitForTimeout(1300);
+      await expect(window.locator('#togglecomments_btn')).toHaveCount(0);
+      await closeWindow(page, window);
+    }
+    expect((await domain.journal()).filter(({ path }) => /Note|Suggestion/.test(path))).toEqual([]);
+  });
+
+  test('keep the page of an engine course, and show markup as text', async ({ page, domain }) => {
+    const fields = { 23: 'NOTES', ...about };
+    const window = await open(page, domain, { ...game, fields }, 'Launch');
+    const content = window.frameLocator('#courseHolder');
+    await content.getByRole('button', { name: 'Start' }).click();
+    const panel = await openPanel(window);
+    const field = panel.getByPlaceholder('Enter Notes Here');
+    await expect(panel.getByText('No record found')).toBeVisible();
+    await expect(panel.locator('#debug_menu')).toHaveValue('2');
+
+    await field.fill('<img src=x onerror=alert(1)> & more');
+    await field.press('Enter');
+    const note = panel.getByRole('article');
+    await expect(note).toContainText('C-7 | Path 3 | Slide no.: 2');
+    await expect(note).toContainText('<img src=x onerror=alert(1)> & more');
+    await expect(field).toHaveValue('');
+
+    await panel.locator('#debug_menu').selectOption('1');
+    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+    await note.getByRole('button', { name: 'Edit' }).click();
+    await field.fill('Better');
+    await panel.getByRole('button', { name: 'Add' }).click();
+    await expect(note).toContainText(/Slide no\.: 2.*Better/s);
+
+    await note.getByRole('button', { name: 'Bookmark' }).click();
+    await panel.getByRole('combobox', { name: 'Sort' }).selectOption('Bookmarked');
+    await note.getByRole('button', { name: 'Remove Bookmark' }).click();
+    await expect(panel.getByText('No record found')).toBeVisible();
+    await panel.getByRole('combobox', { name: 'Sort' }).selectOption('Sort by oldest first');
+    await note.getByRole('button', { name: 'Delete' }).click();
+    await expect(panel.getByText('No record found')).toBeVisible();
+  });
+
+  test('keep the second of a recording; suggestions have their own list', async ({
+    page,
+    domain,
+  }) => {
+    const window = await open(page, domain, {
+      type: 'Audio Course',
+      url: '/Courses/media/breathing-break.mp3',
+      fields: { 23: 'NOTES,SUGGESTION', ...about },
+    });
+    await window.locator('audio').evaluate((audio: HTMLAudioElement) => {
+      audio.pause();
+      audio.currentTime = 25;
+    });
+    const panel = await openPanel(window);
+    await expect(panel.getByRole('button', { name: 'My Notes' })).toHaveClass(/activatedClass/);
+    await panel.getByPlaceholder('Enter Notes Here').fill('Breathe');
+    await panel.getByPlaceholder('Enter Notes Here').press('Enter');
+    await expect(panel.getByRole('article')).toContainText('C-7 | Path 3 | : 0:25');
+
+    await panel.getByRole('button', { name: 'My Suggestions' }).click();
+    await panel.getByPlaceholder('Enter Suggestion Here').fill('Slower, please');
+    await panel.getByPlaceholder('Enter Suggestion Here').press('Enter');
+    await expect(panel.getByRole('article')).toContainText(/Sam Rivers.*\| 0:25Slower, please/s);
+    await panel.getByRole('button', { name: 'Close' }).click();
+    await expect(panel).toBeHidden();
+  });
+
+  test('are not lost when the server refuses them', async ({ page, domain }) => {
+    const Message = 'Your folder is full.';
+    await domain.answer('POST v1/Note/SaveNote', { body: { Status: 0, Message }, times: 1 });
+    const window = await open(page, domain, { fields: { 23: 'NOTES', ...about } });
+    const panel = await openPanel(window);
+    const field = panel.getByPlaceholder('Enter Notes Here');
+    await field.fill('Precious');
+    await field.press('Enter');
+    await expect(panel.getByRole('alert')).toHaveText(Message);
+    await expect(field).toHaveValue('Precious');
+    await field.press('Enter');
+    await expect(panel.getByRole('article')).toContainText('Precious');
+    await expect(panel.getByRole('alert')).toBeHidden();
+  });
+});

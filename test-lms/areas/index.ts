@@ -4,6 +4,7 @@ import { courses } from './courses.ts';
 import { frame } from './frame.ts';
 import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
+import { notes } from './notes.ts';
 import { notifications } from './notifications.ts';
 import { registration } from './registration.ts';
 import { runs } from './runs.ts';
@@ -20,6 +21,7 @@ export const calls: Calls = {
   ...log,
   ...courses,
   ...runs,
+  ...notes,
   ...learningPaths,
   ...certificates,
 };

@@ -6,6 +6,7 @@ import { watchActivity } from '../shared/activity';
 import { courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
 import { byId, removeLoader } from '../shared/elements';
+import { initSuggestionParam } from '../shared/panel';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
@@ -13,6 +14,7 @@ import { clAPIAdapter } from './api-adapter';
 import { courseAddress } from './course-address';
 import { CourseRun, type VisitStart } from './course-run';
 import { Game } from './game';
+import { panelHost } from './panel-host';
 import { ResultsUpload } from './results-upload';
 
 declare global {
@@ -52,6 +54,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
     isPhone: launch.mobileApp === 'mobileapp',
   });
 
+  initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
   const left = await upload.deliverEarlier(launch.userCode, launch.domain_id);
   const replies = await requests.post<VisitStart[]>('/v2/Elearning/ScormInitialize', {
     AssignmentID: launch.AssignmentID,

@@ -4,6 +4,8 @@ import { contentAddress } from '../shared/addresses';
 import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind, vimeoAddress, vimeoFrame } from '../shared/media';
 import { closingNotice } from '../shared/notice';
+import { initSuggestionParam, type PanelHost, wait } from '../shared/panel';
+import { secondsToHms } from '../shared/panel-entries';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario } from '../shared/sign-out';
@@ -69,18 +71,34 @@ function contentOf(
   return content;
 }
 
+/** Notes keep the second at which they were written. */
+function panelHost(type: string): PanelHost {
+  const player = { AUDIOCOURSE: 'audio', VIDEOCOURSE: 'video' }[type];
+  return {
+    separator: '#)@$#',
+    place() {
+      const media = player && byId('mediaContainer').querySelector<HTMLMediaElement>(player);
+      return media ? secondsToHms(media.currentTime) : '';
+    },
+    placeLabels: { note: ' | : ', suggestion: ' | ' },
+    ready: wait(1000),
+  };
+}
+
 function initParams(): void {
   const launch = readSession();
   if (!launch || launch.url.includes('null')) {
     window.close();
     return;
   }
-  const progress = new MediaProgress(launch, new Requests(launch));
+  const requests = new Requests(launch);
+  const progress = new MediaProgress(launch, requests);
   const content = contentOf(contentAddress(launch.url), launch, progress);
   if (content) byId('mediaContainer').append(content);
   else document.body.append(closingNotice(nothingToPlay));
   watchActivity(window);
   if (launch.mobileApp === 'web') chkLogoutScenario();
+  initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
 }
 
 document.addEventListener('DOMContentLoaded', () => {

@@ -9,6 +9,11 @@ const paths = {
   mobile_H: 'M2.5 8h19v8h-19zM18.5 11v2',
   tablet_V: 'M5 2.5h14v19H5zM11 18.5h2',
   tablet_H: 'M2.5 5h19v14h-19zM18.5 11v2',
+  notes: 'M5 4h14v12l-4 4H5zM8.5 9h7M8.5 13h4',
+  bookmark: 'M7 4h10v16l-5-4-5 4z',
+  edit: 'M4 20l1-4L16 5l3 3L8 19z',
+  delete: 'M5 7h14M9 7V4h6v3M7 7l1 13h8l1-13',
+  person: 'M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8M4.5 20a7.5 7.5 0 0 1 15 0',
 };
 export type IconName = keyof typeof paths;
 

@@ -1,0 +1,125 @@
+import { make } from './elements';
+import { type Entry, type Order, sortByTime } from './panel-entries';
+import type { Saved } from './panel-requests';
+
+interface Parts {
+  /** Ids of the containers, as organisations' style sheets know them. */
+  ids: { container: string; input: string; list: string };
+  placeholder: string;
+  hasBookmarks: boolean;
+  load: () => Promise<Entry[]>;
+  save: (text: string) => Promise<Saved>;
+  draw: (entry: Entry) => HTMLElement;
+  /** While one text is being saved, none can be added in any tab. */
+  setSaving: (isSaving: boolean) => void;
+}
+
+/** One list of the panel, with the field that adds to it. */
+export class PanelTab {
+  readonly container: HTMLElement;
+  readonly input: HTMLInputElement;
+  readonly add = make('button', { className: 'btn main comment_submit', ariaLabel: 'Add' }, '+');
+  private readonly sort: HTMLSelectElement;
+  private readonly message = make('p', { className: 'alert alert-danger', role: 'alert' });
+  private readonly list: HTMLElement;
+  private all: Entry[] = [];
+  private shown: Entry[] = [];
+
+  constructor(private readonly parts: Parts) {
+    const { ids, placeholder, hasBookmarks } = parts;
+    this.input = make('input', { id: ids.input, placeholder, ariaLabel: placeholder });
+    this.sort = make(
+      'select',
+      { className: 'my_suggestion_filter', ariaLabel: 'Sort' },
+      new Option('Sort by most recent', 'newerFirst'),
+      new Option('Sort by oldest first', 'oldestFirst'),
+      ...(hasBookmarks ? [new Option('Bookmarked', 'Bookmark')] : []),
+    );
+    this.message.hidden = true;
+    this.list = make('div', { id: ids.list, className: 'entries' });
+    const form = make('form', { className: 'field' }, this.input, this.add);
+    this.container = make(
+      'section',
+      { id: ids.container, hidden: true },
+      this.sort,
+      form,
+      this.message,
+      this.list,
+    );
+    this.sort.addEventListener('change', () => this.filterChange());
+    form.addEventListener('submit', (event) => {
+      event.preventDefault();
+      void this.submit();
+    });
+  }
+
+  find = (id: number): Entry | undefined => this.shown.find((entry) => entry.id === id);
+
+  /** `isSorted`: in the order that is chosen, not the server's. */
+  async reload(isSorted = this.parts.hasBookmarks): Promise<void> {
+    this.list.ariaBusy = 'true';
+    try {
+      this.all = this.shown = await this.parts.load();
+      this.say('');
+      if (isSorted && this.all.length > 0) this.filterChange();
+      else this.draw();
+    } catch (error) {
+      console.warn(error);
+      this.say('The list could not be loaded. Choose its tab again to try once more.');
+    } finally {
+      this.list.ariaBusy = null;
+    }
+  }
+
+  private filterChange(): void {
+    const { value } = this.sort;
+    if (value === 'Bookmark') {
+      this.shown = this.all.filter(({ isBookmarked }) => isBookmarked);
+    } else {
+      this.all = this.shown = sortByTime(this.all, value as Order);
+    }
+    this.draw();
+  }
+
+  private draw(): void {
+    const none = make('p', { className: 'none quiet' }, 'No record found');
+    this.list.replaceChildren(...this.shown.map(this.parts.draw));
+    if (this.shown.length === 0) this.list.append(none);
+  }
+
+  private async submit(): Promise<void> {
+    const text = this.input.value;
+    if (!text.trim()) return;
+    this.parts.setSaving(true);
+    try {
+      const { Status, Message } = await this.parts.save(text);
+      if (Status === 1) {
+        this.input.value = '';
+        await this.reload();
+      } else {
+        this.say(Message || 'This could not be saved.');
+      }
+    } catch (error) {
+      console.warn(error);
+      this.say('This could not be saved. Your text is still there: try again in a while.');
+    } finally {
+      this.parts.setSaving(false);
+    }
+  }
+
+  /** Does something with the list on the server, and shows the result. */
+  async change(work: Promise<unknown>): Promise<void> {
+    try {
+      await work;
+      await this.reload();
+    } catch (error) {
+      console.warn(error);
+      this.say('This did not work. Try again in a while.');
+    }
+  }
+
+  private say(text: string): void {
+    this.message.textContent = text;
+    this.message.hidden = !text;
+  }
+}

@@ -1,0 +1,247 @@
+import type { LaunchData } from '@/wire/launch-data';
+import { parseResolvePath } from './addresses';
+import { make } from './elements';
+import { icon, type IconName } from './icons';
+import { type Entry, joinPlace, noteEntry, suggestionEntry } from './panel-entries';
+import { PanelRequests } from './panel-requests';
+import { PanelTab } from './panel-tab';
+import type { Requests } from './requests';
+
+/** What the panel must know of the content beside it. */
+export interface PanelHost {
+  /** Stands between a text and the place in the content where it was written. */
+  separator: string;
+  /** The place where the learner is now; "" for none. */
+  place: () => string;
+  /** What stands in front of a place. */
+  placeLabels: { note: string; suggestion: string };
+  /** Kept once the content has come so far that the panel may show. */
+  ready: Promise<unknown>;
+  /** Stands above the tabs. */
+  header?: HTMLElement;
+}
+
+const second = 1000;
+
+export const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** The learner's notes and suggestions beside the content, as far as the launch asks for them. */
+export function initSuggestionParam(
+  launch: LaunchData,
+  requests: Requests,
+  host: () => PanelHost,
+): void {
+  const wants = (what: string) => launch.PanelNeed !== 'false' && launch.PanelNeed.includes(what);
+  const [hasNotes, hasSuggestions] = [wants('NOTES'), wants('SUGGESTION')];
+  if (hasNotes || hasSuggestions) {
+    void new Panel(launch, requests, host()).start(hasNotes, hasSuggestions);
+  }
+}
+
+class Panel {
+  private readonly server: PanelRequests;
+  private noteFolderID = 0;
+  /** The note that the next submit changes. */
+  private edited?: Entry;
+
+  private readonly notes: PanelTab;
+  private readonly suggestions: PanelTab;
+  private readonly headers = make('div', { id: 'Notes_suggestions_tabs' });
+  private readonly panel: HTMLElement;
+  private readonly toggle = make(
+    'button',
+    { id: 'togglecomments_btn', type: 'button', className: 'btn', hidden: true },
+    icon('notes'),
+    'Notes',
+  );
+  private readonly close = make(
+    'button',
+    { id: 'close_btn', type: 'button', className: 'icon', ariaLabel: 'Close' },
+    '✖',
+  );
+
+  constructor(
+    launch: LaunchData,
+    requests: Requests,
+    private readonly host: PanelHost,
+  ) {
+    this.server = new PanelRequests(launch, requests);
+    const setSaving = (isSaving: boolean) => {
+      this.notes.add.disabled = this.suggestions.add.disabled = isSaving;
+    };
+    this.notes = new PanelTab({
+      ids: { container: 'my_notes_cont', input: 'userAddNote', list: 'notesHolder' },
+      placeholder: 'Enter Notes Here',
+      hasBookmarks: true,
+      load: () => this.getNotes(),
+      save: (text) => this.saveNote(text),
+      draw: (entry) => this.drawNote(entry),
+      setSaving,
+    });
+    this.suggestions = new PanelTab({
+      ids: { container: 'my_suggestions_cont', input: 'userAddComment', list: 'commentsHolder' },
+      placeholder: 'Enter Suggestion Here',
+      hasBookmarks: false,
+      load: async () =>
+        (await this.server.suggestions()).map((info) => suggestionEntry(info, host.separator)),
+      save: (text) => this.server.addSuggestion(joinPlace(text, host.place(), host.separator)),
+      draw: (entry) => this.drawSuggestion(entry),
+      setSaving,
+    });
+    this.panel = make(
+      'aside',
+      { id: 'reviewPanel', className: 'reviewPanel_Out_ani', ariaLabel: 'Notes', inert: true },
+      ...(host.header ? [host.header] : []),
+      make('div', { className: 'tabs' }, this.headers, this.close),
+      this.notes.container,
+      this.suggestions.container,
+    );
+    this.toggle.addEventListener('click', () => this.toggleFBPanel_in());
+    this.close.addEventListener('click', () => this.toggleFBPanel_out());
+    this.panel.addEventListener('keydown', ({ key }) => {
+      if (key === 'Escape') this.toggleFBPanel_out();
+    });
+    document.body.append(this.toggle, this.panel);
+  }
+
+  async start(hasNotes: boolean, hasSuggestions: boolean): Promise<void> {
+    if (hasNotes) this.addHeader('Notes_tab', 'My Notes', this.notes);
+    if (hasSuggestions) this.addHeader('suggestions_tab', 'My Suggestions', this.suggestions);
+    await this.host.ready;
+    this.toggle.hidden = false;
+
+    // The second look finds what another window of the learner has just written.
+    const show = async (tab: PanelTab) => {
+      this.activateTab(tab);
+      await wait(second);
+      await tab.reload();
+    };
+    if (hasSuggestions) void show(this.suggestions);
+    if (!hasNotes) return;
+    try {
+      await this.folder();
+    } catch (error) {
+      console.warn(error);
+      if (hasSuggestions) return;
+    }
+    void show(this.notes);
+  }
+
+  private addHeader(id: string, text: string, tab: PanelTab): void {
+    const header = make('button', { id, type: 'button', ariaPressed: 'false' }, text);
+    header.addEventListener('click', () => this.activateTab(tab));
+    this.headers.append(header);
+  }
+
+  private activateTab(tab: PanelTab): void {
+    for (const one of [this.notes, this.suggestions]) one.container.hidden = one !== tab;
+    const active = tab === this.notes ? 'Notes_tab' : 'suggestions_tab';
+    for (const header of this.headers.children) {
+      header.classList.toggle('activatedClass', header.id === active);
+      header.ariaPressed = String(header.id === active);
+    }
+    void tab.reload();
+  }
+
+  private toggleFBPanel_in(): void {
+    this.slide(true);
+    this.close.focus();
+  }
+
+  private toggleFBPanel_out(): void {
+    this.slide(false);
+    this.toggle.focus();
+  }
+
+  private slide(isIn: boolean): void {
+    this.panel.classList.toggle('reviewPanel_In_ani', isIn);
+    this.panel.classList.toggle('reviewPanel_Out_ani', !isIn);
+    document.body.classList.toggle('hasPanel', isIn);
+    this.panel.inert = !isIn;
+    this.toggle.hidden = isIn;
+  }
+
+  /** Looks for the folder again when it could not be found before. */
+  private async folder(): Promise<number> {
+    return (this.noteFolderID ||= await this.server.folder());
+  }
+
+  private async getNotes(): Promise<Entry[]> {
+    const notes = await this.server.notes(await this.folder());
+    return notes.map((info) => noteEntry(info, this.host.separator));
+  }
+
+  private async saveNote(text: string) {
+    const { edited, host } = this;
+    const note = joinPlace(text, edited?.place || host.place(), host.separator);
+    const saved = await this.server.addNote(edited?.id ?? 0, note, await this.folder());
+    if (saved.Status === 1) this.edited = undefined;
+    return saved;
+  }
+
+  private editNote(note: Entry): void {
+    this.edited = note;
+    this.notes.input.value = note.text;
+    this.notes.input.focus();
+  }
+
+  private drawNote(note: Entry): HTMLElement {
+    const button = (title: string, name: IconName, work: () => void) => {
+      const made = make(
+        'button',
+        { type: 'button', className: 'icon', title, ariaLabel: title },
+        icon(name),
+      );
+      made.addEventListener('click', work);
+      return made;
+    };
+    const change = (work: () => Promise<unknown>) => () => void this.notes.change(work());
+    const bookmark = button(
+      note.isBookmarked ? 'Remove Bookmark' : 'Bookmark',
+      'bookmark',
+      change(() => this.server.bookmarkNote(note.id)),
+    );
+    bookmark.classList.toggle('bookmarked', note.isBookmarked);
+    const buttons = [
+      bookmark,
+      button('Edit', 'edit', () => this.editNote(note)),
+      button(
+        'Delete',
+        'delete',
+        change(() => this.server.deleteNote(note.id)),
+      ),
+    ];
+    return make(
+      'article',
+      { className: 'card' },
+      this.headingOf(note, this.host.placeLabels.note),
+      make('div', { className: 'buttons' }, ...buttons),
+      make('time', { className: 'small quiet' }, note.time),
+      make('p', {}, note.text),
+    );
+  }
+
+  private drawSuggestion(suggestion: Entry): HTMLElement {
+    const { author, photo, time, text } = suggestion;
+    const face = photo
+      ? make('img', { src: this.getUserProfile(photo), alt: '' })
+      : make('span', { className: 'face' }, icon('person'));
+    return make(
+      'article',
+      { className: 'card' },
+      make('div', { className: 'author' }, face, make('b', {}, author)),
+      make('time', { className: 'small quiet' }, time),
+      this.headingOf(suggestion, this.host.placeLabels.suggestion),
+      make('p', {}, text),
+    );
+  }
+
+  private headingOf({ about, place }: Entry, label: string): HTMLElement {
+    return make('h3', { className: 'small' }, place ? about + label + place : about);
+  }
+
+  private getUserProfile(photo: string): string {
+    return photo.includes('http') ? photo : parseResolvePath(photo.replace(/^\//, ''));
+  }
+}
