@@ -46,7 +46,7 @@ export type LaunchData = Record<Exclude<Field, 'AssignmentID' | 'isSCORMlogEnabl
 export const courseType = (type: string): string => type.replace(/\s/g, '').toUpperCase();
 
 /** Courses that report back by themselves, and so run in the course player. */
-export const isScormType = (type: string): boolean =>
+const isScormType = (type: string): boolean =>
   ['SCORMCOURSE', 'MICROLEARNINGCOURSE'].includes(courseType(type));
 
 type LaunchValues = Partial<Record<Field, string | number | boolean | null>>;

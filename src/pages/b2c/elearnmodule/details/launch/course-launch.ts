@@ -6,7 +6,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { webAddress } from '@/core/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { writeLaunchData } from '@/wire/launch-data';
+import { launchAddress } from '@/wire/launch-data';
 import { ActionLog } from '../../action-log';
 import type { CourseRecord } from '../../course-record';
 import { courseType, isCourseDone, isFutureDate } from '../../course-rules';
@@ -93,7 +93,7 @@ export class CourseLaunch implements OnDestroy {
 
   private launchAddress(course: CourseRecord, type: string, url: string): string {
     const { state } = this;
-    const data = writeLaunchData(
+    return launchAddress(
       {
         userId: state.session(enAppSession.UserAccountID),
         student_name: state.session(enAppSession.full_name),
@@ -111,8 +111,6 @@ export class CourseLaunch implements OnDestroy {
       },
       'course page',
     );
-    const page = isInteractive(type) ? 'Launch' : 'LaunchMedia';
-    return `assets/SCORM/${page}?t=${Date.now()}&data=${data}`;
   }
 
   /** The course counts as begun, or done, once it has been open for a moment. */

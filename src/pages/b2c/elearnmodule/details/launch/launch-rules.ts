@@ -1,3 +1,4 @@
+import { youTubeAddress } from '@/wire/launch-data';
 import { courseType } from '../../course-rules';
 import type { CourseRecord } from '../../course-record';
 
@@ -16,10 +17,7 @@ export function contentAddress(
   const type = courseType(course.type);
   const file = course.downloadURL ?? '';
   if (files.includes(type)) return /^http/i.test(file) ? file : protocol + file;
-  if (type === 'YOUTUBECOURSE') {
-    const [, video = ''] = file.split('?v=');
-    return file.includes('?') ? `https://www.youtube.com/embed/${video}` : file;
-  }
+  if (type === 'YOUTUBECOURSE') return youTubeAddress(file);
   if (isInteractive(type)) return `${absolute(course.launchURL ?? '')}/${course.courseStartFile}`;
   return '';
 }
