@@ -119,6 +119,9 @@ export class CourseDetailsComponent extends BaseComponent {
   private async enter(): Promise<void> {
     const { _commonService, _loggingService, _navigation } = this._base;
     this.state.opened();
+    // The page shows by itself that it loads.
+    _commonService.isContinueLoading = false;
+    _commonService.showMainUI(true);
     await _commonService.isAppInitialized();
     _navigation.route = this.route;
     _loggingService.savePageSession(PageKeys.PG_B2C_USER_ELEARN_COURSEDETAILS);

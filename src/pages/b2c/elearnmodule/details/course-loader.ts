@@ -48,7 +48,6 @@ export class CourseLoader implements OnDestroy {
       this._base._globalErrorHandler.logError(error, 'Elearn', 'elearncourses', 'getCourseList');
       if (this.state.view() !== 'shown') this.state.view.set('failed');
     }
-    this.reveal();
   }
 
   /** Shows the course as it stands in that topic. */
@@ -73,10 +72,5 @@ export class CourseLoader implements OnDestroy {
     if (this.isOpen && url === this.address && topicId === state.topicId) {
       this.trail.show(path, { label, url });
     }
-  }
-
-  private reveal(): void {
-    this._base._commonService.isContinueLoading = false;
-    this._base._commonService.showMainUI(true);
   }
 }

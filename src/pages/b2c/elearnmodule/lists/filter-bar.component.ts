@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PopoverComponent } from '@/ui/popover.component';
 import { noFilters, type SortKey, type StatusCounts } from './list-filters';
@@ -16,6 +16,7 @@ export class FilterBarComponent {
   readonly counts = input.required<StatusCounts>();
   /** The catalogue's course list counts, but does not filter by status. */
   readonly onlyCounts = input(false);
+  readonly refresh = output();
 
   protected readonly filters = inject(ListFilters);
   protected readonly state = this.filters.state;

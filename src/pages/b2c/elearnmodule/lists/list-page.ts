@@ -1,4 +1,4 @@
-import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, ElementRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/page-entry';
@@ -35,15 +35,30 @@ export abstract class ListPage extends BaseComponent {
     return this.hasCourses() ? 'no match' : 'empty';
   });
 
+  /** Where the learner was when they opened a page below this one. */
+  private left: { scrollY: number; focused: HTMLElement } | null = null;
+
   protected constructor(
     private readonly kind: 'topics' | 'courses',
     page: PageKeys,
     pageView: string,
   ) {
     super();
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener(
+      'click',
+      ({ target }) => {
+        const focused = (target as HTMLElement).closest('a');
+        this.left = focused && { scrollY, focused };
+      },
+      { capture: true },
+    );
     onPageEnter(() => {
-      const { _loggingService, _navigation } = this._base;
+      const { _commonService, _loggingService, _navigation } = this._base;
       _navigation.route = this.route;
+      // The page shows by itself that it loads.
+      _commonService.isContinueLoading = false;
+      _commonService.showMainUI(true);
+      if (this.left) setTimeout(() => this.returnTo(this.left!));
       _loggingService.savePageSession(page);
       _loggingService.setPageEventslog(pageView);
       this.entered();
@@ -71,6 +86,11 @@ export abstract class ListPage extends BaseComponent {
     }
   }
 
+  protected SyncedAlldata(): void {
+    if (this._base._commonService.isOnLine()) void this.load();
+    else alert('Please check Internet');
+  }
+
   protected answerNotice(): void {
     if (this.state() === 'failed') void this.load();
     else this.filters.resetFilters();
@@ -79,6 +99,11 @@ export abstract class ListPage extends BaseComponent {
   protected topicOfRoute(): Id {
     const id = this.route.snapshot.paramMap.get('topicID');
     return id && id !== '0' ? this._base._encryptedStorage.decrypt(id) : 0;
+  }
+
+  private returnTo({ scrollY, focused }: { scrollY: number; focused: HTMLElement }): void {
+    window.scrollTo({ top: scrollY, behavior: 'instant' });
+    focused.focus({ preventScroll: true });
   }
 
   private show(data: CourseData): void {

@@ -80,21 +80,29 @@ describe('topics', () => {
       .shown.map(({ Topic_Name }) => Topic_Name)
       .join(' ');
 
-  it('show when they hold a course that fits, or lead on to others', () => {
+  it('show when a course that fits lies in them, however deep', () => {
     expect(shown(0)).toBe('data Safety');
     expect(shown(1)).toBe('Fire');
-    // Whatever lies below a topic of topics, it shows as long as anything fits.
     expect(shown(0, { passed: 'Completed' })).toBe('Safety');
+    expect(shown(0, { passed: 'Completed', notAttempt: 'NOTSTARTED' })).toBe('data Safety');
     expect(shown(0, { beginner_level_filter: false })).toBe('');
+  });
+
+  it('are listed beside their own topics when courses lie in both', () => {
+    const beside = { topics, courses: [...courses, course('d', { topicId: 1 })] };
+    const list = topicList(beside, 1, noFilters);
+    expect(list.shown.map(({ Topic_Name }) => Topic_Name)).toEqual(['Fire', 'Safety']);
   });
 
   it('keep the order of their courses when they have no date', () => {
     expect(shown(0, { sortby_filter: 'LATESTADDEDCOURSE' })).toBe('Safety data');
   });
 
-  it('count the courses right below them', () => {
-    const counts = topicList({ topics, courses }, 0, noFilters);
-    expect(counts).toMatchObject({ notStartedCount: 1, completedCount: 0 });
+  it('count all courses below them, whatever status is chosen', () => {
+    const filters = { ...noFilters, passed: 'Completed' };
+    const counts = (parent: number) => topicList({ topics, courses }, parent, filters);
+    expect(counts(0)).toMatchObject({ notStartedCount: 2, failedCount: 0, completedCount: 1 });
+    expect(counts(1)).toMatchObject({ notStartedCount: 1, failedCount: 0, completedCount: 1 });
   });
 
   it('tell how much of all that lies in them is done', () => {

@@ -2,12 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { RouterLink, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
-import type { Id, TopicRecord } from '../course-record';
+import { isSame, type Id, type TopicRecord } from '../course-record';
 import { CarryOnComponent } from '../lists/carry-on.component';
 import { FilterBarComponent } from '../lists/filter-bar.component';
 import { ListFilters } from '../lists/list-filters-service';
 import { ListNoticeComponent } from '../lists/list-notice.component';
 import { ListPage } from '../lists/list-page';
+import { TopicTourComponent } from './topic-tour.component';
 import { pathTo, progressByTopic, topicList } from './topic-list';
 
 /** Where courses are found: the topics, one level at a time. */
@@ -19,6 +20,7 @@ import { pathTo, progressByTopic, topicList } from './topic-list';
     ListNoticeComponent,
     RouterLink,
     RouterOutlet,
+    TopicTourComponent,
     TranslatePipe,
   ],
   providers: [ListFilters],
@@ -86,7 +88,7 @@ export class ElearnTopicComponent extends ListPage {
   private linkTo(topic: TopicRecord): string[] {
     const id = this._base._encryptedStorage.encrypt(String(topic.Topic_ID));
     const isLast = Number(topic.IsContentAvailable) === 1 && Number(topic.IsParent) === 0;
-    if (isLast) return ['courses', id];
+    if (isLast || isSame(topic.Topic_ID, this.topicId)) return ['courses', id];
     return this.topicId === 0 ? ['subtopic', id] : ['..', id];
   }
 

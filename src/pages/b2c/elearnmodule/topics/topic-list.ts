@@ -15,30 +15,34 @@ export interface TopicList extends StatusCounts {
   shown: TopicRecord[];
 }
 
-/** The topics that lie in `parentId` and have something to offer behind the filters. */
+/**
+ * The topics right below `parentId` that lead to a course which fits the filters, however deep it
+ * lies, and the counts of all courses below it.
+ */
 export function topicList(data: CourseData, parentId: Id, filters: ListFilterState): TopicList {
-  const children = data.topics.filter((topic) => isSame(topic.ParentID, parentId));
-  const ids = new Set(children.map(({ Topic_ID }) => String(Topic_ID)));
-  const left = filterCourses(data.courses, filters);
-  const counts = countByStatus(left.filter(({ topicId }) => ids.has(String(topicId))));
-  const remaining = filterByStatus(left, filters);
-  return { ...counts, shown: sortTopics(gather(children, remaining), filters.sortby_filter) };
+  const childOf = childFinder(data.topics, parentId);
+  const below = filterCourses(data.courses, filters).filter(({ topicId }) => childOf(topicId));
+  const found = new Set(filterByStatus(below, filters).map(({ topicId }) => childOf(topicId)!));
+  return { ...countByStatus(below), shown: sortTopics([...found], filters.sortby_filter) };
 }
 
-/** In the order in which the courses lead to them. */
-function gather(children: TopicRecord[], courses: CourseData['courses']): TopicRecord[] {
-  const [first] = courses;
-  if (!first) return [];
-  const holds = (topic: TopicRecord, topicId: Id) =>
-    Number(topic.IsContentAvailable) === 1 && isSame(topic.Topic_ID, topicId);
-  const leadsOn = (topic: TopicRecord) =>
-    Number(topic.IsContentAvailable) !== 1 && Number(topic.IsParent) === 1;
-
-  const found = new Set(children.filter((topic) => leadsOn(topic) || holds(topic, first.topicId)));
-  for (const topicId of new Set(courses.map((course) => course.topicId))) {
-    for (const topic of children) if (holds(topic, topicId)) found.add(topic);
-  }
-  return [...found];
+/**
+ * Tells in which topic right below `parentId` a course's topic lies. Courses can also lie in the
+ * parent itself, beside its topics: it is then listed with them.
+ */
+function childFinder(
+  topics: TopicRecord[],
+  parentId: Id,
+): (topicId: Id) => TopicRecord | undefined {
+  const known = new Map<Id, TopicRecord | undefined>();
+  return (topicId) => {
+    if (!known.has(topicId)) {
+      const path = pathTo(topics, topicId);
+      const child = path.find(({ ParentID }) => isSame(ParentID, parentId));
+      known.set(topicId, child ?? (isSame(topicId, parentId) ? path.at(-1) : undefined));
+    }
+    return known.get(topicId);
+  };
 }
 
 function sortTopics(topics: TopicRecord[], key: SortKey): TopicRecord[] {

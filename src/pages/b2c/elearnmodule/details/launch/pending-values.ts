@@ -43,7 +43,8 @@ export class PendingValues {
         failed[element] = value;
       }
     }
-    if (Object.keys(failed).length > 0) localStorage.setItem(store, JSON.stringify(failed));
+    // What has arrived must not go out again with the next course.
+    localStorage.setItem(store, Object.keys(failed).length > 0 ? JSON.stringify(failed) : '');
   }
 
   private SetValueInLMS(parameter: string, value: unknown): Promise<unknown> {

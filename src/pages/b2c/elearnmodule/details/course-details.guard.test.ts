@@ -1,0 +1,20 @@
+import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
+import { CourseDetailsGuard } from './course-details.guard';
+
+it.each([
+  ['/b2b/elearn', true, true],
+  ['/b2b/elearn', false, false],
+  ['/b2b/elearn/courses/logout', false, false],
+  ['/logout', false, true],
+  ['/b2b/logout?x=1', false, true],
+  ['/login', false, true],
+  ['/proxy', false, true],
+])('to %s from a page that may be left (%s): %s', (url, mayLeave, expected) => {
+  const allowed = new CourseDetailsGuard().canDeactivate(
+    { canDeactivate: () => mayLeave },
+    {} as ActivatedRouteSnapshot,
+    {} as RouterStateSnapshot,
+    { url } as RouterStateSnapshot,
+  );
+  expect(allowed).toBe(expected);
+});

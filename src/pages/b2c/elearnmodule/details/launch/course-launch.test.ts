@@ -1,0 +1,178 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { readLaunchData } from '@/wire/launch-data';
+import type { CourseRecord } from '../../course-record';
+import { CourseLists } from '../../lists/course-lists';
+import { CourseTrail } from '../../lists/course-trail';
+import { ElearnSharedDataService } from '../../services/elearnshareddata/elearn-shared-data-service';
+import { EnrollCourseService } from '../../services/elearnshareddata/enroll-course-service';
+import { LearningPathService } from '../../services/elearnshareddata/learning-path-service';
+import { CourseDetailsState } from '../course-details-state';
+import { CourseLoader } from '../course-loader';
+import { Enrolment } from '../enrolment';
+import { CourseLaunch } from './course-launch';
+import { LaunchWindow } from './launch-window';
+import { PendingValues } from './pending-values';
+import { PhoneWindow } from './phone-window';
+
+const scorm = {
+  id: 5,
+  topicId: 1,
+  name: 'Fire',
+  type: 'SCORM Course',
+  launchURL: '/Courses/5',
+  courseStartFile: 'index.html',
+  courseStartDate: '01/01/2020',
+  Course_Time: 90,
+} as CourseRecord;
+
+function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unknown> = {}) {
+  const row = { ...scorm, ...course };
+  const session = signIn({
+    session: {
+      domainUrl: 'https://acme.example',
+      domainProtoCol: 'https://',
+      full_name: 'Ann|| B',
+    },
+    answers: { 'courses/Details': { courses: [row] }, ...answers },
+    providers: [
+      CourseDetailsState,
+      CourseLaunch,
+      CourseLists,
+      CourseLoader,
+      CourseTrail,
+      ElearnSharedDataService,
+      EnrollCourseService,
+      Enrolment,
+      LaunchWindow,
+      LearningPathService,
+      PendingValues,
+      PhoneWindow,
+    ],
+  });
+  const state = TestBed.inject(CourseDetailsState);
+  state.courseId = '5';
+  state.topicId = '1';
+  state.data.set([row]);
+  return { ...session, state, launch: TestBed.inject(CourseLaunch) };
+}
+
+const opened = { closed: false, opener: {} as unknown, location: { href: '' } };
+const open = vi.fn<typeof window.open>();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Object.assign(opened, { closed: false, opener: {}, location: { href: '' } });
+  Object.assign(opened, { focus: vi.fn(), close: vi.fn(() => (opened.closed = true)) });
+  open.mockReset().mockReturnValue(opened as unknown as Window);
+  vi.stubGlobal('open', open);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it('an interactive course opens in the player, which learns who takes it', async () => {
+  const { launch, asked } = setUp();
+  await launch.launchCourse();
+  const [address, name] = open.mock.calls[0]!;
+  expect([address, name]).toEqual([
+    expect.stringMatching(/^assets\/SCORM\/Launch\?t=\d+&data=/),
+    'Course',
+  ]);
+  expect(readLaunchData(String(address).split('data=')[1]!)).toMatchObject({
+    student_name: 'Ann|| B',
+    course_id: '5',
+    url: 'https://acme.example/Courses/5/index.html',
+    coursetype: 'SCORMCOURSE',
+    SessionTimeSendByCourse: '01:30:00',
+  });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(asked('courses/Status')).toEqual([]);
+});
+
+it.each([
+  ['Single File Course', 'https://acme.example/a.png', '', 'Completed'],
+  ['Video Course', 'https://acme.example/a.mp4', '', 'InProgress'],
+  ['Video Course', 'https://acme.example/a.mp4', 'Completed', undefined],
+])('a %s (%s, %s) counts as %s', async (type, downloadURL, courseStatus, expected) => {
+  const { launch, asked } = setUp({ type, downloadURL, courseStatus });
+  await launch.launchCourse();
+  expect(open.mock.calls[0]![0]).toMatch(/^assets\/SCORM\/LaunchMedia\?/);
+  await vi.advanceTimersByTimeAsync(1000);
+  const [mark] = asked('courses/Status');
+  expect((mark?.body as { Course_Status: string } | undefined)?.Course_Status).toBe(expected);
+});
+
+it("somebody else's page gets no way back to the app", async () => {
+  const { launch } = setUp({
+    type: 'Single File Course',
+    downloadURL: 'https://acme.example/a.docx',
+  });
+  await launch.launchCourse();
+  expect(open.mock.calls[0]![0]).toBe('');
+  expect(opened).toMatchObject({ opener: null, location: { href: 'https://acme.example/a.docx' } });
+});
+
+it('a course that the browser does not open is not marked, and the learner is told', async () => {
+  const { launch, asked } = setUp({ type: 'Single File Course', downloadURL: 'https://a/b.png' });
+  const error = vi.spyOn(TestBed.inject(ModalService), 'error');
+  open.mockReturnValue(null);
+  await launch.launchCourse();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(error).toHaveBeenCalledWith('WINDOW_BLOCKED');
+  expect(asked('courses/Status')).toEqual([]);
+});
+
+it('a course of the future stays closed', async () => {
+  const { launch } = setUp({ courseStartDate: '01/01/2999' });
+  const alert = vi.fn();
+  vi.stubGlobal('alert', alert);
+  await launch.launchCourse();
+  expect(alert).toHaveBeenCalledWith(
+    expect.stringContaining('The course start date is 01/01/2999 .'),
+  );
+  expect(open).not.toHaveBeenCalled();
+});
+
+it('a learning path that is not the learner’s own takes them in first', async () => {
+  const { launch, state, calls } = setUp();
+  state.launchedFromLP = '7';
+  state.enrollForLearningPath = true;
+  await launch.launchCourse();
+  expect(calls.slice(0, 3).map(({ path, body }) => [path.split('?')[0], body])).toEqual([
+    ['v1/Catalogue/Enroll', { DomainID: '1', Module_ID: '7', ModuleType: 'LearningPath' }],
+    ['v1/LearningPath/Status', ''],
+    ['v1/Catalogue/Enroll', { DomainID: '1', Module_ID: '5', ModuleType: 'Elearn' }],
+  ]);
+  expect(open).toHaveBeenCalledOnce();
+});
+
+describe('when the course window ends', () => {
+  it('because the course asks for it, the window is closed and the course read again', async () => {
+    const { launch, asked } = setUp();
+    await launch.launchCourse();
+    localStorage.setItem('shouldClose', 'yes');
+    await vi.advanceTimersByTimeAsync(1500);
+    expect(opened.closed).toBe(true);
+    expect(asked('courses/Details')).toHaveLength(1);
+    expect(localStorage.getItem('shouldClose')).toBe('no');
+  });
+
+  it('values that it left behind go one by one, and those that fail stay', async () => {
+    const { launch, asked } = setUp({}, { 'Scorm/Parameter': new Error('offline') });
+    await launch.launchCourse();
+    localStorage.setItem('pending_SCORM_data', '{"cmi.core.session_time":"00:12:05"}');
+    opened.closed = true;
+    await vi.advanceTimersByTimeAsync(1500);
+    expect(asked('Scorm/Parameter')).toHaveLength(3);
+    expect(asked('Scorm/Parameter')[0]!.body).toMatchObject({
+      parameter: 'cmi.core.session_time',
+      value: '00:12:05',
+    });
+    expect(localStorage.getItem('pending_SCORM_data')).toContain('00:12:05');
+    expect(localStorage.getItem('APIError')).toBe('net::ERR_INTERNET_DISCONNECTED - from app');
+  });
+});
