@@ -202,4 +202,64 @@ test.describe('an organisation with a form of its own fields', () => {
     const [asked] = await domain.journal('GET v1/DomainSettings/Module');
     expect(asked).toMatchObject({ user: learner.UserCode, verdict: 'ok' });
   });
+
+  test('registers people with those fields, and finds an account that was begun', async ({
+    page,
+    domain,
+  }) => {
+    const input = (name: string) => page.locator(`#signUp_${name}`);
+    const sendCode = () => page.getByRole('button', { name: 'Send code' }).press('Enter');
+    await domain.change({ switches: { rbtSignUp: 'Yes' } });
+    await page.goto('/');
+    await page.getByRole('button', { name: texts.SIGNUP }).click();
+    await sendCode();
+    await expect(page.getByText(texts.LNAFIELDISREQUIRED)).toHaveCount(5);
+    await expect(input('FullName')).toBeFocused();
+    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+
+    await input('FullName').fill('Lee Chan');
+    await input('EmailID').fill(learner.Email);
+    await expect(page.getByText(texts.EMAILIDTAKEN)).toBeVisible();
+    await page.getByLabel(texts.COUNTRYCODE).selectOption('+46');
+    await input('MobileNumber').pressSequentially('70-123x4567');
+    await expect(input('City')).toBeDisabled();
+    await input('State').selectOption('Skåne');
+    await input('City').selectOption('Malmö');
+    await page.getByRole('checkbox').check();
+    await sendCode();
+    expect(await domain.journal('POST Admin/UserManagement/User')).toHaveLength(0);
+
+    await input('EmailID').fill('lee@mistyped.example');
+    await sendCode();
+    await expect(input('EmailOTP')).toBeFocused();
+    await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
+    await input('EmailID').fill('lee@new.example');
+    await sendCode();
+    await expect(page.getByRole('alert')).toContainText('l*e@new.example');
+
+    await expect(input('Password')).toBeDisabled();
+    const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
+    await input('EmailOTP').fill('000000');
+    await expect(page.getByRole('alert')).toContainText(texts.OTPENTEREDISINVALID);
+    await input('EmailOTP').fill(sent.at(-1)!.code);
+    await expect(input('Password')).toBeFocused();
+    const people = await domain.data<Record<string, string>[]>('users');
+    expect(people).toHaveLength(2);
+    await input('Password').fill('wrong');
+    await input('Password').press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.INCORRECTPWD);
+    await input('Password').fill(people[1]!['password']!);
+    await input('Password').press('Enter');
+    await page.getByRole('dialog').getByRole('button', { name: texts.OK }).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    expect(people[1]).toMatchObject({
+      Email: 'lee@new.example',
+      MobileNumber: '+46701234567',
+      UserMasters: [
+        { UserMaster_Name: 'State', UserMasterData_Name: 'Skåne' },
+        { UserMaster_Name: 'City', UserMasterData_Name: 'Malmö' },
+        { UserMaster_Name: 'CountryCode', UserMasterData_Name: '+46' },
+      ],
+    });
+  });
 });

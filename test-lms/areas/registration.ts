@@ -140,8 +140,9 @@ function saveFormUser({ domain, body, number, text }: Call) {
   const known = usersOf(domain).find(({ id }) => id === number('ref_User_ID'));
   if (known && !known['registrationOpen']) return 'EMAILEXISTS';
   if (!known && given.Email && findUser(domain, given.Email)) return 'EMAILEXISTS';
-  const user = known ?? addUser(domain, { registrationOpen: true, UserCode: given.Email });
-  Object.assign(user, given);
+  const user = known ?? addUser(domain, { registrationOpen: true });
+  // Guests go by their address.
+  Object.assign(user, given, { UserCode: given.Email });
   const ids = text('userMasterDataIDs').split('~')[0]?.split(',') ?? [];
   for (const [name, entries] of Object.entries(mastersOf(domain))) {
     const chosen = entriesOf(entries).find(({ Id }) => ids.includes(String(Id)));

@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { FormBuilder, type FormControl } from '@angular/forms';
+import { FormBuilder, type FormControl, Validators } from '@angular/forms';
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import type { MasterEntry } from '../register-service';
@@ -102,13 +102,16 @@ export class FieldForm {
     return this.control(controlName)?.value ?? '';
   }
 
-  change(
-    which: (field: FormFieldDescriptor) => boolean,
-    changes: Partial<FormFieldDescriptor>,
-  ): void {
+  /** Changes the fields whose controls have these names, or all of them. */
+  change(changes: Partial<FormFieldDescriptor>, ...controlNames: string[]): void {
     this.formData.update((all) =>
-      all.map((field) => (which(field) ? { ...field, ...changes } : field)),
+      all.map((field) =>
+        !controlNames.length || controlNames.some((name) => same(name, field.controlName))
+          ? { ...field, ...changes }
+          : field,
+      ),
     );
+    this.require();
   }
 
   private build(fields: RegistrationField[]): void {
@@ -120,9 +123,24 @@ export class FieldForm {
     }
     this.formBuilder = form;
     this.formData.set(descriptors);
+    this.require();
     this.changes?.unsubscribe();
     this.changes = form.events.subscribe(() => this.validateFormRequired.set(this.isFilled()));
     this.state.set('ready');
+  }
+
+  /** What is on show and compulsory must be filled in. */
+  private require(): void {
+    for (const field of this.formData()) {
+      const control = this.formBuilder.controls[field.controlName]!;
+      const holder = this.formData().find((other) => other.extraControlName === field.controlName);
+      const needed = holder
+        ? holder.countryCodeIsRequired
+        : field.isRequired && field.enableRequired && field.type !== 'Button';
+      if (needed) control.addValidators(Validators.required);
+      else control.removeValidators(Validators.required);
+      control.updateValueAndValidity({ emitEvent: false });
+    }
   }
 
   private isFilled(): boolean {

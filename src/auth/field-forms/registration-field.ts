@@ -92,6 +92,7 @@ export function toFieldDescriptors(fields: RegistrationField[]): FormFieldDescri
   }));
 }
 
+/** Each control holds a typed text, the id of a chosen entry, or "true" for a ticked box. */
 export type FieldFormModel = FormRecord<FormControl<string>>;
 
 export function buildFieldFormGroup(

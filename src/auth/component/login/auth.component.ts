@@ -17,6 +17,7 @@ import { onPageEnter } from '@/core/page-entry';
 import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
 import { LoginComponent } from '../../field-forms/login.component';
+import { SignupComponent } from '../../field-forms/signup.component';
 import { focusFirstMistake } from '../first-mistake';
 import { PasswordFieldComponent } from '../password-field.component';
 import { RegistrationComponent } from '../registration/registration.component';
@@ -46,6 +47,7 @@ import { SignInCompletion } from './sign-in-completion';
     OtherWaysInComponent,
     PasswordFieldComponent,
     RegistrationComponent,
+    SignupComponent,
     TranslatePipe,
   ],
   providers: [
