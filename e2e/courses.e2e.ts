@@ -174,6 +174,29 @@ test.describe('a course that reports back', () => {
   });
 });
 
+test.describe('on a phone', () => {
+  test.use({ phone: { system: 'android' }, organisation: { demo: true } });
+
+  test('a course opens in the app and is followed until it is finished', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await domain.change({ data: { runs: [] } });
+    await signIn('maya');
+    await openCourse(page, 'Working safely', 'A healthy workplace', 'A desk that suits you');
+    await page.getByRole('button', { name: 'Start' }).click();
+    const course = page.frameLocator('iframe[name="Course"]').frameLocator('#courseHolder');
+    const next = course.getByRole('button', { name: /Start|Next|Finish/ });
+    await expect(async () => {
+      await next.click({ timeout: 500 });
+      await expect(course.getByText('You can close this window now.')).toBeVisible({ timeout: 50 });
+    }).toPass();
+    await expect(page.locator('iframe[name="Course"]')).toBeHidden();
+    await expect(page.getByRole('button', { name: 'Open again' })).toBeVisible();
+  });
+});
+
 test.describe('in an organisation with 5,000 courses in one topic', () => {
   test.use({
     organisation: {

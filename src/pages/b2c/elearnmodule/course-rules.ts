@@ -22,6 +22,9 @@ const isPassed = (status: string | null | undefined): boolean =>
 export const isCourseDone = (course: Pick<CourseRecord, 'courseStatus'>): boolean =>
   isPassed(course.courseStatus);
 
+export const isCourseBegun = (course: Pick<CourseRecord, 'courseStatus'>): boolean =>
+  course.courseStatus?.toLowerCase() === 'in progress';
+
 export const isPreAssessmentDone = (
   course: Pick<CourseRecord, 'PreAssessmentName' | 'PreAssessmentstatus'>,
 ): boolean => !course.PreAssessmentName || isPassed(course.PreAssessmentstatus);
@@ -71,7 +74,7 @@ export function momentOf(text: string | null | undefined): number {
 export function courseToCarryOn(courses: readonly CourseRecord[]): CourseRecord | null {
   let last: CourseRecord | null = null;
   for (const course of courses) {
-    if (course.courseStatus?.toLowerCase() !== 'in progress' || isCourseExpired(course)) continue;
+    if (!isCourseBegun(course) || isCourseExpired(course)) continue;
     if (!last || momentOf(course.lastAccessedDate) > momentOf(last.lastAccessedDate)) last = course;
   }
   return last;

@@ -8,6 +8,9 @@ import { ElearnSharedDataService } from './services/elearnshareddata/elearn-shar
 import { LearningPathService } from './services/elearnshareddata/learning-path-service';
 
 export type { AllRatings, CourseData, CourseRecord, TopicRecord } from './course-record';
+export { FrameElearnService } from './services/elearnshareddata/frame-elearn-service';
+export { FrameLearningPathService } from './services/elearnshareddata/frame-learning-path-service';
+export { LibraryTopicService } from './services/elearnshareddata/library-topic-service';
 export { ElearnSharedDataService } from './services/elearnshareddata/elearn-shared-data-service';
 export { EnrollCourseService } from './services/elearnshareddata/enroll-course-service';
 

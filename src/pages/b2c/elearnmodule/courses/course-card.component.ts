@@ -8,6 +8,7 @@ import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord } from '../course-record';
 import {
   dayOf,
+  isCourseBegun,
   isCourseDone,
   isCourseExpired,
   isFutureDate,
@@ -46,9 +47,7 @@ export class CourseCardComponent {
       if (isFutureDate(course)) {
         return { text: 'STARTS_ON', look: 'wait', day: dayOf(course.courseStartDate) };
       }
-      if (course.courseStatus?.toLowerCase() === 'in progress') {
-        return { text: 'INPROGRESS', look: 'going' };
-      }
+      if (isCourseBegun(course)) return { text: 'INPROGRESS', look: 'now' };
       return { text: 'NOTSTARTED', look: '' };
     },
   );

@@ -12,6 +12,7 @@ import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { ListEndDirective } from '@/ui/list-end.directive';
 import type { CourseRecord, Id } from '../course-record';
+import { isCourseExpired } from '../course-rules';
 import { CarryOnComponent } from '../lists/carry-on.component';
 import { FilterBarComponent } from '../lists/filter-bar.component';
 import { ListFilters } from '../lists/list-filters-service';
@@ -92,8 +93,13 @@ export class ElearnCoursesComponent extends ListPage {
   /** The catalogue is the same for everybody: it doesn't tell what the learner has just chosen. */
   protected readonly enrolled = signal<readonly Id[]>([]);
 
-  protected canEnrol({ id, IsEnrolled }: CourseRecord): boolean {
-    return this.isCatalogue && IsEnrolled === 'NO' && !this.enrolled().includes(id);
+  protected canEnrol(course: CourseRecord): boolean {
+    return (
+      this.isCatalogue &&
+      course.IsEnrolled === 'NO' &&
+      !isCourseExpired(course) &&
+      !this.enrolled().includes(course.id)
+    );
   }
 
   protected async enrollcourse(courseId: Id): Promise<void> {

@@ -13,6 +13,7 @@ import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
 import {
   dayOf,
+  isCourseBegun,
   isCourseDone,
   isCourseExpired,
   isFutureDate,
@@ -79,7 +80,6 @@ export class CourseDetailsComponent extends BaseComponent {
     if (!course) return null;
     const isDone = isCourseDone(course);
     const isExpired = isCourseExpired(course);
-    const isBegun = course.courseStatus?.toLowerCase() === 'in progress';
     return {
       course,
       isDone,
@@ -91,7 +91,7 @@ export class CourseDetailsComponent extends BaseComponent {
       score: Number(course.Score) > 0 ? course.Score : null,
       status: showStatus(course.courseStatus),
       /** What the one strong button says. */
-      action: isDone ? 'OPEN_AGAIN' : isBegun ? 'CONTINUE' : 'START',
+      action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
       mustEnrol: this.state.isCatalogue && course.IsEnrolled === 'NO',
       way: wayThrough(course),
     };
@@ -114,6 +114,10 @@ export class CourseDetailsComponent extends BaseComponent {
 
   canDeactivate(): boolean {
     return !this.state.modalRunning;
+  }
+
+  protected goToTopics(): void {
+    this._base._navigation.navigate(this.state.isCatalogue ? ['catalogue', 'elearn'] : ['elearn']);
   }
 
   private async enter(): Promise<void> {

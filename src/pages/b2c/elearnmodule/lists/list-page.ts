@@ -55,6 +55,8 @@ export abstract class ListPage extends BaseComponent {
     onPageEnter(() => {
       const { _commonService, _loggingService, _navigation } = this._base;
       _navigation.route = this.route;
+      // Whichever course opens next, no learning path has led to it.
+      localStorage.removeItem('launchedFromLP');
       // The page shows by itself that it loads.
       _commonService.isContinueLoading = false;
       _commonService.showMainUI(true);

@@ -4,9 +4,16 @@ import { ApiService } from '@/core/api-service';
 import { signIn } from '@/core/testing';
 import { ElearnSharedDataService } from './elearn-shared-data-service';
 import { FrameElearnService } from './frame-elearn-service';
+import { FrameLearningPathService } from './frame-learning-path-service';
 import { LearningPathService } from './learning-path-service';
+import { mergeLearningPath, type PathRecord } from './merge-learning-path';
 
-const services = [ElearnSharedDataService, FrameElearnService, LearningPathService];
+const services = [
+  ElearnSharedDataService,
+  FrameElearnService,
+  FrameLearningPathService,
+  LearningPathService,
+];
 
 it.each([
   ['', 'Oak', 'Oak'],
@@ -87,4 +94,46 @@ it('progress on a learning path is told only when there is one', () => {
       body: '',
     },
   ]);
+});
+
+describe('a learning path', () => {
+  it('takes over what the learner’s own record says of each step', () => {
+    const own = {
+      Name: '',
+      Progress: 40,
+      Extra: 'x',
+      StepDetails: [
+        { StepNo: '1', ModuleStatus: 'Completed', ModuleScore: 0, Note: '' },
+        { StepNo: 9, ModuleStatus: 'Completed' },
+      ],
+    };
+    const described: PathRecord = {
+      Name: 'Welcome',
+      Progress: 0,
+      StepDetails: [
+        { StepNo: 1, ModuleStatus: '', ModuleScore: 5, Note: null },
+        { StepNo: 2, ModuleStatus: 'NOTSTARTED', Availability: 'x' },
+      ],
+    };
+    mergeLearningPath(own, described);
+    expect(described).toEqual({
+      Name: 'Welcome',
+      Progress: 40,
+      StepDetails: [
+        { StepNo: '1', ModuleStatus: 'Completed', ModuleScore: 5, Note: '', Availability: '' },
+        { StepNo: 2, ModuleStatus: '', Availability: '' },
+      ],
+    });
+  });
+
+  it.each([
+    ['Extension', '&IsExtension=true'],
+    ['step', ''],
+  ])('tells a trainer about a %s', (kind, more) => {
+    const { calls } = signIn({ providers: services });
+    TestBed.inject(FrameLearningPathService)
+      .getTrainerActivityDetails(1, 2, 3, 4, kind, 5)
+      .subscribe();
+    expect(calls[0]!.path).toMatch(new RegExp(`TrainerID=5${more}$`));
+  });
 });

@@ -19,9 +19,9 @@ export class LearningPathService extends CourseClient {
   /** The last list request; callers put the list itself in its place. */
   learningPathListData?: Observable<LearningPathRow[]> | LearningPathRow[];
 
-  getLearningPathList(domainId: Id): Observable<LearningPathRow[]> {
+  getLearningPathList(domainId: Id, user?: string): Observable<LearningPathRow[]> {
     const request = location.href.includes('catalogue/learningpath')
-      ? this.getCatalogue<LearningPathRow[]>(domainId, 'LearningPath')
+      ? this.getCatalogue<LearningPathRow[]>(domainId, 'LearningPath', user)
       : this.get<LearningPathRow[]>(`${learningpath.assigned}?Ref_Domain_ID=${domainId}`);
     this.learningPathListData = request;
     return request;
