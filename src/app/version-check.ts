@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import {
-  ApiService,
   AppSessionObject,
   CommonService,
   enAppSession,
@@ -13,7 +11,7 @@ import {
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
-import { Device } from '@/device/device';
+import { StorePage } from '@/core/store-page';
 import { addressHas, pause } from './address';
 import { AppState } from './app-state';
 import { WebUpdates } from './web-updates';
@@ -21,16 +19,15 @@ import { WebUpdates } from './web-updates';
 /** Asks the server whether this version may still be used and the organisation is as it was. */
 @Injectable({ providedIn: 'root' })
 export class VersionCheck {
-  private readonly _apiService = inject(ApiService);
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _events = inject(Events);
   private readonly _globalErrorHandler = inject(GlobalErrorHandler);
   private readonly _multiTenancy = inject(MultiTenancy);
-  private readonly device = inject(Device);
   private readonly router = inject(Router);
   private readonly state = inject(AppState);
+  private readonly storePage = inject(StorePage);
   private readonly webUpdates = inject(WebUpdates);
 
   async checkForUpdate(): Promise<void> {
@@ -88,22 +85,10 @@ export class VersionCheck {
     }
     Helpers.setLoading(true);
     try {
-      await this.device.person.openStorePage(await this.storeId());
+      await this.storePage.open();
     } catch {
       console.error('error while opening market place');
     }
     Helpers.setLoading(false);
-  }
-
-  /** Apple's store knows the app by a number of its own. */
-  private async storeId(): Promise<string> {
-    const { packageName } = this._commonService;
-    if (!this._commonService.onlyforIos()) return packageName;
-    const found = await firstValueFrom(
-      this._apiService.getExternal<{ results: { trackId: number }[] }>(
-        `https://itunes.apple.com/lookup?bundleId=${encodeURIComponent(packageName)}`,
-      ),
-    );
-    return String(found.results[0]!.trackId);
   }
 }

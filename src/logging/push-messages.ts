@@ -4,6 +4,7 @@ import { AppSessionObject, enAppSession } from '@/core/app-session';
 import { CommonService } from '@/core/common-service';
 import { EncryptedStorage } from '@/core/encrypted-storage';
 import { Events } from '@/core/events';
+import { StorePage } from '@/core/store-page';
 import type { SwitchKey } from '@/core/tables/switch-keys';
 import { Device, type PushMessage } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
@@ -32,6 +33,7 @@ export class PushMessages {
   private readonly _modalService = inject(ModalService);
   private readonly device = inject(Device);
   private readonly events = inject(Events);
+  private readonly storePage = inject(StorePage);
   private messages = new Subscription();
 
   constructor(
@@ -62,7 +64,7 @@ export class PushMessages {
   async open(notification: PushMessage, arrivedInForeground: boolean): Promise<void> {
     this._modalService.success(notification.body ?? '');
     if (notification.title?.toLowerCase() === 'mandatory update') {
-      void this.update(arrivedInForeground);
+      this.update(arrivedInForeground).catch(console.error);
     }
     const commands = notification.additionalData ?? {};
     if (commands['freezScreen'] === 'true') await this.device.person.alert('Screen Freez');
@@ -128,7 +130,7 @@ export class PushMessages {
     } else {
       await this.clearAfter(4000);
     }
-    await this.device.person.openStorePage(this._commonService.packageName);
+    await this.storePage.open();
   }
 
   private async signOut(arrivedInForeground: boolean): Promise<void> {

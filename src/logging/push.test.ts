@@ -168,7 +168,7 @@ describe('a push message', () => {
   });
 
   it('that opened the app for an update clears it after 4 s and opens the store 6 s later', async () => {
-    const { cleared, logging, openStorePage, tapped } = start();
+    const { cleared, http, logging, openStorePage, tapped } = start();
     logging.initOneSignal();
     await vi.advanceTimersByTimeAsync(0);
     tapped.next({ title: 'Mandatory Update', body: 'New' });
@@ -179,6 +179,9 @@ describe('a push message', () => {
     await vi.advanceTimersByTimeAsync(5999);
     expect(openStorePage).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(1);
-    expect(openStorePage).toHaveBeenCalledOnce();
+    // Apple's store knows the app by a number.
+    http.expectOne(({ url }) => url.includes('bundleId')).flush({ results: [{ trackId: 99 }] });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(openStorePage).toHaveBeenCalledExactlyOnceWith('99');
   });
 });

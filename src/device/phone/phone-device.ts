@@ -64,6 +64,7 @@ export class PhoneDevice implements Device {
   private readonly arrived = new Subject<PushMessage>();
   private readonly tapped = new Subject<PushMessage>();
   private readonly backButton = new BackButton();
+  private listensToPush = false;
 
   /** `files` must have found its folders. */
   constructor(readonly files: PhoneFiles) {
@@ -180,6 +181,9 @@ export class PhoneDevice implements Device {
   readonly push: DevicePush = {
     start: (pushAppId) => {
       page.OneSignal.initialize(pushAppId);
+      // Every sign-in starts it anew, and it would tell each listener.
+      if (this.listensToPush) return Promise.resolve();
+      this.listensToPush = true;
       page.OneSignal.Notifications.addEventListener('foregroundWillDisplay', (event) =>
         this.arrived.next(messageOf(event.getNotification())),
       );
