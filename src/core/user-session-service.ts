@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { deviceId } from '@/logging/device-record';
 import { LoggingService } from '@/logging/logging-service';
 import { ModalService } from '@/ui/modal-service';
 import { textToBase64 } from '@/wire/base64';
@@ -161,15 +162,8 @@ export class UserSessionService {
   }
 
   private async deviceId(): Promise<string> {
-    const { id } = await this.device.app.facts();
-    if (id) return id;
-    const { browser = '', osVersion = '' } = this._commonService.DeviceDetails() ?? {};
-    return (
-      browser.replaceAll(' ', '') +
-      this.read(enAppSession.id) +
-      this.read(enAppSession.domainID) +
-      osVersion
-    );
+    const owner = { id: this.read(enAppSession.id), domainID: this.read(enAppSession.domainID) };
+    return deviceId(await this.device.app.facts(), owner, this._commonService.DeviceDetails());
   }
 
   private async obey(reply: DeviceValidityReply): Promise<void> {

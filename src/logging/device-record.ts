@@ -9,19 +9,26 @@ export const orElse = (fact: string | null, otherwise: string): string =>
 export const operatingSystem = (browser?: BrowserRecord): string =>
   `${browser?.os ?? ''} version: ${browser?.osVersion ?? ''}`;
 
-/** Who registers the device. */
-export interface DeviceUser {
+interface Owner {
   id: string | null;
   domainID: string | null;
+}
+
+/** Who registers the device. */
+export interface DeviceUser extends Owner {
   CountryName: string | null;
   MobileNumber: string | null;
   playerId: string | null;
 }
 
 /** A browser has no id of its own, so it gets one from what it is and who uses it. */
-const browserId = (user: DeviceUser, browser?: BrowserRecord): string =>
+const browserId = (user: Owner, browser?: BrowserRecord): string =>
   `${browser?.browser ?? ''}`.replace(/\s/g, '') +
   `${user.id ?? ''}${user.domainID ?? ''}${browser?.osVersion ?? ''}`;
+
+/** By this the server knows the device when it is registered and when it is checked. */
+export const deviceId = (machine: MachineFacts, user: Owner, browser?: BrowserRecord): string =>
+  machine.id ?? browserId(user, browser);
 
 export function deviceRecord(
   flag: DeviceFlag,
@@ -38,7 +45,7 @@ export function deviceRecord(
     Country: user.CountryName,
     Mobile_No: user.MobileNumber,
     ApplicationVersion: version,
-    Device_UdId: machine.id ?? browserId(user, browser),
+    Device_UdId: deviceId(machine, user, browser),
     Cordova_Version: machine.shellVersion ?? browser?.osVersion ?? '',
     ImEI_No: machine.serial ?? browserId(user, browser),
     Ref_Domain_Id: user.domainID,
