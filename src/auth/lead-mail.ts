@@ -1,10 +1,9 @@
-const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const escape = (text: string): string => text.replace(/[&<>"]/g, (sign) => escapes[sign]!);
+import { escapeHtml } from '@/wire/html-text';
 
 /** Tells the sales team of somebody who came through Microsoft Teams and has no account. */
 export function leadMail(email: string, company: string): { Subject: string; Body: string } {
   const row = (name: string, value: string) =>
-    `<tr><th align="left">${name}</th><td>${escape(value)}</td></tr>`;
+    `<tr><th align="left">${name}</th><td>${escapeHtml(value)}</td></tr>`;
   return {
     Subject: 'New Lead Created from MS Teams App',
     Body: `<!doctype html>

@@ -24,6 +24,7 @@ export const environment: BuildSettings = {
   userType: 'Both',
   isSandbox: false,
   showCustomText: false,
+  customTextPortals: [],
   phoneHasLandingPage: false,
   showAnimatedsplashscreen: false,
   splashVideo: './../assets/app/media/img/mobileApp/Tarnel_LMS_Logo_Animation.mp4',

@@ -25,7 +25,9 @@ export interface BuildSettings {
   domainList: { domainName: string; domainURL: string }[];
   userType: string;
   isSandbox: boolean;
+  /** The sign-in page tells employees from others, in this build or at these web addresses. */
   showCustomText: boolean;
+  customTextPortals: string[];
   /** A phone build that takes signed-out visitors to the organisation's landing page. */
   phoneHasLandingPage: boolean;
   showAnimatedsplashscreen: boolean;

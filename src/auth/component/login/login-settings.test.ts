@@ -74,6 +74,12 @@ describe('the login screen', () => {
     expect(state.showLanguageDropdown).toBe('NO');
   });
 
+  it('opens with a rule for passwords that can not be read', () => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    const { passpatt } = screenFor({ txtPasswordValidator: '(?i' });
+    expect([passpatt.test('any'), log.mock.calls.length]).toEqual([true, 1]);
+  });
+
   it('never freezes on a long address without "@"', () => {
     const state = screenFor({}, ['Email']);
     state.model.email = 'a'.repeat(50_000);

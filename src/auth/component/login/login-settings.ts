@@ -1,3 +1,4 @@
+import { environment } from '@/environments/environment';
 import type { LoginState } from './login-state';
 
 /** The organisation's switches that the login screen reads. */
@@ -94,7 +95,7 @@ function applyFields(state: LoginState, on: LoginSettings, choices: LoginChoices
   const letter = way.charAt(0).toUpperCase();
   state.getSwitch = others.length ? 'B' : ['E', 'U'].includes(letter) ? letter : '';
   state.pattern1 = state.getSwitch === 'E' ? emailPattern : '.*';
-  state.passpatt = new RegExp(on.txtPasswordValidator);
+  state.passpatt = passwordRule(on.txtPasswordValidator);
   state.Message = on.txtPasswordPolicy;
   for (const label of choices.chkLoginPopUpText) {
     const [field, key] = popUpLabels[label] ?? [];
@@ -116,6 +117,16 @@ function applyFields(state: LoginState, on: LoginSettings, choices: LoginChoices
   state.txtCouponTextTitleKey = on.txtCouponTextTitleKey || 'COUPONCODE';
 }
 
+/** A rule that can't be read must not keep everybody out: the server checks passwords too. */
+function passwordRule(pattern: string): RegExp {
+  try {
+    return new RegExp(pattern);
+  } catch (error) {
+    console.error('The rule for passwords is no regular expression', error);
+    return /^/;
+  }
+}
+
 function applyWaysIn(state: LoginState, on: LoginSettings): void {
   const customDirectory = isYes(on.rbtCustomActiveDirectory);
   state.userTypeADFS = String(customDirectory);
@@ -135,6 +146,11 @@ function applyWaysIn(state: LoginState, on: LoginSettings): void {
   state.signInUserNamePassword = isNone(on.txtOthersLoginText)
     ? 'SIGNIN_WITH_USERNAMEAND_PASSWORD'
     : on.txtOthersLoginText;
+  if (environment.showCustomText || environment.customTextPortals.includes(location.origin)) {
+    state.signInText = 'LOGINAS';
+    state.sSOText = 'EMPLOYEE';
+    state.signInUserNamePassword = 'OTHERSLOGINAS';
+  }
 
   state.signuptemplate = on.ddlSignUpTemplate || 'None';
   state.signUp = on.rbtSignUp;
