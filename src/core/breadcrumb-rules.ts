@@ -1,4 +1,5 @@
 import type { BreadcrumbEntry } from './breadcrumb-service';
+import { moduleAddress } from './start-page';
 
 /** What decides where the trail leads and whether it shows. */
 export interface TrailSetting {
@@ -27,14 +28,14 @@ export const isEndOfTrail = (trail: BreadcrumbEntry[], at: TrailSetting): boolea
 
 export const areaOf = (at: TrailSetting): string => (at.admin ? 'admin' : at.model);
 
-/** The address of a module, as "b2b/elearn". */
-export const moduleAddress = (rootmodule: string, at: TrailSetting): string =>
-  [areaOf(at), ...(segmentsOf(rootmodule).length ? segmentsOf(rootmodule) : [at.home])].join('/');
+/** The address of a module's own page, as "b2b/elearn". */
+export const rootAddress = (module: string, at: TrailSetting): string =>
+  moduleAddress(areaOf(at), segmentsOf(module).length ? module : at.home);
 
 /** The address of the trail's last page. Pages name theirs with or without the module's part. */
 export function pageAddress(trail: BreadcrumbEntry[], at: TrailSetting): string[] {
   const page = trail.at(-1);
-  if (!page?.url) return segmentsOf(moduleAddress('', at));
+  if (!page?.url) return segmentsOf(rootAddress('', at));
   const module = at.admin ? '' : trail[0]?.rootmodule || page.rootmodule;
   return [...new Set([areaOf(at), ...segmentsOf(module), ...segmentsOf(page.url)])];
 }

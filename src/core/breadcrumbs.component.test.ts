@@ -7,8 +7,10 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import type { StandInDevice } from '@/device/stand-in/stand-in-device';
+import { enAppSession } from './app-session';
 import { BreadCrumbService } from './breadcrumb-service';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
+import { EncryptedStorage } from './encrypted-storage';
 import { MultiTenancy } from './multi-tenancy';
 import { onPageEnter } from './page-entry';
 import { SideMenu } from './side-menu';
@@ -41,7 +43,7 @@ const page = (path: string, label: string, url: string) => ({
   data: { label, url },
 });
 
-async function visit(addresses: string[]) {
+async function visit(addresses: string[], modules: { path: string }[] = []) {
   localStorage.clear();
   TestBed.configureTestingModule({
     providers: [
@@ -69,6 +71,7 @@ async function visit(addresses: string[]) {
       ]),
     ],
   });
+  TestBed.inject(EncryptedStorage).set(enAppSession.userModule, JSON.stringify(modules));
   const browser = await RouterTestingHarness.create();
   const router = TestBed.inject(Router);
   const settle = async () => {
@@ -98,6 +101,7 @@ async function visit(addresses: string[]) {
         ?.click();
       await settle();
     },
+    arrow: () => browser.fixture.nativeElement.querySelector('[aria-label=BACK]') !== null,
     pressBack: async () => {
       (TestBed.inject(Device) as StandInDevice).control.pressBack();
       await settle();
@@ -132,6 +136,14 @@ describe('the way to a page', () => {
     await pressBack();
     await pressBack();
     expect(trail()).toBe('/b2b/index: ');
+  });
+
+  it("stays as it is on the learner's first page, which has none back", async () => {
+    const { arrow, click, pressBack, trail } = await visit(way.slice(0, 2), [{ path: '/elearn' }]);
+    expect(arrow()).toBe(true);
+    await click('Courses');
+    await pressBack();
+    expect([trail(), arrow()]).toEqual(['/b2b/elearn: Courses', false]);
   });
 
   it('ends at the only module of an organisation that has one', async () => {

@@ -16,8 +16,8 @@ import {
   areaOf,
   hasNoTrail,
   isEndOfTrail,
-  moduleAddress,
   pageAddress,
+  rootAddress,
   type TrailSetting,
 } from './breadcrumb-rules';
 import { BreadCrumbService, type BreadcrumbEntry } from './breadcrumb-service';
@@ -41,6 +41,11 @@ export class BreadcrumbsComponent {
   readonly iconclass = signal('');
   readonly MSTeamspage = localStorage.getItem('MSTeamspage') ?? '/index';
   readonly trail = computed(() => this.service.breadcrumbs);
+  /** There is nothing to go back to. */
+  readonly atFirstPage = signal(false);
+  readonly hasWayBack = computed(
+    () => this.MSTeamspage === '/index' && (this.trail().length > 0 || !this.atFirstPage()),
+  );
   readonly shown = computed(() => this.service.visible() && this.title() !== '');
   private rbtInterface = 'NA';
 
@@ -77,12 +82,7 @@ export class BreadcrumbsComponent {
     if (isEndOfTrail(trail, at)) return;
     if (trail.length === 1) return this.gotoMain();
     if (trail.length > 1) return this.walkTo(trail.slice(0, -1));
-    if (at.admin) return this.leaveFor(['admin']);
-    if (at.isCompleteVersion === 'no') {
-      return this.leaveFor([at.model, this.tenancy.activeModuleName || at.home]);
-    }
-    const path = at.home === 'home' ? 'home' : (await this.modules.firstPath()) || at.home;
-    return this.leaveFor([at.model, ...path.split('/').filter(Boolean)]);
+    return this.leaveFor(this.firstPage(at, await this.modules.firstPath()));
   }
 
   gotoMain(): void {
@@ -101,20 +101,34 @@ export class BreadcrumbsComponent {
     if (!first) return;
     const at = this.setting();
     this.title.set(first.title);
-    this.service.rootmodule = moduleAddress(first.rootmodule, at);
+    this.service.rootmodule = rootAddress(first.rootmodule, at);
     if (first.isRoot) {
       this.iconclass.set(first.iconclass);
       this.service.breadcrumbs = [];
     }
     const fromOtherModule = localStorage.getItem('islaunchfromextmodule') === 'true';
     this.service.visible.set(!hasNoTrail(at) && !fromOtherModule);
+    void this.modules
+      .stored()
+      .then(([own]) => this.atFirstPage.set(this.isHere(this.firstPage(at, own?.path ?? ''))));
+  }
+
+  /** Where "back" ends: the learner's first module, or the home page that the organisation has. */
+  private firstPage(at: TrailSetting, module: string): string {
+    if (at.admin) return 'admin';
+    if (at.isCompleteVersion === 'no') return rootAddress(this.tenancy.activeModuleName ?? '', at);
+    return rootAddress(at.home === 'home' ? '' : module, at);
+  }
+
+  private isHere(address: string): boolean {
+    return this.router.url.split('?')[0] === `/${address}`;
   }
 
   private gotoRoot(): void {
     const [first] = this.trail();
     const at = this.setting();
     if (!first || isEndOfTrail(this.trail(), at)) return;
-    void this.open(moduleAddress(first.rootmodule, at).split('/'));
+    void this.open(rootAddress(first.rootmodule, at).split('/'));
   }
 
   private async walkTo(trail: BreadcrumbEntry[]): Promise<void> {
@@ -131,9 +145,10 @@ export class BreadcrumbsComponent {
     }
   }
 
-  private async leaveFor(segments: string[]): Promise<void> {
+  private async leaveFor(address: string): Promise<void> {
+    if (this.isHere(address)) return;
     this.service.clearAll();
-    await this.router.navigate(segments);
+    await this.router.navigateByUrl(`/${address}`);
   }
 
   private onBackButton(): void {
@@ -144,15 +159,14 @@ export class BreadcrumbsComponent {
     }
     if (localStorage.getItem('islaunchfromextmodule') !== 'true') return void this.goback();
     const at = this.setting();
-    const home = at.isCompleteVersion === 'no' ? this.tenancy.activeModuleName : '';
-    void this.leaveFor(at.admin ? ['admin'] : [at.model, home || at.home]);
+    void this.leaveFor(this.firstPage(at, ''));
   }
 
   private setting(): TrailSetting {
     const admin = inAdminArea();
     return {
       admin,
-      model: this.router.url.includes('b2b') ? 'b2b' : 'b2c',
+      model: this.router.url.startsWith('/b2b') ? 'b2b' : 'b2c',
       isCompleteVersion: this.tenancy.isCompleteVersion,
       topicStructure: this.tenancy.topicStructure ?? '',
       home: this.rbtInterface === 'LXP' && !admin ? 'home' : 'index',
