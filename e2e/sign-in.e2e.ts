@@ -185,7 +185,11 @@ test('signing out keeps the remembered learner and an undelivered course result'
   await type(page, learner.UserCode, learner.password);
   await expect(page).toHaveURL(/\/b2b\/elearn/);
   const result = JSON.stringify({ communicationid: 7, obj: { 'cmi.core.score.raw': '80' } });
-  await page.evaluate((text) => localStorage.setItem('UserKeyValues', text), result);
+  await page.evaluate((text) => {
+    localStorage.setItem('UserKeyValues', text);
+    // A partner's name that can't be decoded keeps nobody in.
+    localStorage.setItem('tp', '50%');
+  }, result);
   await page.goto('/logout');
 
   await expect(userField(page)).toHaveValue(learner.UserCode);

@@ -63,7 +63,9 @@ export class GlobalErrorHandler implements ErrorHandler {
   ): void;
   logError(error: unknown, moduleName: string, pageName: string, methodName: string): void {
     if (quietPages.some((page) => location.href.includes(page))) return;
-    const { message = '', stack } = (error ?? {}) as Partial<Error>;
+    // Services also reject with plain texts.
+    const { message = '', stack }: Partial<Error> =
+      error instanceof Object ? error : { message: String(error ?? '') };
     // Fetched when first needed, since this handler exists before everything else.
     this.injector
       .get(LoggingService)

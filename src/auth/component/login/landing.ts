@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
 import { landingPageOf } from '@/core/start-page';
+import { UserModules } from '@/core/user-modules';
+import { decoded } from '@/core/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { MasterDataService } from '../../master-data-service';
 import type { SignInResult } from '../../sign-in-result';
-import { chooseLanding, type ModuleEntry } from './landing-rules';
+import { chooseLanding } from './landing-rules';
 import { LoginTopic } from './login-topic';
 
 /** Takes a learner whose session is open to the page where they start. */
@@ -14,6 +15,7 @@ import { LoginTopic } from './login-topic';
 export class Landing extends LoginTopic {
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _masterDataService = inject(MasterDataService);
+  private readonly modules = inject(UserModules);
   private readonly device = inject(Device);
 
   /** A return address that names the missing page leads home instead. */
@@ -57,7 +59,7 @@ export class Landing extends LoginTopic {
 
   /** Opens the address that the learner had asked for, else the given one. */
   redirectUser(address: string): void {
-    const asked = decodeURIComponent(localStorage.getItem('redirectUrl') ?? '');
+    const asked = decoded(localStorage.getItem('redirectUrl') ?? '');
     if (asked) localStorage.removeItem('redirectUrl');
     this._base._navigation.navigate(asked ? asked.split('/') : [address]);
   }
@@ -82,17 +84,14 @@ export class Landing extends LoginTopic {
   }
 
   private async openFirstPage(): Promise<void> {
-    const { _commonService, _encryptedStorage, _navigation } = this._base;
-    const stored = JSON.parse(this.session(enAppSession.userModule) || '[]') as ModuleEntry[];
-    const domainID = this.session(enAppSession.domainID);
-    const fresh = await firstValueFrom(_commonService.getUserModule(domainID)).catch(() => null);
+    const { _encryptedStorage, _navigation } = this._base;
     const lxp = this.state.rbtInterface === 'LXP' && this.state.isFromCart;
     const landing = chooseLanding({
-      stored: stored ?? [],
-      fresh: fresh ?? [],
-      deepLink: JSON.parse(_encryptedStorage.read('deeplinkReturnURL') ?? 'null') as
+      stored: await this.modules.stored(),
+      fresh: await this.modules.fetched().catch(() => []),
+      deepLink: JSON.parse(_encryptedStorage.read('deeplinkReturnURL') || 'null') as
         string[] | null,
-      asked: decodeURIComponent(localStorage.getItem('redirectUrl') ?? ''),
+      asked: decoded(localStorage.getItem('redirectUrl') ?? ''),
       returnUrl: this.state.returnUrl,
       shoppingPage: lxp ? this._multiTenancy.currentDomainModel + this.state.isFromCart : '',
     });
