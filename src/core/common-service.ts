@@ -6,6 +6,7 @@ import { firstValueFrom, fromEvent, merge, Subject, type Observable } from 'rxjs
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { ModalService } from '@/ui/modal-service';
+import { OpenDialogs } from '@/ui/open-dialogs';
 import { base64ToText, textToBase64 } from '@/wire/base64';
 import { guid } from '@/wire/random';
 import { ApiService } from './api-service';
@@ -19,13 +20,7 @@ import {
   thumbnailUrl,
 } from './common/addresses';
 import { listToTree, type Tree } from './common/lists';
-import {
-  closeDialogs,
-  coverWithLoader,
-  hideFrameLoader,
-  revealScreen,
-  scrollToElement,
-} from './common/main-ui';
+import { coverWithLoader, hideFrameLoader, revealScreen, scrollToElement } from './common/main-ui';
 import { isActiveEntry } from './common/menu';
 import { ratingPrompt } from './common/rating-prompt';
 import type {
@@ -65,6 +60,7 @@ export interface FeedbackSplit {
 export class CommonService {
   private readonly api = inject(ApiService);
   private readonly device = inject(Device);
+  private readonly dialogs = inject(OpenDialogs);
   private readonly events = inject(Events);
   private readonly injector = inject(Injector);
   private readonly meta = inject(Meta);
@@ -582,8 +578,9 @@ export class CommonService {
     return number >= 0 && number < 10 ? `0${number}` : String(number);
   }
 
+  /** The message that the learner has to acknowledge stays. */
   closeModalBackDrop(): void {
-    closeDialogs();
+    this.dialogs.closeAll();
   }
 
   scroller(id: string, offset = 0, duration = 1000): void {

@@ -38,7 +38,7 @@ import { SideMenu } from '@/core/side-menu';
 import { Switches } from '@/core/switches';
 import { UserModules } from '@/core/user-modules';
 import { OfflineData } from '@/offline/offline-data';
-import { OpenDialogs } from '@/ui/dialog.component';
+import { OpenDialogs } from '@/ui/open-dialogs';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';
 import { FooterComponent } from './footer/footer.component';
 import { HeaderNavComponent } from './header/header-nav.component';

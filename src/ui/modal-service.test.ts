@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { OpenDialogs } from './dialog.component';
+import { OpenDialogs } from './open-dialogs';
 import { ModalService } from './modal-service';
 import { ModalComponent } from './modal.component';
 

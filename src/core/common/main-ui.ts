@@ -63,12 +63,6 @@ function stopFading(selector: string): void {
   for (const { style } of all(selector)) style.transition = style.opacity = '';
 }
 
-/** Closes whatever dialog lies over the page. */
-export function closeDialogs(): void {
-  for (const element of all('.modal-backdrop')) element.classList.remove('show');
-  hide('.modal, .modal-backdrop');
-}
-
 /** Brings an element to the top of the window, smoothly. */
 export function scrollToElement(id: string, offset: number, duration: number): void {
   const element = document.getElementById(id);
