@@ -41,7 +41,8 @@ import { HeaderState, type HeaderPane } from './header-state';
   styleUrl: './header-nav.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    '(document:click)': 'onClick($event)',
+    '(document:click)': 'leave($event)',
+    '(document:focusin)': 'leave($event)',
     '(keydown.escape)': 'closePane()',
   },
 })
@@ -119,7 +120,8 @@ export class HeaderNavComponent {
     this.opener?.focus();
   }
 
-  onClick({ target }: Event): void {
+  /** Whoever goes on with something else is done with what lies open here. */
+  leave({ target }: Event): void {
     if (!this.bar().nativeElement.contains(target as Node)) this.state.pane.set(null);
   }
 

@@ -41,6 +41,15 @@ describe('the search field', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
+  it('suggests nothing to somebody who has gone on meanwhile', async () => {
+    const { search } = await open();
+    expect(search.isOpen()).toBe(true);
+    const loaded = search.showHistoryList();
+    search.leave();
+    await loaded;
+    expect(search.isOpen()).toBe(false);
+  });
+
   it('opens the search page and hands over what was typed, whatever is suggested', async () => {
     const { search, press, handed, address } = await open();
     search.handleFilter(' MATH ');

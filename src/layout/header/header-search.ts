@@ -28,19 +28,27 @@ export class HeaderSearch {
   readonly isOpen = signal(false);
   /** The suggestion that the arrow keys have reached, or -1. */
   readonly active = signal(-1);
+  private isEntered = false;
 
   async getSearchHistory(domainID: string): Promise<void> {
     this.source.set(suggestionsOf(await firstValueFrom(this.common.getSearchHistory(domainID))));
   }
 
   async showHistoryList(): Promise<void> {
+    this.isEntered = true;
+    if (this.state.pane() !== 'search') this.state.pane.set(null);
     if (inAdminArea()) return;
     try {
       await this.getSearchHistory(this.state.domainID());
     } catch {
       return;
     }
-    this.isOpen.set(this.suggestions().length > 0);
+    this.isOpen.set(this.isEntered && this.suggestions().length > 0);
+  }
+
+  leave(): void {
+    this.isEntered = false;
+    this.isOpen.set(false);
   }
 
   handleFilter(text: string): void {
