@@ -1,12 +1,25 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { MultiTenancy } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
+import { providePhone } from '@/device/testing';
 import { WebDevice } from '@/device/web-device';
+import type { UserAnnouncement } from './announcement-service';
 import { AnnouncementComponent } from './announcement.component';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 describe('announcements', () => {
+  it('lead to a page of the app inside it on a phone', async () => {
+    signIn({ providers: [providePhone()], routes: [{ path: 'b2b/library', children: [] }] });
+    TestBed.inject(MultiTenancy).currentDomainModel = 'b2b';
+    const list = TestBed.createComponent(AnnouncementComponent).componentInstance;
+    list.OpenALinkClick({ Attachment: 'navigateLink/library' } as UserAnnouncement);
+    await settled();
+    expect(TestBed.inject(Router).url).toBe('/b2b/library');
+  });
+
   it('stay until the server has marked them read, and open web pages alone', async () => {
     const news = { Ref_User_Announcements_Id: 3, Message: 'Closed on Sunday', ButtonLabel: 'More' };
     const opened: string[] = [];

@@ -83,12 +83,16 @@ export class AnnouncementComponent {
     const address = Attachment.startsWith('navigateLink')
       ? this.appAddress(Attachment)
       : webAddress(Attachment);
-    if (address) this.device.windows.openOutside(address);
+    if (!address) return;
+    // A phone app has no second tab for its own pages.
+    if (address.startsWith('/')) void this.router.navigateByUrl(address);
+    else this.device.windows.openOutside(address);
   }
 
   private appAddress(link: string): string {
     const route = routeOf(link, this.tenancy.currentDomainModel, (id) => this.storage.encrypt(id));
-    return route ? webAddress(this.router.serializeUrl(this.router.createUrlTree(route))) : '';
+    const address = route ? this.router.serializeUrl(this.router.createUrlTree(route)) : '';
+    return this.common.isMobile() ? address : webAddress(address);
   }
 
   private request(
