@@ -48,4 +48,31 @@ export class NotificationService extends BaseService {
   notificationRemove(mark: NotificationMark): Observable<unknown> {
     return this.api.post(notification.botificationRemove, mark);
   }
+
+  // The server's other calls, by the record that a notification is about
+
+  setNotificationStatus(
+    DomainID: string,
+    NotificationID: number | string,
+    NotificationOnID: number | string,
+  ): Observable<unknown> {
+    const body = { DomainID, NotificationID, NotificationOnID };
+    return this.api.post(notification.setNotificationStatus, body);
+  }
+
+  deleteNotification(
+    DomainID: string,
+    NotificationID: number | string,
+    NotificationOnID: number | string,
+  ): Observable<unknown> {
+    const body = { DomainID, NotificationID, NotificationOnID };
+    return this.api.post(notification.deleteNotification, body);
+  }
+
+  /** When the learner last looked at the list; `WalkthroughService` stores it. */
+  getNotificationStoreDateTime(userID: string, domainID: string): Observable<unknown> {
+    return this.api.get(
+      `v1/Notification/NotificationStoreDateTime?Ref_User_ID=${userID}&Ref_Domain_ID=${domainID}`,
+    );
+  }
 }

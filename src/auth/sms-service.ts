@@ -1,0 +1,12 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { Sms } from '@/core/tables/api-constant';
+
+/** Has the server send a text message. */
+@Injectable({ providedIn: 'root' })
+export class SmsService extends BaseService {
+  sendSms(message: object): Observable<unknown> {
+    return this._baseServiceHelper._apiService.post(Sms.sendSms, message);
+  }
+}
