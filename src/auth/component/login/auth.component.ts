@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -14,6 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { onPageEnter } from '@/core/page-entry';
+import { webAddress } from '@/core/web-address';
 import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
 import { LoginComponent } from '../../field-forms/login.component';
@@ -83,9 +85,10 @@ export class AuthComponent extends BaseComponent {
       _commonService.pathbind(_commonService.brProjectLogo, 'commonImages')
     );
   });
-  protected readonly picture = computed(() =>
-    this.state.loginbg ? `url("${encodeURI(this.state.loginbg)}")` : null,
-  );
+  protected readonly picture = computed(() => {
+    const address = webAddress(this.state.loginbg);
+    return address && `url("${address}")`;
+  });
   protected readonly legal = computed(() =>
     [
       { text: 'PRIVACYPOLICY', address: this.state.txtPrivacyPolicyURL },
@@ -96,6 +99,15 @@ export class AuthComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter(() => void this.start.enter());
+    // Whoever has a keyboard can type at once.
+    const arrival = afterRenderEffect(() => {
+      const field = this.userField()?.nativeElement;
+      if (!field) return;
+      arrival.destroy();
+      if (matchMedia('(hover: hover)').matches && document.activeElement === document.body) {
+        field.focus();
+      }
+    });
     // Organisations style the page by this class.
     document.body.classList.add('Login_specific');
     inject(DestroyRef).onDestroy(() => document.body.classList.remove('Login_specific'));
