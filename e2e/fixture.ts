@@ -42,6 +42,8 @@ export interface PhoneSettings {
   qrCode?: string;
   position?: { latitude: number; longitude: number };
   appVersion?: string;
+  /** Settings of the build (src/environments) that differ from those of this one. */
+  build?: Record<string, unknown>;
 }
 
 /** What a person, the network or a push can do to it (`globalThis.standInDevice`). */

@@ -121,6 +121,7 @@ export function addDomain({ addresses, apiSecretKey, data }: NewDomain): Domain 
 export const removeDomain = (domain: Domain) => domains.delete(domain.id);
 
 const find = (test: (domain: Domain) => boolean) => [...domains.values()].find(test);
+export const allDomains = () => [...domains.values()];
 export const domainById = (id: unknown) => domains.get(Number(id));
 export const domainByApiId = (apiId: string) => find((domain) => domain.apiId === apiId);
 export const domainByAddress = (address = '') => {

@@ -1,4 +1,5 @@
 // The built client, course content and the organisations' own files.
+import { strToU8, zipSync } from 'fflate';
 import { createReadStream, existsSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
@@ -168,6 +169,18 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
   const serverPage = serverPages[path.toLowerCase()];
   if (serverPage) {
     response.writeHead(302, { Location: serverPage }).end();
+    return;
+  }
+  const packed = /^\/assets\/(\d+)\.zip$/.exec(path);
+  const packedOwner = packed && domainById(packed[1]);
+  if (packedOwner) {
+    const files = Object.entries(ownFilesOf(packedOwner)).map(([name, text]) => [
+      name,
+      strToU8(text),
+    ]);
+    response.setHeader('Access-Control-Allow-Origin', '*');
+    response.writeHead(200, { 'Content-Type': types['.zip'] });
+    response.end(zipSync(Object.fromEntries(files) as Record<string, Uint8Array>));
     return;
   }
   const ownFile = /^\/assets\/(\d+)\/(.+)$/.exec(path);

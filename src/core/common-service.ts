@@ -76,6 +76,7 @@ export class CommonService {
   @reactive accessor isMSTeams: boolean | undefined = undefined;
   @reactive accessor MSTeamspage = '/index';
   MSTeamsSubpage = '';
+  MSTeamsLoginHint = '';
   @reactive accessor MSTeamsclientType = 'web';
   @reactive accessor isOnline = true;
   previousStatus: 'online' | 'offline' = 'online';
@@ -188,6 +189,7 @@ export class CommonService {
     const tab = await teamsTab();
     this.MSTeamspage = tab?.pageId ?? '/index';
     this.MSTeamsSubpage = tab?.subPageId ?? '';
+    this.MSTeamsLoginHint = tab?.loginHint ?? '';
     this.MSTeamsclientType = tab?.clientType ?? 'web';
     this.isMSTeams = tab !== null;
     localStorage.setItem('MSTeamspage', this.MSTeamspage);

@@ -20,6 +20,7 @@ export async function provideDevice(): Promise<Provider[]> {
     return [{ provide: Device, useFactory: await startPhone() }];
   }
   if (environment.allowStandInDevice && standInDevice) {
+    Object.assign(environment, standInDevice.build);
     const { startStandIn } = await import('./stand-in/start-stand-in');
     return [{ provide: Device, useFactory: await startStandIn(standInDevice) }];
   }

@@ -23,6 +23,12 @@ export interface BuildSettings {
   isDynamicBinding: boolean;
   isClientBinding: boolean;
   domainList: { domainName: string; domainURL: string }[];
+  /** Hosts of the API that an organisation's code leads to, each with a trailing "/". */
+  apiHosts: { live: string; cloud: string; test: string };
+  /** Organisation codes that lead to the test host. */
+  testOrganisationCodes: string[];
+  /** Organisations that a phone offers by country where people sign in by the organisation's own fields. */
+  countryDomains: { Ref_Domain_ID: string; DomainName: string; Abbreviation: string }[];
   userType: string;
   isSandbox: boolean;
   /** The sign-in page tells employees from others, in this build or at these web addresses. */

@@ -6,6 +6,7 @@ import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
 import { notes } from './notes.ts';
 import { notifications } from './notifications.ts';
+import { organisations } from './organisations.ts';
 import { registration } from './registration.ts';
 import { runs } from './runs.ts';
 import { signIn } from './sign-in.ts';
@@ -15,6 +16,7 @@ import { startUp } from './start-up.ts';
 export const calls: Calls = {
   ...startUp,
   ...signIn,
+  ...organisations,
   ...registration,
   ...frame,
   ...notifications,

@@ -4,9 +4,11 @@ import {
   domainData,
   nowAt,
   switchesOf,
+  switchOf,
   type Domain,
   type Switches,
 } from '../domain.ts';
+import { childrenOf } from './organisations.ts';
 import { fromBase64 } from '../ciphers.ts';
 import { accept, type Calls } from '../call.ts';
 import { settings } from '../settings.ts';
@@ -99,7 +101,15 @@ export const startUp: Calls = {
   'GET v1/DomainSettings/Certificate': accept(['open'], () =>
     Array.from({ length: 20 }, (_, index) => (index + 160).toString(16).toUpperCase()).join(''),
   ),
-  'GET v1/DomainSettings/DomainStatus': ({ domain }) => [mobileAccessOf(domain)],
+  // An organisation with others below it answers for those.
+  'GET v1/DomainSettings/DomainStatus': ({ domain }) => {
+    const below = childrenOf(domain).map((child) => ({
+      ...mobileAccessOf(child),
+      DomainUrl: child.addresses[0],
+      DomainLogoUrl: switchOf(child, 'brProjectLogo'),
+    }));
+    return below.length > 0 ? below : [mobileAccessOf(domain)];
+  },
   'GET v1/FeedBack/Remaining': accept(['signed', 'plain'], ({ domain }) => feedbackOf(domain)),
   'GET v1/FeedBack/Form': accept(['signed', 'plain'], ({ domain, text }) =>
     [feedbackFormsOf(domain)[text('FeedbackID')]].filter(Boolean),

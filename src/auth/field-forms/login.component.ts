@@ -108,6 +108,7 @@ export class LoginComponent extends BaseComponent {
         Password: password,
         IsAdvancedLogin: false,
         Flag: 'LOGIN',
+        ...(this.state.model.domainurl && { domainurl: this.state.model.domainurl }),
       }),
     );
     return answer ?? {};

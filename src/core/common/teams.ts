@@ -3,6 +3,8 @@ export interface TeamsTab {
   pageId: string;
   subPageId: string;
   clientType: string;
+  /** The name by which Teams knows the person. */
+  loginHint: string;
 }
 
 /** A page that is not Teams never answers. */
@@ -19,6 +21,7 @@ export async function teamsTab(): Promise<TeamsTab | null> {
       pageId: context.page.id,
       subPageId: context.page.subPageId ?? '',
       clientType: context.app.host.clientType,
+      loginHint: context.user?.loginHint ?? '',
     };
   } catch (error) {
     console.error('No answer from Microsoft Teams', error);

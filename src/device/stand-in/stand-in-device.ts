@@ -1,6 +1,7 @@
 import { inject, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
+import type { BuildSettings } from '@/environments/settings';
 import { BackButton } from '../back-button';
 import type {
   CloudMessage,
@@ -32,6 +33,8 @@ export interface StandInSettings {
   /** Without one, positioning is switched off. */
   position?: { latitude: number; longitude: number };
   appVersion?: string;
+  /** How the app was built, where that differs from this build. */
+  build?: Partial<BuildSettings>;
 }
 
 /** `globalThis.standInDevice` of a running app: what a person or the network would do to a phone. */

@@ -18,15 +18,13 @@ import { onPageEnter } from '@/core/page-entry';
 import { webAddress } from '@/core/web-address';
 import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
-import { LoginComponent } from '../../field-forms/login.component';
-import { SignupComponent } from '../../field-forms/signup.component';
 import { focusFirstMistake } from '../first-mistake';
 import { PasswordFieldComponent } from '../password-field.component';
-import { RegistrationComponent } from '../registration/registration.component';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './code-checks';
 import { CodeEntryComponent } from './code-entry.component';
 import { Landing } from './landing';
+import { LaterPartComponent } from './later-part.component';
 import { LoginStart } from './login-start';
 import { LoginState } from './login-state';
 import { OneTimeCodes } from './one-time-codes';
@@ -43,13 +41,11 @@ import { SignInCompletion } from './sign-in-completion';
     AlertComponent,
     CaptchaValidationComponent,
     CodeEntryComponent,
-    LoginComponent,
+    LaterPartComponent,
     MultilingualDirective,
     NgTemplateOutlet,
     OtherWaysInComponent,
     PasswordFieldComponent,
-    RegistrationComponent,
-    SignupComponent,
     TranslatePipe,
   ],
   providers: [

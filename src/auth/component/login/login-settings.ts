@@ -14,6 +14,7 @@ export const loginSwitches = [
   'rbtIsAzureADAuthentication',
   'rbtIsCaptchaApplicable',
   'rbtIsCorporateEmailID',
+  'rbtIsDomainDropdown',
   'rbtIsForgotPasswordAllowed',
   'rbtIsMPIN',
   'rbtIsNewSignup',
@@ -86,6 +87,7 @@ function applyFrame(state: LoginState, on: LoginSettings): void {
   state.topRightvalue = on.txtTopRightText;
   state.txtPrivacyPolicyURL = on.txtPrivacyPolicyURL2;
   state.txtTNCURL = on.txtTNCURL2;
+  state.IsDomainListDisplay = on.rbtIsDomainDropdown;
   state.showLanguageDropdown =
     state.Language.length > 1 ? on.rbtShowLanguageDropdown.toUpperCase() : 'NO';
 }

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -27,6 +27,7 @@ export class LoginStart extends LoginTopic {
   private readonly events = inject(Events);
   private readonly route = inject(ActivatedRoute);
   private readonly device = inject(Device);
+  private readonly injector = inject(Injector);
   private freeBackButton: () => void = () => undefined;
 
   constructor() {
@@ -43,6 +44,9 @@ export class LoginStart extends LoginTopic {
     if (_commonService.isMobile()) {
       this.events.publish('mobileappstatuscheck');
       this.guardBackButton();
+      void import('../organisation/branding').then(({ Branding }) =>
+        this.injector.get(Branding).keepLogos(),
+      );
     }
     await _commonService.readTeamsContext();
     await this.load();
@@ -57,8 +61,27 @@ export class LoginStart extends LoginTopic {
     this.readCoupon();
     state.returnUrl = this.route.snapshot.queryParamMap.get('returnUrl') || '/';
     await this._multiLingual.initLanguage(this.translations);
-    await this.proceed();
+    if (this.asksForOrganisation()) this.state.showMultitenancyPop = true;
+    else await this.proceed();
     this._base._commonService.showMainUI(true);
+  }
+
+  /** Back to the question which organisation it is; the next start asks it too. */
+  goBackToDomainSelection(): void {
+    this._base._encryptedStorage.remove('selected_org');
+    this._multiTenancy.isDomainCssLoaded = false;
+    this.state.organisationChosen = false;
+    this.state.showMultitenancyPop = true;
+  }
+
+  /** Apps on phones and desktops, and in Teams, can serve many organisations. */
+  private asksForOrganisation(): boolean {
+    const { _commonService } = this._base;
+    const teams = !!_commonService.isMSTeams;
+    if (this.state.organisationChosen) return false;
+    if (!_commonService.isMobile() && !_commonService.isElectron() && !teams) return false;
+    const { isClientBinding, isDynamicBinding, singleDomain } = environment;
+    return isDynamicBinding || teams || (isClientBinding && !singleDomain);
   }
 
   /** Reads the organisation's settings into the screen; again after each change of organisation. */

@@ -34,6 +34,10 @@ export class LoginState {
 
   // The screen as a whole
   @reactive accessor showMultitenancyPop = false;
+  /** In a build for many organisations: this screen has got one. */
+  @reactive accessor organisationChosen = false;
+  /** "Yes": the organisation and those below it are offered in a list. */
+  @reactive accessor IsDomainListDisplay = 'No';
   /** The organisation and its settings are known. */
   @reactive accessor showContent = false;
   /** False while the learner has to choose a language first. */
@@ -146,6 +150,13 @@ export class LoginState {
   @reactive accessor loadSignUpPage = false;
   /** "Yes": a registration has just ended and signs in with its own credentials. */
   isLoginAfterSignup = 'No';
+
+  /** A form to sign in stands on the screen, and nothing that comes before or after it. */
+  get signingIn(): boolean {
+    const { showContent, visiblescreen, showMultitenancyPop } = this;
+    const further = this.validateOtp || this.loadSignUpPage || this.register;
+    return showContent && visiblescreen && !showMultitenancyPop && !further;
+  }
 
   /** Which fields of the sign-in form still need something; asked after each try to send it. */
   get userMissing(): boolean {

@@ -1,0 +1,73 @@
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { Domain, expect, learner, test } from './fixture';
+
+const robin = { ...learner, UserCode: 'robin', FirstName: 'Robin' };
+const brand = {
+  'CSS/custom/style.css': ':root { --brand: #0a6b4d }',
+  'CSS/custom/responsive.css': '',
+};
+
+/** What people type: the first part of the organisation's address. */
+const codeOf = ({ url }: Domain) => new URL(url).hostname.split('.')[0]!;
+
+test.describe('an app for many organisations', () => {
+  test.use({ phone: { system: 'android', build: { isDynamicBinding: true } } });
+
+  test('finds one by its code, wears its look and comes back to it', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    // Its style sheets are looked for before they have come.
+    expectProblem(/device-files\/data\/assets\/\d+\/CSS/);
+    const other = await Domain.make({ users: [robin], data: { files: brand } });
+    const code = page.getByLabel(texts.ORGANISATIONCODE);
+    const colour = () =>
+      page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--brand'));
+
+    await page.goto('/login');
+    await code.fill('nobody');
+    await code.press('Enter');
+    await expect(page.getByRole('dialog')).toContainText(texts.ORGANISATIONUNKNOWN);
+    await page.getByRole('dialog').getByRole('button', { name: texts.OK }).click();
+    const stored = () => page.evaluate(() => localStorage.getItem('apiurl'));
+    expect(await stored()).toBeNull();
+
+    await code.fill(` ${codeOf(other).toUpperCase()} `);
+    await code.press('Enter');
+    await expect(page.getByLabel(texts.USERNAMEEMAILID)).toBeVisible();
+    await expect.poll(colour).toBe('#0a6b4d');
+    expect(await stored()).toBe(`${domain.url}/api`);
+
+    await page.reload();
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(robin.UserCode);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).fill(robin.password);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await page.goto('/logout');
+    await expect(page.getByLabel(texts.USERNAMEEMAILID)).toBeVisible();
+    await expect.poll(colour).toBe('#0a6b4d');
+
+    await page.getByRole('button', { name: texts.ANOTHERORGANISATION }).click();
+    await expect(code).toBeVisible();
+    await page.reload();
+    await expect(code).toBeVisible();
+    await other.remove();
+  });
+});
+
+test.describe('an organisation with others below it', () => {
+  test.use({ organisation: { switches: { rbtIsDomainDropdown: 'Yes' } } });
+
+  test('lets people choose theirs on the sign-in page', async ({ page, domain }) => {
+    const below = await Domain.make({ users: [robin], data: { parent: domain.id } });
+    await page.goto('/login');
+    await page.getByLabel(texts.ORGANISATION).selectOption(new URL(below.url).host);
+    await expect(page.getByLabel(texts.ORGANISATION)).toBeHidden();
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(robin.UserCode);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).fill(robin.password);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await below.remove();
+  });
+});

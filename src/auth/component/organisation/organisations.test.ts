@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { CommonService, MultiTenancy } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { environment } from '@/environments/environment';
+import { AuthService } from '../../auth-service';
+import { LoginState } from '../login/login-state';
+import { ProvenIdentity } from '../login/proven-identity';
+import { apiHostOf, useApiHost } from './api-host';
+import { Organisations } from './organisations';
+
+describe('the API host of an organisation', () => {
+  const hosts = { live: 'https://live/', cloud: 'https://cloud/', test: 'https://test/' };
+  const before = { ...environment };
+  beforeEach(() => Object.assign(environment, { apiHosts: hosts }));
+  afterEach(() => Object.assign(environment, before));
+
+  it.each([
+    ['acme', hosts.live],
+    ['academocracy', hosts.cloud],
+    ['ilbelw-ca9gdu', hosts.test],
+  ])('%s: %s', (code, host) => expect(apiHostOf(code)).toBe(host));
+
+  it('is left again when nobody was found there', () => {
+    localStorage.clear();
+    const goBack = useApiHost(hosts.cloud);
+    expect(environment.apiurl).toBe('https://cloud/api');
+    expect(localStorage.getItem('apibaseURL')).toBe('https://cloud/');
+    goBack();
+    expect(environment.apiurl).toBe(before.apiurl);
+    expect(localStorage.getItem('apibaseURL')).toBeNull();
+  });
+});
+
+it('in Teams, people are signed in by the name that Teams knows, for the page of the tab', async () => {
+  const signInLMS = vi.fn();
+  signIn({
+    session: { domainProtoCol: 'https://' },
+    providers: [
+      LoginState,
+      Organisations,
+      { provide: ProvenIdentity, useValue: { signInLMS } },
+      { provide: AuthService, useValue: { guid: () => 'a-new-reply-key-of-this-sign-in' } },
+    ],
+  });
+  const common = TestBed.inject(CommonService);
+  common.isMSTeams = true;
+  vi.spyOn(common, 'readTeamsContext').mockImplementation(async () => {
+    common.MSTeamspage = 'elearn';
+    common.MSTeamsSubpage = '7';
+    common.MSTeamsLoginHint = 'lee@acme.com';
+    return true;
+  });
+  vi.spyOn(TestBed.inject(MultiTenancy), 'initMultiTenancy').mockResolvedValue('42');
+
+  await TestBed.inject(Organisations).choose('acme.example');
+  expect(signInLMS).toHaveBeenCalledWith('lee@acme.com', 'elearn/7');
+  const sheets = [...document.querySelectorAll<HTMLLinkElement>('[domaincss]')].map(
+    ({ href }) => href,
+  );
+  expect(sheets).toContain('https://acme.example/assets/42/CSS/custom/style.css');
+});

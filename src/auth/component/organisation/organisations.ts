@@ -1,0 +1,250 @@
+import { HttpHeaders } from '@angular/common/http';
+import { inject, Injectable, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiService, enAppSession, MultiTenancy } from '@/appservices';
+import { Helpers } from '@/core/helpers';
+import { landingPageOf } from '@/core/start-page';
+import { multitenancy } from '@/core/tables/api-constant';
+import { environment } from '@/environments/environment';
+import { plainAuthorization } from '@/wire/signing';
+import { AuthService, type ChildTenantRow } from '../../auth-service';
+import { LoginTopic } from '../login/login-topic';
+import { ProvenIdentity } from '../login/proven-identity';
+import { apiHostOf, useApiHost } from './api-host';
+import { Branding } from './branding';
+
+/** An organisation as the server finds it by its code. */
+interface FoundOrganisation {
+  DomainUrl: string;
+  BrandingUrl: string;
+}
+
+/** What the next start needs to come back to the same organisation. */
+interface ChosenOrganisation extends FoundOrganisation {
+  apibaseURL: string;
+}
+
+export type ChildOrganisation = ChildTenantRow & { logoURL: string };
+
+/** Lets people of a build for many organisations choose theirs, and dresses the app for it. */
+@Injectable()
+export class Organisations extends LoginTopic {
+  private readonly _apiService = inject(ApiService);
+  private readonly _authService = inject(AuthService);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly branding = inject(Branding);
+  private readonly identity = inject(ProvenIdentity);
+
+  readonly busy = signal(true);
+  readonly domainList = signal<ChildOrganisation[]>([]);
+  readonly lmsGroupIcon = signal('');
+  readonly organization_logo = signal('');
+
+  /** With a stored choice, or the question which one. */
+  async begin(): Promise<void> {
+    const chosen = this.stored();
+    if (this.isClientBound()) {
+      await this.work(() => this.getAllChildDomain());
+    } else if (chosen) {
+      await this.work(() => this.comeBackTo(chosen));
+    } else {
+      await this.showParent();
+      this.busy.set(false);
+    }
+  }
+
+  /** Finds the organisation with that code, on the API host that the code leads to. */
+  async gotoOrganization(typed: string): Promise<void> {
+    const code = typed.trim().toLowerCase();
+    if (!code) {
+      this.tell('ORGANISATIONCODEMISSING');
+      return;
+    }
+    if (!this._base._commonService.isOnLine()) {
+      this.tell('ORGANISATIONOFFLINE');
+      return;
+    }
+    await this.work(async () => {
+      localStorage.setItem('savedEnvironmentApibaseURL', environment.apibaseURL);
+      const goBack = useApiHost(apiHostOf(code));
+      await this._apiService.SwitchEnvoirement(true);
+      const found = await this.lookUp(code).catch(() => null);
+      if (found?.[0]) {
+        const chosen = { ...found[0], apibaseURL: environment.apibaseURL };
+        await this.manageMultitenancy(chosen.DomainUrl, chosen.BrandingUrl);
+        this._base._encryptedStorage.set('selected_org', JSON.stringify(chosen));
+        await this.goOn();
+        return;
+      }
+      goBack();
+      await this._apiService.SwitchEnvoirement(true);
+      await this._apiService.SwitchEnvoirement(false);
+      this.tell(found ? 'ORGANISATIONUNKNOWN' : 'ORGANISATIONNOTASKED');
+    });
+  }
+
+  /** The organisations of the client for whom the build was made. */
+  async getAllChildDomain(): Promise<void> {
+    this.lmsGroupIcon.set(await this.setting('brMobileAppGroupLMSIcon'));
+    const rows = await firstValueFrom(this._authService.getAllDomainStatus(environment.domainID));
+    this.domainList.set(
+      rows.map((row) => ({
+        ...row,
+        logoURL:
+          row.DomainLogoUrl &&
+          `${this.site(row.DomainUrl)}/${encodeURIComponent(row.DomainLogoUrl)}`,
+      })),
+    );
+  }
+
+  choose(address: string): Promise<void> {
+    return this.work(async () => {
+      await this.manageMultitenancy(address);
+      await this.goOn();
+    });
+  }
+
+  /** Makes the app that of another organisation. */
+  async manageMultitenancy(address: string, brandingUrl = ''): Promise<void> {
+    const { _multiTenancy } = this;
+    _multiTenancy.isDomainCssLoaded = false;
+    if (address) this.store(enAppSession.defaultLanguage, '');
+    _multiTenancy.domainName = address;
+    this.store(enAppSession.DomainObject, '');
+    const domainID = await _multiTenancy.initMultiTenancy(address);
+    const { _commonService } = this._base;
+    if (_commonService.isMobile()) await this.dressPhone(domainID, address, brandingUrl);
+    else if (_commonService.isElectron() || _commonService.isMSTeams) {
+      const folder = `${this.site(address)}/assets/${domainID}/CSS/custom/`;
+      Helpers.loadStyles('Head', [`${folder}responsive.css`, `${folder}style.css`]);
+    }
+  }
+
+  private async comeBackTo(chosen: ChosenOrganisation): Promise<void> {
+    // A phone that starts without network has its organisation still loaded.
+    if (plain(this.session(enAppSession.domainUrl)) !== plain(chosen.DomainUrl)) {
+      useApiHost(chosen.apibaseURL);
+      await this._apiService.SwitchEnvoirement(true);
+      await this.manageMultitenancy(chosen.DomainUrl, chosen.BrandingUrl);
+    }
+    await this.goOn();
+  }
+
+  /** To the sign-in of the chosen organisation. */
+  private async goOn(): Promise<void> {
+    this.state.organisationChosen = true;
+    const { _commonService, _navigation } = this._base;
+    const page = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
+    if (_commonService.isMobile() && environment.isDynamicBinding && page) {
+      void _navigation.router.navigateByUrl(`/${page}`);
+      return;
+    }
+    this.state.restart.next('proceed');
+    // In Teams everybody is signed in already; the page asked for is the tab's.
+    if (!_commonService.isMSTeams || !(await _commonService.readTeamsContext())) return;
+    localStorage.setItem('userdomainId', this._authService.guid().slice(0, 16));
+    const { MSTeamspage, MSTeamsSubpage, MSTeamsLoginHint } = _commonService;
+    await this.identity.signInLMS(
+      MSTeamsLoginHint,
+      [MSTeamspage, MSTeamsSubpage].filter(Boolean).join('/'),
+    );
+  }
+
+  private async dressPhone(domainID: string, address: string, brandingUrl: string) {
+    let archive = `${this.site(address)}/assets/${domainID}.zip`;
+    if (environment.isDynamicBinding) {
+      archive = brandingUrl.includes('.zip') ? brandingUrl : `${brandingUrl}.zip`;
+    } else if (!environment.isClientBinding) return;
+    this._multiTenancy.isDomainCssLoaded = false;
+    try {
+      await this.branding.unpack(domainID, archive);
+    } catch (error) {
+      console.error('No branding package', error);
+      throw new Failure('BRANDINGMISSING');
+    }
+    this._multiTenancy.renderdomainTheme(domainID);
+  }
+
+  private lookUp(code: string): Promise<FoundOrganisation[]> {
+    const { apiId, apiSecretKey, clientName } = environment;
+    // A build whose name is a web domain finds its organisations below it.
+    const name = clientName.includes('.') ? `${code}.${clientName}` : code;
+    const query = `DomainName=${encodeURIComponent(name)}&ParentDomainName=`;
+    return firstValueFrom(
+      this._apiService.getExternal<FoundOrganisation[]>(
+        `${this._apiService.url}/${multitenancy.getDomainURL}?${query}`,
+        { headers: new HttpHeaders({ Authorization: plainAuthorization(apiId, apiSecretKey) }) },
+      ),
+    );
+  }
+
+  /** The organisation that owns the build lends its look to the question. */
+  private async showParent(): Promise<void> {
+    const own = this.session(enAppSession.domainID) === environment.domainID;
+    const kept = ['organization_logo', 'organization_cover_img'] as const;
+    if (own || !localStorage.getItem('organization_logo')) {
+      const site = this.session(enAppSession.domainUrl);
+      const logo = await this.setting('brParentDomainLogo');
+      const cover = await this.setting('brParentDomainBG');
+      const addressOf = (path: string) =>
+        path && this._base._commonService.getProcessedUrl(site, path);
+      localStorage.setItem(kept[0], addressOf(logo));
+      // Without a cover of its own, the app's picture stays.
+      localStorage.setItem(kept[1], cover === logo ? '' : addressOf(cover));
+    }
+    const [logo, cover] = kept.map((key) => localStorage.getItem(key) ?? '');
+    this.organization_logo.set(logo!);
+    this.state.loginbg = cover!;
+  }
+
+  private isClientBound(): boolean {
+    return (
+      environment.isClientBinding &&
+      !environment.isDynamicBinding &&
+      !this._base._commonService.isMSTeams
+    );
+  }
+
+  private stored(): ChosenOrganisation | null {
+    try {
+      return JSON.parse(
+        this._base._encryptedStorage.read('selected_org') || 'null',
+      ) as ChosenOrganisation | null;
+    } catch {
+      return null;
+    }
+  }
+
+  private site(address: string): string {
+    const withScheme = /^https?:\/\//.test(address)
+      ? address
+      : this.session(enAppSession.domainProtoCol) + address;
+    return withScheme.replace(/\/$/, '');
+  }
+
+  private async work(work: () => Promise<void>): Promise<void> {
+    this.busy.set(true);
+    try {
+      await work();
+    } catch (error) {
+      this.tell(error instanceof Failure ? error.message : 'ORGANISATIONNOTASKED');
+    }
+    Helpers.setLoading(false);
+    this.busy.set(false);
+  }
+
+  private tell(key: string): void {
+    this._base._modalService.error(this.translate(key));
+  }
+}
+
+/** An address without scheme, "www." and a last "/". */
+const plain = (address: string): string =>
+  address
+    .toLowerCase()
+    .replace(/^https?:\/\//, '')
+    .replace(/^www\./, '')
+    .replace(/\/$/, '');
+
+/** Its message is the translation key of what people read. */
+class Failure extends Error {}
