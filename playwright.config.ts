@@ -18,8 +18,6 @@ export default defineConfig({
       // Every organisation is a host of its own on this machine.
       args: [
         '--host-resolver-rules=MAP * 127.0.0.1',
-        // A phone app's page is a secure one; the stand-in phone serves its files through a worker.
-        '--unsafely-treat-insecure-origin-as-secure=*.phone.example',
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-sync',

@@ -165,7 +165,7 @@ export class Phone {
     await this.ask((phone, changes) => void Object.assign(phone, changes), settings);
   }
 
-  /** Loses the network ("none") or finds one. */
+  /** Loses the network ("none") or finds one. The app's own files still load: they lie on the phone. */
   async connect(connection: NonNullable<PhoneSettings['connection']>): Promise<void> {
     await this.set({ connection });
     await this.page.context().setOffline(connection === 'none');
@@ -188,6 +188,23 @@ function standIn(settings: PhoneSettings) {
   (globalThis as { standInDevice?: PhoneSettings }).standInDevice = { ...settings };
 }
 
+/** Hands the page the built app without any network, as the phone's app bundle does. */
+async function carryApp(context: BrowserContext, { url }: Domain) {
+  const isOfServer = /^\/(api|Admin|Courses|Certificates|device-files|assets\/(\d+|client))\//;
+  await context.route(
+    (address) => address.origin === url && !isOfServer.test(address.pathname),
+    async (route) => {
+      const { pathname, search } = new URL(route.request().url());
+      const file = await fetch(`http://127.0.0.1:${port}${pathname}${search}`);
+      await route.fulfill({
+        status: file.status,
+        contentType: file.headers.get('content-type') ?? undefined,
+        body: Buffer.from(await file.arrayBuffer()),
+      });
+    },
+  );
+}
+
 interface Options {
   organisation: Organisation;
   phone: PhoneSettings | undefined;
@@ -206,7 +223,8 @@ interface Fixtures {
 function watch(context: BrowserContext) {
   const problems: string[] = [];
   context.on('weberror', (error) => {
-    problems.push(`uncaught: ${error.error().stack ?? error.error().message}`);
+    const { stack, message } = error.error();
+    problems.push(`uncaught: ${stack || message || 'something that is no Error'}`);
   });
   context.on('console', (message) => {
     if (message.type() !== 'error') return;
@@ -235,7 +253,10 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
 
   context: async ({ context, domain, phone, expected }, use) => {
     const problems = watch(context);
-    if (phone) await context.addInitScript(standIn, phone);
+    if (phone) {
+      await context.addInitScript(standIn, phone);
+      await carryApp(context, domain);
+    }
     await use(context);
     for (const { method, path, verdict } of await domain.journal()) {
       if (verdict !== 'ok') problems.push(`refused: ${method} ${path}: ${verdict}`);
