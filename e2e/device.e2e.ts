@@ -69,6 +69,8 @@ test.describe('on a phone', () => {
     expect(event).toMatchObject({ UserCode: 'sam', IsSyn: '0' });
 
     await expect.poll(() => device.asked()).toContain('start push push-app');
+    // The page frame carries out what the message orders.
+    await expect(page.locator('#HeaderDiv')).toBeVisible();
     await device.ask(
       (phone) =>
         phone.push({ body: 'Please sign in again.', additionalData: { ForceLogout: 'true' } }),

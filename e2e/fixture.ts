@@ -17,7 +17,13 @@
 //   network.
 // - A journey fails when a request had a bad signature, or the page an error that it did not expect:
 //   `expectProblem(/text/)` names one that belongs to the journey.
-import { test as base, expect, type BrowserContext, type Page } from '@playwright/test';
+import {
+  test as base,
+  expect,
+  type BrowserContext,
+  type ConsoleMessage,
+  type Page,
+} from '@playwright/test';
 import { randomBytes } from 'node:crypto';
 import type { Domain as StoredDomain, Switches, User } from '../test-lms/domain.ts';
 import type { JournalEntry } from '../test-lms/journal.ts';
@@ -219,16 +225,30 @@ interface Fixtures {
   expectProblem: (text: RegExp) => void;
 }
 
+/** What a page wrote to its console; an object by its own name, which a small build does not shorten. */
+async function textOf(message: ConsoleMessage) {
+  const names = message.args().map((arg) =>
+    arg.evaluate((value: unknown) => {
+      const { name, message } = Object(value) as { name?: unknown; message?: unknown };
+      return typeof name === 'string' ? `${name}: ${String(message)}` : '';
+    }),
+  );
+  // A page that is gone by now has nothing to add.
+  const known = await Promise.all(names).catch(() => []);
+  return [message.text(), ...known.filter(Boolean)].join(' ');
+}
+
 /** Gathers what goes wrong in any page of the context. */
 function watch(context: BrowserContext) {
-  const problems: string[] = [];
+  const problems: (string | Promise<string>)[] = [];
   context.on('weberror', (error) => {
     const { stack, message } = error.error();
     problems.push(`uncaught: ${stack || message || 'something that is no Error'}`);
   });
   context.on('console', (message) => {
     if (message.type() !== 'error') return;
-    problems.push(`console: ${message.text()} (${message.location().url})`);
+    const { url } = message.location();
+    problems.push(textOf(message).then((text) => `console: ${text} (${url})`));
   });
   return problems;
 }
@@ -261,7 +281,9 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     for (const { method, path, verdict } of await domain.journal()) {
       if (verdict !== 'ok') problems.push(`refused: ${method} ${path}: ${verdict}`);
     }
-    const unexpected = problems.filter((problem) => !expected.some((text) => text.test(problem)));
+    const unexpected = (await Promise.all(problems)).filter(
+      (problem) => !expected.some((text) => text.test(problem)),
+    );
     expect(unexpected, 'problems that the journey did not expect').toEqual([]);
   },
 
