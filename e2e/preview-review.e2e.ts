@@ -1,6 +1,6 @@
 // The pages with which authors look at a course before learners do.
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixture';
+import { type Domain, expect, test } from './fixture';
 import { enciphered } from './launch';
 
 test.use({ organisation: { demo: true } });
@@ -143,5 +143,187 @@ test.describe('a preview at the size of other devices', () => {
       await expect(page.getByText('Please Wait...')).toBeHidden();
       await expect(page.locator('iframe')).toHaveCount(0);
     }
+  });
+});
+
+test.describe('a review', () => {
+  const code = 'CALLS-1';
+  const author = 'Course Author';
+  const comment = (values: object) => ({
+    CourseCode: code,
+    CommentReference: 'page-1',
+    CommentStatus: false,
+    DeviceTypeId: 1,
+    CommentBy: author,
+    AttachmentPath: '',
+    UserProfile: '',
+    objCourseReplyInfo: [],
+    ...values,
+  });
+  const comments = [
+    comment({
+      CommentCode: 'A',
+      CommentDescription: '<b>Shorter</b>, please',
+      CommentedOn: '2026-12-01T09:00:00',
+    }),
+    comment({
+      CommentCode: 'B',
+      CommentDescription: 'The picture is cut off',
+      CommentedOn: '2026-12-02T09:00:00',
+      DeviceTypeId: 3,
+    }),
+    comment({
+      CommentCode: 'C',
+      CommentReference: 'page-2',
+      CommentDescription: 'Which three steps?',
+      CommentedOn: '2026-12-03T09:00:00',
+      CommentStatus: true,
+    }),
+  ];
+
+  async function open(page: Page, domain: Domain, IsReviewer: unknown = true) {
+    const switches = await domain.data<Record<string, string>>('switches');
+    const user = domain.user();
+    const record = {
+      userId: user.id,
+      student_name: `${user.FirstName} ${user.LastName}`,
+      userCode: user.UserCode,
+      pass: user.password,
+      apiSecretKey: switches['txtAPPKEY'],
+      apiId: switches['txtAPPID'],
+      API_BaseURL: `${domain.url}/api`,
+      appDomainbaseURL: `${domain.url}/`,
+      url: '/Plomtic_Engine/index.html?resolvePath=/Courses/difficult-calls',
+      domain_id: domain.id,
+      CourseCode: code,
+      IsReviewer,
+    };
+    const data = encodeURIComponent(enciphered(JSON.stringify(record)));
+    await page.goto(`/assets/SCORM/Review?t=1&data=${data}`);
+    const panel = page.getByRole('complementary', { name: 'Comments' });
+    await expect(panel).toBeVisible();
+    return { panel, content: page.frameLocator('#courseHolder') };
+  }
+
+  test.use({ organisation: { demo: true, data: { courseComments: comments } } });
+
+  test('follows the course from page to page, and leads it by the menu', async ({
+    page,
+    domain,
+  }) => {
+    const { panel, content } = await open(page, domain);
+    await expect(panel.getByRole('article')).toHaveText([/The picture is cut off/, /<b>Shorter/]);
+    await expect(panel.getByText('2/2 open')).toBeVisible();
+    const menu = page.locator('#header select');
+    await expect(menu.locator('option').first()).toHaveText('Calm in difficult calls - 2/2');
+
+    await content.getByRole('button', { name: 'Start' }).click();
+    await expect(panel.getByText('0/1 open')).toBeVisible();
+    await expect(menu).toHaveValue('2');
+    await menu.selectOption({ index: 3 });
+    await expect(content.getByText('Page 4 of 4')).toBeVisible();
+    await expect(panel.getByText('Nobody has commented on this page yet.')).toBeVisible();
+  });
+
+  test('takes a comment with a file, its change and its end', async ({ page, domain }) => {
+    const said = messages(page);
+    const { panel } = await open(page, domain);
+    await page.getByRole('button', { name: 'Phone, on its side' }).click();
+    const feedback = panel.getByPlaceholder('Enter feedback here');
+    await feedback.fill('See my notes');
+    await panel.getByLabel('Attach a file').setInputFiles({
+      name: 'notes-on-the-first-page-of-all.txt',
+      mimeType: 'text/plain',
+      buffer: Buffer.from('Hello'),
+    });
+    await panel.getByRole('button', { name: 'Submit' }).click();
+    const own = panel.getByRole('article').filter({ hasText: 'See my notes' });
+    const file = own.getByRole('link', { name: 'notes-on-the-first-p...txt' });
+    const opened = page.waitForEvent('popup');
+    await file.click();
+    await expect((await opened).getByText('Hello')).toBeVisible();
+    await expect(feedback).toHaveValue('');
+    await expect(panel.locator('#file-chosen')).toBeEmpty();
+
+    await page.getByRole('button', { name: 'Desktop' }).click();
+    await own.getByRole('button', { name: 'More' }).click();
+    await own.getByRole('button', { name: 'Edit' }).click();
+    await expect(page.getByRole('button', { name: 'Phone, on its side' })).toHaveAttribute(
+      'aria-pressed',
+      'true',
+    );
+    await feedback.fill('My notes are in the file');
+    await panel.getByRole('button', { name: 'Submit' }).click();
+    const changed = panel.getByRole('article').filter({ hasText: 'My notes are in the file' });
+    await expect(changed.getByRole('link')).toBeVisible();
+    await expect(panel.getByRole('article')).toHaveCount(3);
+
+    await changed.getByRole('button', { name: 'More' }).click();
+    await changed.getByRole('button', { name: 'Delete' }).click();
+    await expect(panel.getByRole('article')).toHaveCount(2);
+    expect(said).toEqual(['Are you sure you want to delete this comment?']);
+  });
+
+  test('takes answers, and keeps one that is being written', async ({ page, domain }) => {
+    const { panel } = await open(page, domain);
+    const [first, second] = [0, 1].map((at) => panel.getByRole('article').nth(at));
+    await second!.getByPlaceholder('Reply').fill('Not yet finished');
+    await first!.getByPlaceholder('Reply').fill('Done');
+    await first!.getByPlaceholder('Reply').press('Enter');
+    await expect(first!.locator('.reply')).toContainText('Done');
+    await expect(first!.getByPlaceholder('Reply')).toHaveValue('');
+    await expect(second!.getByPlaceholder('Reply')).toHaveValue('Not yet finished');
+  });
+
+  test('ends with the approval, once all that is listed is resolved', async ({ page, domain }) => {
+    const said = messages(page);
+    const { panel } = await open(page, domain);
+    const approve = panel.getByRole('button', { name: 'Mark Approved' });
+    const landscape = page.getByRole('button', { name: 'Phone, on its side' });
+    await expect(approve).toBeDisabled();
+    await expect(landscape).toHaveClass(/marked/);
+    for (const left of [1, 0]) {
+      await panel.getByRole('button', { name: 'Mark as resolved' }).first().click();
+      await expect(panel.getByRole('article')).toHaveCount(left);
+    }
+    await expect(landscape).not.toHaveClass(/marked/);
+    await panel.getByRole('button', { name: 'Filter' }).click();
+    await panel.getByRole('button', { name: 'Show resolved comments' }).click();
+    await expect(panel.getByRole('article')).toHaveCount(2);
+
+    await approve.click();
+    await expect.poll(() => said).toEqual(['The course is approved.']);
+    expect(await domain.data('courseStatuses')).toEqual({ [code]: 'Approved' });
+  });
+
+  test('offers no approval to authors', async ({ page, domain }) => {
+    const { panel } = await open(page, domain, 'true');
+    await expect(panel.getByRole('article')).toHaveCount(2);
+    await expect(panel.getByRole('button', { name: 'Mark Approved' })).toHaveCount(0);
+  });
+
+  test('keeps a text that the server did not take', async ({ page, domain, expectProblem }) => {
+    expectProblem(/500/);
+    const said = messages(page);
+    const { panel } = await open(page, domain);
+    const call = 'POST Admin/CourseAuthority/ManageCourseComments';
+    await domain.answer(call, { status: 500, times: 1 });
+    const feedback = panel.getByPlaceholder('Enter feedback here');
+    await feedback.fill('One more thing');
+    await panel.getByRole('button', { name: 'Submit' }).click();
+    await expect(panel.getByRole('alert')).toContainText('try again');
+    await domain.answer(call, { body: { Message: 'REVIEW_IS_CLOSED' }, times: 1 });
+    await panel.getByRole('button', { name: 'Submit' }).click();
+    await expect.poll(() => said).toEqual(['REVIEW_IS_CLOSED']);
+    await expect(feedback).toHaveValue('One more thing');
+    await panel.getByRole('button', { name: 'Submit' }).click();
+    await expect(panel.getByRole('article')).toHaveCount(3);
+  });
+
+  test('says so when its address tells nothing', async ({ page, domain }) => {
+    const before = (await domain.journal()).length;
+    await page.goto(`/assets/SCORM/Review?t=1&data=${enciphered('no||record')}`);
+    await expect(page.getByRole('alert')).toContainText('This review could not be opened');
+    expect(await domain.journal()).toHaveLength(before);
   });
 });

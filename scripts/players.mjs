@@ -14,6 +14,7 @@ const pages = {
   media: 'assets/SCORM/LaunchMedia',
   h5p: 'assets/SCORM/LaunchH5P',
   preview: 'assets/SCORM/PreviewCourse',
+  review: 'assets/SCORM/Review',
   'engine-preview': 'assets/SCORM/PreviewPlomticCourse',
 };
 

@@ -11,6 +11,8 @@ export interface Call {
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
   body: unknown;
+  /** The body as it came. */
+  raw: Uint8Array<ArrayBuffer>;
   /** The organisation's time. */
   now: Date;
   text: (name: string) => string;

@@ -9,6 +9,7 @@ import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { certificatesOf } from './areas/certificates.ts';
+import { uploadsOf } from './areas/file-store.ts';
 import { domainByAddress, domainById, domainData } from './domain.ts';
 import { pdfPage } from './pdf.ts';
 import { takePrepared } from './prepared-answers.ts';
@@ -204,6 +205,13 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     const found = domain && certificatesOf(domain).find(({ file }) => file === path);
     if (!found) end(response, 404, `${path} is not here.`);
     else response.writeHead(200, { 'Content-Type': types['.pdf'] }).end(certificate(found.lines));
+    return;
+  }
+  const upload = asked && uploadsOf(asked)[path];
+  if (upload !== undefined) {
+    const type = types[extname(path).toLowerCase()] ?? 'application/octet-stream';
+    response.writeHead(200, { 'Content-Type': type });
+    response.end(Buffer.from(upload, 'base64'));
     return;
   }
   const [, course] = /^\/(?:Courses\/|(?=Plomtic_Engine\/))(.+)$/.exec(path) ?? [];

@@ -94,7 +94,7 @@ async function run(route: Route, signer: Signer, params: Call['params'], parts: 
     }),
   );
 }
-type Parts = Pick<Call, 'query' | 'headers' | 'body'>;
+type Parts = Pick<Call, 'query' | 'headers' | 'body' | 'raw'>;
 
 /** Answers a request under /api/ and writes it into its organisation's journal. */
 export async function answerCall(request: IncomingMessage, response: ServerResponse, path: string) {
@@ -118,7 +118,8 @@ export async function answerCall(request: IncomingMessage, response: ServerRespo
   const raw = await bodyOf(request);
   const body = parse(raw);
   const [name = '', queryText = ''] = path.split(/\?(.*)/s);
-  const parts = { query: new URLSearchParams(queryText.replace(/\+/g, '%2B')), headers, body };
+  const query = new URLSearchParams(queryText.replace(/\+/g, '%2B'));
+  const parts = { query, headers, body, raw };
   const entry: JournalEntry = {
     time: new Date().toISOString(),
     method,

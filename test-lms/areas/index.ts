@@ -1,6 +1,8 @@
 import type { Calls } from '../call.ts';
 import { certificates } from './certificates.ts';
+import { courseReviews } from './course-reviews.ts';
 import { courses } from './courses.ts';
+import { fileStore } from './file-store.ts';
 import { frame } from './frame.ts';
 import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
@@ -26,4 +28,6 @@ export const calls: Calls = {
   ...notes,
   ...learningPaths,
   ...certificates,
+  ...courseReviews,
+  ...fileStore,
 };

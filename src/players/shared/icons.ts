@@ -14,6 +14,12 @@ const paths = {
   edit: 'M4 20l1-4L16 5l3 3L8 19z',
   delete: 'M5 7h14M9 7V4h6v3M7 7l1 13h8l1-13',
   person: 'M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8M4.5 20a7.5 7.5 0 0 1 15 0',
+  attachment:
+    'M20 11l-8.5 8.5a5 5 0 0 1-7-7L13 4a3.4 3.4 0 0 1 5 5l-8.5 8.5a1.7 1.7 0 0 1-2.5-2.5l8-8',
+  check: 'M5 12.5l4.5 4.5L19 7.5',
+  filter: 'M4 6h16M7 12h10M10 18h4',
+  more: 'M5 12h.01M12 12h.01M19 12h.01',
+  send: 'M4 12l16-8-6 16-3-7z',
 };
 export type IconName = keyof typeof paths;
 

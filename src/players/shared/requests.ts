@@ -5,20 +5,36 @@ import { getMicrotime, sign } from '@/wire/signing';
 /** What browsers still send for a closed page: 64 KiB for all that is under way. */
 const lastWords = 64 * 1024;
 
+/** Who asks, and where. */
+export type Caller = Pick<
+  LaunchData,
+  | 'userCode'
+  | 'pass'
+  | 'domain_id'
+  | 'apiId'
+  | 'apiSecretKey'
+  | 'API_BaseURL'
+  | 'hmacAPIUrl'
+  | 'couponcode'
+  | 'learningPathId'
+  | 'deviceDetails'
+>;
+
 /** The LMS API as a launch page reaches it: signed with the learner's own credentials. */
 export class Requests {
   /** The window is closing: what is sent now must get there without it. */
   isLeaving = false;
   private underWay = 0;
 
-  constructor(private readonly launch: LaunchData) {
+  constructor(private readonly launch: Caller) {
     addEventListener('pagehide', () => (this.isLeaving = true));
     addEventListener('pageshow', () => (this.isLeaving = false));
   }
 
-  /** Sends a record, or JSON text as it stands. Fails on any answer that is not JSON. */
+  /** Sends a record, or JSON text and forms as they stand. Fails on any answer that is not JSON. */
   post<T = unknown>(path: string, body: unknown): Promise<T> {
-    return this.send('POST', path, true, typeof body === 'string' ? body : JSON.stringify(body));
+    const isReady = typeof body === 'string' || body instanceof FormData;
+    return this.send('POST', path, true, isReady ? body : JSON.stringify(body));
   }
 
   /** The same for calls that take the signature alone. */
@@ -34,7 +50,7 @@ export class Requests {
     method: string,
     path: string,
     hasDetails: boolean,
-    body?: string,
+    body?: string | FormData,
   ): Promise<T> {
     const { launch } = this;
     const nonce = guid();
@@ -57,14 +73,15 @@ export class Requests {
       'X-XSRF-TOKEN': nonce,
     };
 
-    const size = new Blob([body ?? '']).size;
+    const isForm = body instanceof FormData;
+    const size = isForm ? Infinity : new Blob([body ?? '']).size;
     const keepalive = this.isLeaving && this.underWay + size < lastWords;
     if (keepalive) this.underWay += size;
     try {
       const response = await fetch(launch.API_BaseURL + path, {
         method,
         headers: {
-          'Content-Type': 'application/json; charset=utf-8',
+          ...(!isForm && { 'Content-Type': 'application/json; charset=utf-8' }),
           authorization: `amx ${signature}`,
           ...(hasDetails && details),
         },

@@ -1,0 +1,103 @@
+import { contentAddress } from '../shared/addresses';
+import { make } from '../shared/elements';
+import { icon } from '../shared/icons';
+import { screenSizes } from '../shared/screen-sizes';
+import type { CourseComment } from './comments';
+import { menu } from './menu';
+import { fileName, shortName, timeSince } from './texts';
+
+/** What a reader of a comment can do about it. */
+interface Actions {
+  /** Null for somebody else's comment. */
+  change: { edit: () => void; delete: () => void } | null;
+  resolve: () => void;
+  /** Where an answer is written. */
+  replyForm: HTMLElement;
+}
+
+/** `site` is where the LMS keeps pictures and attachments. */
+export function commentView(comment: CourseComment, site: string, actions: Actions): HTMLElement {
+  const { CommentCode, CommentDescription, objCourseReplyInfo } = comment;
+  return make(
+    'article',
+    { className: 'card comment' },
+    make(
+      'header',
+      {},
+      ...author(comment.CommentBy, comment.CommentedOn, comment.UserProfile, site),
+      ...deviceOf(comment),
+      resolveTick(comment, actions.resolve),
+      ...moreOf(CommentCode, actions.change),
+    ),
+    make('p', { className: 'text' }, CommentDescription),
+    ...attachmentOf(comment, site),
+    ...(objCourseReplyInfo ?? []).map((reply) =>
+      make(
+        'div',
+        { className: 'reply' },
+        make('header', {}, ...author(reply.ReplyBy, reply.RepliedOn, reply.UserProfile, site)),
+        make('p', { className: 'text' }, reply.ReplyDescription),
+      ),
+    ),
+    actions.replyForm,
+  );
+}
+
+function getUserProfile(picture: string | null | undefined, site: string): string {
+  if (picture?.includes('http')) return picture;
+  return site + (picture || '/assets/app/media/img/user_icon.svg');
+}
+
+const author = (name: string, time: string, picture: string | null | undefined, site: string) => [
+  make('img', { src: getUserProfile(picture, site), alt: '', width: 32, height: 32 }),
+  make(
+    'div',
+    { className: 'author' },
+    make('b', {}, name),
+    make('time', { className: 'small quiet' }, timeSince(time)),
+  ),
+];
+
+function deviceOf({ DeviceTypeId }: CourseComment): HTMLElement[] {
+  const size = screenSizes[DeviceTypeId];
+  if (!size) return [];
+  const { device: title } = size;
+  return [
+    make('span', { className: 'device', role: 'img', title, ariaLabel: title }, icon(size.icon)),
+  ];
+}
+
+function resolveTick({ CommentCode, CommentStatus }: CourseComment, resolve: () => void) {
+  const title = CommentStatus ? 'Resolved' : 'Mark as resolved';
+  const tick = make(
+    'button',
+    {
+      id: `resolve_${CommentCode}`,
+      type: 'button',
+      className: 'icon tick',
+      title,
+      ariaLabel: title,
+      ariaPressed: String(!!CommentStatus),
+    },
+    icon('check'),
+  );
+  tick.addEventListener('click', resolve);
+  return tick;
+}
+
+function moreOf(code: string, change: Actions['change']): HTMLElement[] {
+  const more = make(
+    'button',
+    { id: `more_${code}`, type: 'button', className: 'icon', ariaLabel: 'More', disabled: !change },
+    icon('more'),
+  );
+  return change ? [more, menu(more, { Edit: change.edit, Delete: change.delete })] : [more];
+}
+
+function attachmentOf({ AttachmentPath }: CourseComment, site: string): HTMLElement[] {
+  const href = AttachmentPath && contentAddress(site + AttachmentPath);
+  if (!href) return [];
+  const name = fileName(AttachmentPath);
+  const link = { href, target: '_blank', rel: 'noopener', title: name, className: 'attachment' };
+  return [make('a', link, icon('attachment'), shortName(name))];
+}
