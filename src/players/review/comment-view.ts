@@ -1,6 +1,6 @@
 import { contentAddress } from '../shared/addresses';
 import { make } from '../shared/elements';
-import { icon } from '../shared/icons';
+import { icon, iconButton } from '../shared/icons';
 import { screenSizes } from '../shared/screen-sizes';
 import type { CourseComment } from './comments';
 import { menu } from './menu';
@@ -69,28 +69,17 @@ function deviceOf({ DeviceTypeId }: CourseComment): HTMLElement[] {
 
 function resolveTick({ CommentCode, CommentStatus }: CourseComment, resolve: () => void) {
   const title = CommentStatus ? 'Resolved' : 'Mark as resolved';
-  const tick = make(
-    'button',
-    {
-      id: `resolve_${CommentCode}`,
-      type: 'button',
-      className: 'icon tick',
-      title,
-      ariaLabel: title,
-      ariaPressed: String(!!CommentStatus),
-    },
-    icon('check'),
-  );
+  const tick = iconButton('check', title, {
+    id: `resolve_${CommentCode}`,
+    className: 'icon tick',
+    ariaPressed: String(!!CommentStatus),
+  });
   tick.addEventListener('click', resolve);
   return tick;
 }
 
 function moreOf(code: string, change: Actions['change']): HTMLElement[] {
-  const more = make(
-    'button',
-    { id: `more_${code}`, type: 'button', className: 'icon', ariaLabel: 'More', disabled: !change },
-    icon('more'),
-  );
+  const more = iconButton('more', 'More', { id: `more_${code}`, disabled: !change });
   return change ? [more, menu(more, { Edit: change.edit, Delete: change.delete })] : [more];
 }
 

@@ -1,5 +1,5 @@
 import { contentAddress } from '../shared/addresses';
-import { copyPageMenu, course, courseFrame, showPageInMenu } from '../shared/course-frame';
+import { courseFrame, followPages } from '../shared/course-frame';
 import { byId, removeLoader } from '../shared/elements';
 import { notice } from '../shared/notice';
 import { showDeviceIcons } from '../shared/screen-sizes';
@@ -8,10 +8,7 @@ import { readReviewLaunch } from './launch';
 import { ReviewPanel } from './review-panel';
 import { ReviewRequests } from './review-requests';
 
-const second = 1000;
-
 function showHeader(): void {
-  copyPageMenu(byId('pageMenu'));
   showDeviceIcons(byId('deviceIcons'));
   byId('togglecomments_btn').addEventListener('click', toggleFBPanel);
   byId('header').hidden = byId('reviewPanel').hidden = false;
@@ -23,20 +20,6 @@ function toggleFBPanel(): void {
   byId('togglecomments_btn').ariaExpanded = String(!panel.inert);
 }
 
-/** Follows the course from page to page, which it begins to tell once it has loaded. */
-function watchPages(panel: ReviewPanel): void {
-  let currentPageNo: string | undefined;
-  setInterval(() => {
-    const content = course();
-    const page = content?.currentPageNo;
-    if (!page || String(page) === currentPageNo) return;
-    if (currentPageNo === undefined) showHeader();
-    currentPageNo = String(page);
-    showPageInMenu(page);
-    panel.showPage(content.currentPageObj?.PageId ?? 'assessment');
-  }, second);
-}
-
 function initParams(): void {
   const launch = readReviewLaunch(launchParameter());
   const address = contentAddress(launch.url);
@@ -44,7 +27,10 @@ function initParams(): void {
   byId('url-wrapper').append(courseFrame(address));
   const panel = new ReviewPanel(launch, new ReviewRequests(launch));
   void panel.getComments();
-  watchPages(panel);
+  followPages(byId('pageMenu'), ({ currentPageObj }) => {
+    if (byId('header').hidden) showHeader();
+    panel.showPage(currentPageObj?.PageId ?? 'assessment');
+  });
 }
 
 document.addEventListener('DOMContentLoaded', () => {

@@ -1,5 +1,5 @@
 import { byId, make } from '../shared/elements';
-import { icon } from '../shared/icons';
+import { iconButton } from '../shared/icons';
 import { setScreenSize } from '../shared/screen-sizes';
 import { commentView } from './comment-view';
 import {
@@ -120,11 +120,7 @@ export class ReviewPanel {
     if (totalComments > 0) {
       share.style.width = `${Math.round((100 * (totalComments - openComments)) / totalComments)}%`;
     }
-    const filter = make(
-      'button',
-      { id: 'filter', type: 'button', className: 'icon', title: 'Filter', ariaLabel: 'Filter' },
-      icon('filter'),
-    );
+    const filter = iconButton('filter', 'Filter', { id: 'filter' });
     const flip = (name: keyof Filters) => () => {
       filters[name] = !filters[name];
       this.updateCommentList();
@@ -166,11 +162,7 @@ export class ReviewPanel {
     const known = this.replyForms.get(comment.CommentCode);
     if (known) return known;
     const input = make('input', { placeholder: 'Reply', ariaLabel: 'Reply' });
-    const send = make(
-      'button',
-      { className: 'icon', title: 'Send', ariaLabel: 'Send' },
-      icon('send'),
-    );
+    const send = iconButton('send', 'Send', { type: 'submit' });
     const form = make('form', { className: 'field reply-form' }, input, send);
     form.addEventListener('submit', (event) => {
       event.preventDefault();

@@ -1,4 +1,4 @@
-import { byId, make } from './elements';
+import { make } from './elements';
 
 /** What courses of the LMS's own engine offer to the page around them. */
 interface CourseWindow {
@@ -26,19 +26,35 @@ export function course(): CourseWindow | null {
   return (frame?.contentDocument?.defaultView ?? null) as CourseWindow | null;
 }
 
-/** Puts a copy of the course's page menu into this page; from then on it leads the course. */
-export function copyPageMenu(holder: HTMLElement): void {
-  const menu = course()?.document.getElementById('debug_menu_holder');
-  if (menu) holder.append(document.importNode(menu, true));
-  window.onDebugMenuSelect = () =>
-    course()?.loadPageFromMenu?.(byId<HTMLSelectElement>('debug_menu').value);
+/**
+ * Tells each page that the course comes to, from its first one on. `menuHolder` gets a copy of the
+ * course's page menu, which from then on leads the course.
+ */
+export function followPages(menuHolder: HTMLElement, tell: (course: CourseWindow) => void): void {
+  let shown: string | undefined;
+  setInterval(() => {
+    const content = course();
+    const page = content?.currentPageNo;
+    if (!page || String(page) === shown) return;
+    if (shown === undefined) copyPageMenu(content, menuHolder);
+    shown = String(page);
+    showPageInMenu(shown);
+    tell(content);
+  }, 1000);
 }
 
-/** Shows in the copied menu where the course is. */
-export function showPageInMenu(page: number | string): void {
-  const menu = document.getElementById('debug_menu') as HTMLSelectElement | null;
+const pageMenu = () => document.getElementById('debug_menu') as HTMLSelectElement | null;
+
+function copyPageMenu(content: CourseWindow, holder: HTMLElement): void {
+  const menu = content.document.getElementById('debug_menu_holder');
+  if (menu) holder.append(document.importNode(menu, true));
+  window.onDebugMenuSelect = () => course()?.loadPageFromMenu?.(pageMenu()?.value ?? '');
+}
+
+function showPageInMenu(page: string): void {
+  const menu = pageMenu();
   if (!menu) return;
   // A page without a number is the assessment at the end.
   if (Number.isNaN(Number(page))) menu.selectedIndex = menu.length - 1;
-  else menu.value = String(page);
+  else menu.value = page;
 }

@@ -1,4 +1,4 @@
-type Options<T> = Partial<Omit<T, 'style' | 'classList' | 'dataset'>>;
+export type Options<T> = Partial<Omit<T, 'style' | 'classList' | 'dataset'>>;
 
 /** Makes an element with its properties and children. Texts never become markup. */
 export function make<K extends keyof HTMLElementTagNameMap>(

@@ -1,3 +1,5 @@
+import { make, type Options } from './elements';
+
 const paths = {
   play: 'M8 5v14l11-7z',
   pause: 'M8 5v14M16 5v14',
@@ -34,3 +36,15 @@ export function icon(name: IconName): SVGElement {
   svg.append(path);
   return svg;
 }
+
+/** A button that shows an icon and says in words what it does. */
+export const iconButton = (
+  name: IconName,
+  title: string,
+  options: Options<HTMLButtonElement> = {},
+): HTMLButtonElement =>
+  make(
+    'button',
+    { type: 'button', className: 'icon', title, ariaLabel: title, ...options },
+    icon(name),
+  );

@@ -1,7 +1,7 @@
 import type { LaunchData } from '@/wire/launch-data';
 import { parseResolvePath } from './addresses';
 import { make } from './elements';
-import { icon, type IconName } from './icons';
+import { icon, iconButton, type IconName } from './icons';
 import { type Entry, joinPlace, noteEntry, suggestionEntry } from './panel-entries';
 import { PanelRequests } from './panel-requests';
 import { PanelTab } from './panel-tab';
@@ -188,11 +188,7 @@ class Panel {
 
   private drawNote(note: Entry): HTMLElement {
     const button = (title: string, name: IconName, work: () => void) => {
-      const made = make(
-        'button',
-        { type: 'button', className: 'icon', title, ariaLabel: title },
-        icon(name),
-      );
+      const made = iconButton(name, title);
       made.addEventListener('click', work);
       return made;
     };

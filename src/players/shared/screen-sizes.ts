@@ -1,6 +1,6 @@
 import { course } from './course-frame';
-import { byId, make } from './elements';
-import { icon, type IconName } from './icons';
+import { byId } from './elements';
+import { iconButton, type IconName } from './icons';
 
 interface ScreenSize {
   device: string;
@@ -24,18 +24,10 @@ const buttons = () => document.querySelectorAll('[id^="deviceIcon_"]');
 
 export function showDeviceIcons(bar: HTMLElement): void {
   for (const [number, size] of Object.entries(screenSizes)) {
-    const button = make(
-      'button',
-      {
-        id: `deviceIcon_${number}`,
-        type: 'button',
-        className: 'icon',
-        title: size.device,
-        ariaLabel: size.device,
-        ariaPressed: String(Number(number) === deviceId),
-      },
-      icon(size.icon),
-    );
+    const button = iconButton(size.icon, size.device, {
+      id: `deviceIcon_${number}`,
+      ariaPressed: String(Number(number) === deviceId),
+    });
     button.addEventListener('click', () => setScreenSize(Number(number)));
     bar.append(button);
   }
