@@ -65,6 +65,15 @@ test('everything in the frame is reached by keyboard', async ({ page, signIn }) 
   await expect(page.getByRole('region', { name: 'Notifications' })).toBeHidden();
   await expect(bell(page)).toBeFocused();
 
+  // What a button opens comes next, and closes behind whoever goes on.
+  await account(page).focus();
+  await page.keyboard.press('Enter');
+  const menu = page.getByRole('region', { name: 'My account' });
+  await page.keyboard.press('Tab');
+  await expect(menu.getByRole('button', { name: 'My profile' })).toBeFocused();
+  await page.getByRole('combobox', { name: 'Search' }).focus();
+  await expect(menu).toBeHidden();
+
   await page.getByRole('button', { name: 'Assessments' }).focus();
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/b2b\/assess$/);

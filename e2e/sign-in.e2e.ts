@@ -70,6 +70,7 @@ test('each answer of the server has its own words', async ({ page, domain }) => 
 
 test('a form that lacks something says what, and sends nothing', async ({ page, domain }) => {
   await page.goto('/');
+  await expect(userField(page)).toBeFocused();
   await page.getByRole('button', { name: texts.SIGNIN }).click();
   await expect(page.getByText(texts.ENTERUSERNAME)).toBeVisible();
   await expect(page.getByText(texts.ENTERPASSWORD)).toBeVisible();
