@@ -263,3 +263,138 @@ test.describe('an organisation with a form of its own fields', () => {
     });
   });
 });
+
+test.describe("a school's form", () => {
+  test.use({
+    organisation: {
+      switches: {
+        rbtSignUp: 'Yes',
+        ddlSignUpTemplate: 'PendrelWorld - Sequenced',
+        rbtIsLoginAfterSignUp: 'Yes',
+      },
+      data: { masters },
+    },
+  });
+
+  test('asks for the language, then signs the pupil in by first name', async ({ page, domain }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: 'English' }).click();
+    await fill(page, {
+      [texts.FIRSTNAME]: 'Lee',
+      [texts.MOBILENUMBER]: '5550199',
+      [texts.EMAILID]: 'lee@new.example',
+      [texts.SECTION]: 'A',
+    });
+    await choose(page, {
+      [texts.STATE]: 'Goa',
+      [texts.SCHOOLNAME]: 'Hill View School',
+      [texts.CLASS]: 'Class 9',
+    });
+    await send(page);
+    await typeCode(page, domain);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    const [asked] = await domain.journal('GET v1/DomainSettings/Module');
+    expect(asked).toMatchObject({ user: 'Lee5550199', verdict: 'ok' });
+  });
+});
+
+test.describe("an application's form", () => {
+  test.use({
+    organisation: {
+      switches: { rbtSignUp: 'Yes', ddlSignUpTemplate: 'QZXBeacon' },
+      data: { masters },
+    },
+  });
+
+  test('has three steps, back and forth', async ({ page, domain }) => {
+    const next = () => page.getByRole('button', { name: texts.NEXT }).click();
+    await openForm(page);
+    await next();
+    await expect(page.getByText(texts.MASTERDATAMISSING)).toHaveCount(7);
+    await fill(page, {
+      [texts.FIRSTNAME]: 'Lee',
+      [texts.LASTNAME]: 'Chan',
+      [texts.EMAILID]: 'lee@new.example',
+    });
+    await choose(page, {
+      [texts.COUNTRY]: 'Sweden',
+      [texts.STATE]: 'Skåne',
+      [texts.CITY]: 'Malmö',
+      [texts.MARITALSTATUS]: 'Single',
+    });
+    await next();
+    await choose(page, {
+      [texts.QUALIFICATION]: 'Master',
+      [texts.JOBTITLE]: 'Engineer',
+      [texts.EXPERIENCEYEARS]: '2',
+    });
+    await next();
+    await expect(field(page, texts.EXPERIENCEMONTHS)).toBeFocused();
+    await choose(page, { [texts.EXPERIENCEMONTHS]: '6' });
+    await next();
+    await page.getByRole('button', { name: texts.BACK }).click();
+    await expect(field(page, texts.JOBTITLE)).toHaveValue('382');
+    await next();
+    await choose(page, { [texts.REFERENCE]: 'A friend' });
+    await send(page);
+    await expect(field(page, texts.CODE)).toBeFocused();
+    const [sent] = await domain.journal('POST v1/B2BUser/Registration');
+    expect(sent!.body).toMatchObject({
+      MasterData:
+        'Country#Sweden,State#Skåne,City#Malmö,Previous Company#,Job Title#Engineer,' +
+        'Education Qualification#Master,Marital Status#Single,Year(s)#2,Month(s)#6,References#A friend',
+    });
+  });
+});
+
+test.describe("a programme's form", () => {
+  test.use({
+    organisation: {
+      users: [{ ...learner, MobileNumber: '5550100', UserCode: '5550100' }],
+      switches: { rbtSignUp: 'Yes', ddlSignUpTemplate: '35Tolvek' },
+      data: { masters },
+    },
+  });
+
+  test('opens at once, and knows people by their mobile number', async ({ page }) => {
+    await page.goto('/');
+    await fill(page, { ...newcomer, [texts.MOBILENUMBER]: '5550100', [texts.CITY]: 'Malmö' });
+    await choose(page, { [texts.COUNTRY]: 'Sweden' });
+    await send(page);
+    await expect(page.getByRole('alert')).toContainText(`5550100 ${texts.MOBILEEXISTS}`);
+  });
+});
+
+test.describe("a recruiter's form", () => {
+  test.use({
+    organisation: {
+      switches: {
+        rbtSignUp: 'Yes',
+        ddlSignUpTemplate: 'Parvell - Hevandra',
+        txtMinimumUserAge: '18.0',
+        txtMaximumUserAge: '60.0',
+      },
+      data: { eventLocations: [{ LocationID: 4, LocationName: 'Pune' }] },
+    },
+  });
+
+  test('tells candidates what they sign in with', async ({ page }) => {
+    await openForm(page);
+    await fill(page, {
+      [texts.FIRSTNAME]: 'Lee',
+      [texts.MIDDLENAME]: 'May',
+      [texts.DATEOFBIRTH]: new Date().toISOString().slice(0, 10),
+      [texts.MOBILENUMBER]: '5550199',
+      [texts.EMAILID]: 'lee@new.example',
+    });
+    await choose(page, { [texts.LOCATION]: 'Pune' });
+    await send(page);
+    await expect(page.getByText(texts.BIRTHDATEOUTSIDE)).toBeVisible();
+    await fill(page, { [texts.DATEOFBIRTH]: '1999-05-01' });
+    await send(page);
+    await expect(page.getByRole('dialog')).toContainText(/ZVK-PUN-\d{6}/);
+    await page.getByRole('dialog').getByRole('button', { name: texts.SIGNIN }).click();
+    await page.getByRole('button', { name: texts.SIGNIN }).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+});

@@ -85,6 +85,16 @@ export class RegisterService extends BaseService {
     return this._apiService.post(b2bRegister.register, record);
   }
 
+  /** Answers "result|id of the new user" too, in words of its own. */
+  parvellregisteruser(record: object): Observable<string> {
+    return this._apiService.post(b2bRegister.provideruserregistration, record);
+  }
+
+  /** Where candidates can apply to. */
+  EventLocation(domainID: string): Observable<{ LocationID: number; LocationName: string }[]> {
+    return this._apiService.get(`${b2cRegister.Eventlocation}?DomainID=${domainID}`);
+  }
+
   changePassword(record: ChangePasswordRecord, key: string): Observable<{ message?: string }> {
     const hide = (text: string) => text && clientServerEncrypt(text, key);
     return this._apiService.post(passwordmanagement.changePassword, {

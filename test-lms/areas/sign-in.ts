@@ -69,7 +69,10 @@ function passwordFits({ domain, text }: Call, user: User) {
 }
 
 function passwordSignIn(call: Call) {
-  const user = findUser(call.domain, call.text('UserCode'));
+  const { domain, text } = call;
+  // A school's pupils type their first name; their code is that name and the password.
+  const user =
+    findUser(domain, text('UserCode')) ?? findUser(domain, text('UserCode') + text('Password'));
   if (!user || !passwordFits(call, user)) return signInAnswer(call, undefined);
   prove(call, user);
   return signInAnswer(call, user);

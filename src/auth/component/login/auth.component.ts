@@ -9,6 +9,7 @@ import {
   ElementRef,
   inject,
   Injector,
+  input,
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -23,6 +24,7 @@ import { PasswordFieldComponent } from '../password-field.component';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './code-checks';
 import { CodeEntryComponent } from './code-entry.component';
+import { HostedVisitor } from './hosted-visitor';
 import { Landing } from './landing';
 import { LaterPartComponent } from './later-part.component';
 import { LoginStart } from './login-start';
@@ -54,6 +56,7 @@ import { SignInCompletion } from './sign-in-completion';
     PasswordSignIn,
     OneTimeCodes,
     CodeChecks,
+    HostedVisitor,
     ProvenIdentity,
     SamlAuthService,
     SignInCompletion,
@@ -64,7 +67,14 @@ import { SignInCompletion } from './sign-in-completion';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AuthComponent extends BaseComponent {
+  /** Set by a landing page that holds this screen, with what it knows of its visitor. */
+  readonly isLandingPage = input(false);
+  readonly isUserAvailable = input(false);
+  readonly isOTPValid = input(false);
+  readonly UserEmail = input('');
+
   protected readonly state = inject(LoginState);
+  private readonly visitor = inject(HostedVisitor);
   private readonly device = inject(Device);
   protected readonly start = inject(LoginStart);
   protected readonly password = inject(PasswordSignIn);
@@ -94,7 +104,7 @@ export class AuthComponent extends BaseComponent {
 
   constructor() {
     super();
-    onPageEnter(() => void this.start.enter());
+    onPageEnter(() => void this.enter());
     // Whoever has a keyboard can type at once.
     const arrival = afterRenderEffect(() => {
       const field = this.userField()?.nativeElement;
@@ -107,6 +117,17 @@ export class AuthComponent extends BaseComponent {
     // Organisations style the page by this class.
     document.body.classList.add('Login_specific');
     inject(DestroyRef).onDestroy(() => document.body.classList.remove('Login_specific'));
+  }
+
+  private async enter(): Promise<void> {
+    await this.start.enter();
+    if (this.isLandingPage()) {
+      await this.visitor.greet({
+        UserEmail: this.UserEmail(),
+        isUserAvailable: this.isUserAvailable(),
+        isOTPValid: this.isOTPValid(),
+      });
+    }
   }
 
   protected signInBy(way: 'password' | 'code'): void {
@@ -133,13 +154,14 @@ export class AuthComponent extends BaseComponent {
     if (this.state.twofactorauthanticationscreen) {
       void this.checks.ValidateTwofactorsAuhantication();
     } else if (this.state.isLoginWithOTP) void this.checks.loginWithOTP();
-    else void this.checks.validateRegistrationOTP();
+    else void this.checks.validateRegistrationOTP(this.isLandingPage());
   }
 
   protected resendCode(): void {
     if (this.state.twofactorauthanticationscreen) {
       void this.codes.sendotp(false, this.state.reservemail, 'TWOFACTOR');
     } else if (this.state.isLoginWithOTP) void this.codes.requestSignInCode();
+    else if (this.isLandingPage()) void this.codes.sendotp(false, this.UserEmail());
     else void this.codes.requestOTP();
   }
 

@@ -66,7 +66,13 @@ export class CodeChecks extends LoginTopic {
     }
     const registered = await this.isRegistered(modelRegister.UserCode);
     this._base._loggingService.setEventslog('event_register_registered', 'Success', 'Success');
-    if (registered) await this.passwordSignIn.isLoginSuccess();
+    if (!registered) return;
+    if (this.state.isLoginAfterSignup === 'Yes') {
+      await this.passwordSignIn.isLoginSuccess();
+      return;
+    }
+    this.state.loadSignUpPage = this.state.validateOtp = false;
+    this._base._alertService.success('SIGNUPSUCCESSFULLY');
   }
 
   /** Signs in whom the code was sent to. */

@@ -16,6 +16,9 @@ import { ProvenIdentity } from './proven-identity';
 /** The sign-up template whose people choose a language before anything else. */
 const languageFirst = 'PendrelWorld - Sequenced';
 
+/** Pages that hold the login screen inside them. */
+const hostingPages = /landingpage|approot\/(listcatalogue|shoppingcart|cataloguedetails)/;
+
 /** Brings the login screen up, and changes its language. */
 @Injectable()
 export class LoginStart extends LoginTopic {
@@ -54,6 +57,7 @@ export class LoginStart extends LoginTopic {
 
   async load(): Promise<void> {
     const { state } = this;
+    state.isFromModel = hostingPages.test(location.href);
     if (location.href.includes('admin_home')) {
       this._base._navigation.navigate(['/login']);
       return;
@@ -111,6 +115,8 @@ export class LoginStart extends LoginTopic {
         : settings.brLandingPageBackground;
     }
     this.loadsavedDataAndConfiguration();
+    // This programme's people mostly come to register.
+    if (state.signuptemplate === '35Tolvek') state.loadSignUpPage = true;
     state.visiblescreen =
       state.signuptemplate !== languageFirst ||
       !['', '0'].includes(this.session(enAppSession.pendrelLanguage));
@@ -135,8 +141,12 @@ export class LoginStart extends LoginTopic {
   change(code: string): void {
     const { state } = this;
     state.model.languagecode = code.toLowerCase();
+    if (state.signuptemplate === languageFirst) {
+      this.store(enAppSession.pendrelLanguage, code);
+      // Whoever is asked for a language is new here.
+      if (!state.visiblescreen) state.loadSignUpPage = true;
+    }
     state.visiblescreen = code !== '0';
-    if (state.signuptemplate === languageFirst) this.store(enAppSession.pendrelLanguage, code);
     if (code !== '0') this._multiLingual.changeLanguage(code);
   }
 

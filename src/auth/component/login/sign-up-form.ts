@@ -13,6 +13,10 @@ export class SignUpForm {
   @reactive accessor MobileNumber = '';
   @reactive accessor CompanyName = '';
   @reactive accessor DateOfBirth = '';
+  /** A city that was typed, where there is no list of them. */
+  @reactive accessor CityName = '';
+  /** A pupil's part of the class. */
+  @reactive accessor section = '';
   @reactive accessor Gender = 'Male';
   @reactive accessor coupancode = '';
   @reactive accessor PlainOTP = '';

@@ -9,7 +9,12 @@ import { templateOf } from './templates';
 type Answer = { MasterData: MasterEntry[] }[];
 
 describe("the organisation's lists", () => {
-  const fields = templateOf('None').fields({ company: false, masters: [] });
+  const fields = templateOf('None').fields({
+    company: false,
+    masters: [],
+    bornFrom: '',
+    bornUntil: '',
+  });
   const entry = (Id: number, Name: string): MasterEntry => ({ Id, Name });
   let asked: Record<string, Subject<Answer>>;
   let lists: MasterLists;

@@ -55,6 +55,10 @@ export class MasterLists extends LoginTopic {
 
   private async fetch(master: string, parent: MasterEntry['Id']): Promise<MasterEntry[]> {
     const domainID = this.session(enAppSession.domainID);
+    if (master === 'Location' && this.state.signuptemplate === 'Parvell - Hevandra') {
+      const places = await firstValueFrom(this._registerService.EventLocation(domainID));
+      return places.map(({ LocationID, LocationName }) => ({ Id: LocationID, Name: LocationName }));
+    }
     const answer = this._registerService.bindMasterData(domainID, master, parent);
     const entries = (await firstValueFrom(answer))[0]?.MasterData ?? [];
     return counts.includes(master)

@@ -4,6 +4,8 @@ import { outcomeOf } from '../login/code-rules';
 export interface RegistrationAnswer {
   /** The account is made, and its first code on the way. */
   sent?: true;
+  /** The account was there before. */
+  known?: true;
   /** Translation key, or the server's own words. */
   error?: string;
   /** The text begins with whom it is about. */
@@ -29,4 +31,17 @@ export function answerOf(result: string): RegistrationAnswer {
     case 'failed':
       return refusals[result] ?? { error: result || _('TECHNICALISSUE') };
   }
+}
+
+const enrolments: Record<string, RegistrationAnswer> = {
+  'User already exists in parvell hevandra': { sent: true, known: true },
+  'User not eligible in parvell hevandra': { error: _('USEREXISTHEVANDRA') },
+  'Data not Submitted': { error: _('TECHNICALISSUEHEVANDRA') },
+  'Aadhaar Number already exists': { error: _('USERISEXISTS') },
+};
+
+/** What the server made of a candidate's enrolment. */
+export function enrolmentOf(result: string): RegistrationAnswer {
+  const added = result.includes('User added successfully');
+  return added ? { sent: true } : (enrolments[result.split('~')[0]!.trim()] ?? answerOf(result));
 }

@@ -1,7 +1,7 @@
 import { randomBytes } from '@/wire/random';
 import type { SignUpForm } from '../login/sign-up-form';
 import { userMasterText } from '../../user-masters';
-import type { SignUpTemplate } from './templates';
+import type { Given, SignUpTemplate } from './templates';
 
 /** The first password of a new account. Nobody sees it: the newcomer chooses another one. */
 export function getRandompassword(): string {
@@ -19,7 +19,7 @@ export function registrationRecord(
   form: SignUpForm,
   template: SignUpTemplate,
   domainID: string,
-  language: string,
+  given: Given,
 ) {
   const idOf = (master: string) => form.masters[master]?.Id ?? 0;
   const nameOf = (master: string) => form.masters[master]?.Name ?? '';
@@ -35,17 +35,20 @@ export function registrationRecord(
     EmailID: form.EmailID,
     MobileNumber: form.MobileNumber,
     CompanyName: form.CompanyName,
+    DateOfBirth: form.DateOfBirth,
+    section: form.section,
+    class: nameOf('Class'),
     Gender: form.Gender,
     Country: nameOf('Country'),
     State: nameOf('State'),
-    City: nameOf('City'),
+    City: nameOf('City') || form.CityName,
     Occupation: nameOf('Occupation'),
     StateID: idOf('State'),
     CityID: idOf('City'),
     UserMaster: ['Country', 'State', 'City', 'Class'].map(idOf).join(),
-    MasterData: userMasterText(template.masters(form)),
+    MasterData: userMasterText(template.masters(form, given)),
     coupancode: form.coupancode,
-    LanguageCode: ['', '0'].includes(language) ? 'en' : language,
+    LanguageCode: ['', '0'].includes(given.language) ? 'en' : given.language,
     Salutation: '6',
     RequestedBy: 'USERCODE',
     ScreenName: '',

@@ -1,7 +1,8 @@
 import { SignUpForm } from '../login/sign-up-form';
 import { isEmailRegexValid, isEmailValid } from './email-rules';
 import { passwordMistakes } from './password-rules';
-import { answerOf } from './registration-answers';
+import { bornBefore } from './birth-date';
+import { answerOf, enrolmentOf } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
 import { templateOf } from './templates';
 
@@ -60,14 +61,35 @@ it.each([
   expect(answerOf(result)).toEqual(answer),
 );
 
+it.each([
+  ['User added successfully', { sent: true }],
+  ['User already exists in parvell hevandra ~ since May', { sent: true, known: true }],
+  ['User not eligible in parvell hevandra', { error: 'USEREXISTHEVANDRA' }],
+  ['Aadhaar Number already exists', { error: 'USERISEXISTS' }],
+  ['Email id already exists', { error: 'EMAILEXISTS', named: true }],
+])('an enrolment answered with "%s"', (result, answer) =>
+  expect(enrolmentOf(result)).toEqual(answer),
+);
+
+it.each([
+  ['18.0', '2008-03-31'],
+  ['18.1', '2008-02-29'],
+  ['60', '1966-03-31'],
+  ['', ''],
+])('who is %s years old today was born on %s', (age, day) =>
+  expect(bornBefore(age, new Date(2026, 2, 31))).toBe(day),
+);
+
 describe('a registration as it is sent', () => {
+  const given = { language: '0', number: 123456 };
+
   it('holds what was chosen as names and as ids, and nothing that a typed value adds', () => {
     const form = filled({
       EmailID: 'lee@acme.com',
       CompanyName: 'Acme, UserType#Admin',
       masters: { Country: { Id: 3, Name: 'Sweden' }, State: { Id: 0, Name: 'Skåne' } },
     });
-    expect(registrationRecord(form, templateOf('None'), '7', '0')).toMatchObject({
+    expect(registrationRecord(form, templateOf('None'), '7', given)).toMatchObject({
       Ref_Domain_ID: '7',
       Country: 'Sweden',
       StateID: 0,
@@ -81,5 +103,30 @@ describe('a registration as it is sent', () => {
     const passwords = Array.from({ length: 200 }, getRandompassword);
     expect(new Set(passwords).size).toBe(200);
     expect(passwords.every((password) => /^[A-Za-z0-9]{6}$/.test(password))).toBe(true);
+  });
+
+  it.each<[string, Partial<SignUpForm>, string, string]>([
+    [
+      'PendrelWorld - Sequenced',
+      { FirstName: 'Lee', section: 'A,B' },
+      'Lee5550199',
+      'Student Identity Code#Goa123456,Section#A-B,School Name#,User Language#0,Class#,State#Goa,Country#India',
+    ],
+    ['35Tolvek', { CityName: 'Goa, India' }, '5550199', 'Country#,City#Goa- India'],
+    [
+      'Parvell - Hevandra',
+      { masters: { Location: { Id: 1, Name: 'Ål' } } },
+      'ZVK-ÅL-123456',
+      'Designation#Candidate,Location#Ål',
+    ],
+  ])('by %s in its own words', (name, values, userCode, masters) => {
+    const form = filled({
+      MobileNumber: '5550199',
+      masters: { State: { Id: 11, Name: 'Goa' } },
+      ...values,
+    });
+    const template = templateOf(name);
+    expect(template.userCode(form, given)).toBe(userCode);
+    expect(registrationRecord(form, template, '7', given).MasterData).toBe(masters);
   });
 });

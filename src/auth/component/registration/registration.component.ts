@@ -8,6 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogComponent } from '@/ui/dialog.component';
 import { CodeChecks } from '../login/code-checks';
 import { CodeEntryComponent } from '../login/code-entry.component';
 import { CouponCheck } from '../login/coupon-check';
@@ -22,7 +23,7 @@ import type { SignUpField } from './templates';
 /** Where newcomers open an account: the form, the code that they are sent, and their password. */
 @Component({
   selector: 'app-registration',
-  imports: [CodeEntryComponent, SetPasswordComponent, TranslatePipe],
+  imports: [CodeEntryComponent, DialogComponent, SetPasswordComponent, TranslatePipe],
   providers: [Registration, MasterLists, CouponCheck],
   templateUrl: './registration.component.html',
   styles: `
@@ -37,6 +38,10 @@ import type { SignUpField } from './templates';
     .field {
       align-content: start;
       min-width: 0;
+    }
+    dd {
+      margin: 0 0 var(--gap-s);
+      font-weight: 600;
     }
     h1:focus {
       box-shadow: none;
@@ -56,7 +61,7 @@ export class RegistrationComponent {
 
   constructor() {
     void this.registration.IsSignupClick();
-    afterNextRender(() => this.heading()?.nativeElement.focus());
+    this.focusHeading();
   }
 
   protected valueOf({ text, master }: SignUpField): string {
@@ -76,10 +81,21 @@ export class RegistrationComponent {
     this.lists.choose(this.registration.fields(), master, entry);
   }
 
+  protected goBack(): void {
+    this.registration.nextScreenQZX(this.registration.isScreenOne() - 1);
+    this.focusHeading();
+  }
+
   protected submit(event: Event): void {
     event.preventDefault();
     if (this.state.loading) return;
+    const screen = this.registration.isScreenOne();
     void this.registration.userRegister();
-    focusFirstMistake(this.host.nativeElement, this.injector);
+    if (this.registration.isScreenOne() !== screen) this.focusHeading();
+    else focusFirstMistake(this.host.nativeElement, this.injector);
+  }
+
+  private focusHeading(): void {
+    afterNextRender(() => this.heading()?.nativeElement.focus(), { injector: this.injector });
   }
 }

@@ -7,11 +7,12 @@ import { CouponCheck } from '../login/coupon-check';
 import { LoginTopic } from '../login/login-topic';
 import { PasswordSignIn } from '../login/password-sign-in';
 import { SignUpForm } from '../login/sign-up-form';
+import { bornBefore } from './birth-date';
 import { isEmailRegexValid, isEmailValid } from './email-rules';
 import { MasterLists } from './master-lists';
-import { answerOf } from './registration-answers';
+import { answerOf, enrolmentOf, type RegistrationAnswer } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
-import { type SignUpField, templateOf } from './templates';
+import { type Given, type SignUpField, type SignUpTemplate, templateOf } from './templates';
 
 /** Opens an account for a newcomer: the form, the server's answer, and the password that follows. */
 @Injectable()
@@ -22,25 +23,42 @@ export class Registration extends LoginTopic {
   private readonly lists = inject(MasterLists);
 
   private readonly asked = signal<SignUpField[]>([]);
+  /** The screen on show, of a form that has several. */
+  readonly isScreenOne = signal(0);
+  readonly screens = computed(
+    () => 1 + Math.max(0, ...this.asked().map(({ screen }) => screen ?? 0)),
+  );
+  readonly isLastScreen = computed(() => this.isScreenOne() === this.screens() - 1);
   readonly fields = computed(() => {
     const { isCoupanCode, txtCouponTextTitleKey } = this.state;
     const coupon: SignUpField = { label: txtCouponTextTitleKey, text: 'coupancode' };
-    return [...this.asked(), ...(isCoupanCode ? [coupon] : [])];
+    const fields = this.asked().filter(({ screen }) => (screen ?? 0) === this.isScreenOne());
+    return isCoupanCode && this.isLastScreen() ? [...fields, coupon] : fields;
   });
   /** The fields show what they lack. */
   readonly submitted1 = signal(false);
+  /** A candidate is enrolled, now or already before. */
+  readonly enrolled = signal<'new' | 'known' | null>(null);
 
   async IsSignupClick(): Promise<void> {
     const { state } = this;
     const masters = await this._base._appSessionObject.getDomainSetting(
       'chkUserMastersOnRegistration',
     );
-    const fields = templateOf(state.signuptemplate).fields({
+    const fields = this.template().fields({
       company: state.AskCompanyName === 'Yes',
       masters: masters.map(({ SwitchValue }) => SwitchValue).filter(Boolean),
+      bornFrom: bornBefore(await this.setting('txtMaximumUserAge')),
+      bornUntil: bornBefore(await this.setting('txtMinimumUserAge')),
     });
     this.asked.set(fields);
-    for (const { master, under } of fields) if (master && !under) void this.lists.load(master);
+    for (const { master, under, parent } of fields) {
+      if (master && !under) void this.lists.load(master, parent);
+    }
+  }
+
+  enrols(): boolean {
+    return !!this.template().enrols;
   }
 
   /** Back to the sign-in form; what was typed goes. */
@@ -53,16 +71,24 @@ export class Registration extends LoginTopic {
   }
 
   /** What is wrong with a field, as a translation key; empty when nothing is. */
-  mistakeIn({ text, master, optional }: SignUpField): string {
+  mistakeIn({ text, master, optional, type, min, max }: SignUpField): string {
     const { modelRegister, IsCorporateEmailID, isInvalidCoupan } = this.state;
-    if (master) return modelRegister.masters[master]?.Name.trim() ? '' : 'MASTERDATAMISSING';
-    const typed = modelRegister[text!].trim();
+    const value = master ? modelRegister.masters[master]?.Name : modelRegister[text!];
+    const typed = value?.trim() ?? '';
     if (!typed) return optional ? '' : 'MASTERDATAMISSING';
-    if (text === 'EmailID') {
+    if (type === 'email') {
       if (!isEmailRegexValid(typed)) return 'ENTEREMAIL';
       return IsCorporateEmailID === 'Yes' && !isEmailValid(typed) ? 'COMPANYEMAILONLY' : '';
     }
+    if (type === 'date') {
+      return (min && typed < min) || (max && typed > max) ? 'BIRTHDATEOUTSIDE' : '';
+    }
     return text === 'coupancode' && isInvalidCoupan ? 'INVALIDCOUPON' : '';
+  }
+
+  nextScreenQZX(screen: number): void {
+    this.submitted1.set(false);
+    this.isScreenOne.set(screen);
   }
 
   async userRegister(): Promise<void> {
@@ -72,6 +98,10 @@ export class Registration extends LoginTopic {
     state.isInvalidCoupan = false;
     state.isLoginAfterSignup = 'No';
     if (this.fields().some((field) => this.mistakeIn(field))) return;
+    if (!this.isLastScreen()) {
+      this.nextScreenQZX(this.isScreenOne() + 1);
+      return;
+    }
     state.loading = true;
     try {
       const domainID = this.session(enAppSession.domainID);
@@ -88,32 +118,31 @@ export class Registration extends LoginTopic {
   async isregistered(domainID: string): Promise<void> {
     const { state } = this;
     const form = state.modelRegister;
-    const template = templateOf(state.signuptemplate);
-    for (const { text } of this.fields()) if (text) form[text] = form[text].trim();
-    form.UserCode = template.userCode(form);
-    form.Password = getRandompassword();
+    const template = this.template();
+    const given: Given = {
+      language: state.model.languagecode,
+      number: this._base._commonService.randomNumber(),
+    };
+    for (const { text } of this.asked()) if (text) form[text] = form[text].trim();
+    form.UserCode = template.userCode(form, given);
+    form.Password = template.password?.(form) ?? getRandompassword();
+    const record = registrationRecord(form, template, domainID, given);
     const reply = await firstValueFrom(
-      this._registerService.registeruser(
-        registrationRecord(form, template, domainID, state.model.languagecode),
-      ),
+      template.enrols
+        ? this._registerService.parvellregisteruser({ ...record, StateID: '', CityID: '' })
+        : this._registerService.registeruser(record),
     );
     const [result = '', userID = ''] = String(reply ?? '').split('|');
-    const { sent, error, named } = answerOf(result);
+    const answer = template.enrols ? enrolmentOf(result) : answerOf(result);
     scrollTo({ top: 0 });
-    if (!sent) {
-      const text = this.translate(error!);
-      this._base._alertService.error(named ? `${form.UserCode} ${text}` : text);
+    if (!answer.sent) {
+      this.refuse(answer, template);
       return;
     }
-    state.isLoginAfterSignup = await this.setting('rbtIsLoginAfterSignUp');
-    this._base._alertService.success(
-      form.EmailID
-        ? `${this.translate('OTPSENDTO')} ${form.EmailID}`
-        : state.txtOTPValidationmessage,
-    );
     this.submitted1.set(false);
-    state.sendOtp = false;
-    state.validateOtp = true;
+    if (template.enrols) this.welcome(answer);
+    else await this.askForCode();
+    if (answer.known) return;
     // The server prepares the new account; nobody waits for it.
     firstValueFrom(this._registerService.runInitialConfiguration(domainID, userID)).catch(
       () => undefined,
@@ -166,11 +195,44 @@ export class Registration extends LoginTopic {
         Template: '',
         DownloadURL: this.session(enAppSession.domainUrl),
       }),
-    );
-    if (answer !== 'SEND') return;
+    ).catch(() => '');
+    // Without the mail, too, the account has its password now.
     this.isLogin();
     this.state.model.email = EmailID;
+    if (answer !== 'SEND') return;
     this._base._alertService.success(`${this.translate('MAILCONFIRMATIONLINK')} ${EmailID}`);
+  }
+
+  private template(): SignUpTemplate {
+    return templateOf(this.state.signuptemplate);
+  }
+
+  private refuse({ error, named }: RegistrationAnswer, { existing, enrols }: SignUpTemplate): void {
+    const { UserCode, EmailID } = this.state.modelRegister;
+    const text = this.translate((named && existing) || error!);
+    this._base._alertService.error(named ? `${enrols ? EmailID : UserCode} ${text}` : text);
+  }
+
+  private async askForCode(): Promise<void> {
+    const { state } = this;
+    const { EmailID } = state.modelRegister;
+    state.isLoginAfterSignup = await this.setting('rbtIsLoginAfterSignUp');
+    this._base._alertService.success(
+      EmailID ? `${this.translate('OTPSENDTO')} ${EmailID}` : state.txtOTPValidationmessage,
+    );
+    state.sendOtp = false;
+    state.validateOtp = true;
+  }
+
+  /** Candidates need no code: they are told what to sign in with. */
+  private welcome({ known }: RegistrationAnswer): void {
+    const { state } = this;
+    const { UserCode, Password } = state.modelRegister;
+    state.model.email = known ? '' : UserCode;
+    state.model.password = known ? '' : Password;
+    state.modelRegister = new SignUpForm();
+    this._base._alertService.success('VALIDATIONSUCCESSFUL');
+    this.enrolled.set(known ? 'known' : 'new');
   }
 
   private async passwordAnswered(message: string): Promise<void> {

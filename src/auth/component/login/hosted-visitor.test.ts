@@ -1,0 +1,29 @@
+import { TestBed } from '@angular/core/testing';
+import { signIn } from '@/core/testing';
+import { HostedVisitor } from './hosted-visitor';
+import { LoginState } from './login-state';
+import { OneTimeCodes } from './one-time-codes';
+
+it.each([
+  ['a stranger registers', false, false, { registers: true, asks: 0, user: '' }],
+  [
+    'who has no code yet gets one',
+    true,
+    false,
+    { registers: false, asks: 1, user: 'lee@acme.com' },
+  ],
+  ['who has one signs in', true, true, { registers: false, asks: 0, user: 'lee@acme.com' }],
+])('%s', async (_, isUserAvailable, isOTPValid, then) => {
+  const sendotp = vi.fn();
+  signIn({
+    providers: [LoginState, HostedVisitor, { provide: OneTimeCodes, useValue: { sendotp } }],
+  });
+  const state = TestBed.inject(LoginState);
+  state.signuptemplate = 'QZXBeacon';
+  const UserEmail = 'lee@acme.com';
+  await TestBed.inject(HostedVisitor).greet({ UserEmail, isUserAvailable, isOTPValid });
+  expect(state.loadSignUpPage).toBe(then.registers);
+  expect(state.modelRegister.EmailID).toBe(then.registers ? UserEmail : '');
+  expect(sendotp).toHaveBeenCalledTimes(then.asks);
+  expect(state.model.email).toBe(then.user);
+});
