@@ -79,7 +79,8 @@ describe('a change of the network', () => {
 });
 
 it('tells a phone that started without network when it comes', async () => {
-  const { common, regained } = start({ isPhone: true, connection: 'none' });
+  const { common, storage, regained } = start({ isPhone: true, connection: 'none' });
+  storeDomain(storage);
   const announced: string[] = [];
   common.eventAnnouced$.subscribe((text) => announced.push(text));
   common.init();

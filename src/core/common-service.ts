@@ -198,8 +198,8 @@ export class CommonService {
 
   private async readDeviceFacts(): Promise<void> {
     this.isOnline = !['unknown', 'none', ''].includes(await this.device.network.connectionType());
-    // Who starts without network is told when it comes, and what they did is sent.
-    if (!this.isOnline) this.previousStatus = 'offline';
+    // What a learner does who starts without network is sent when it comes.
+    if (!this.isOnline && this.session.hasDomain()) this.previousStatus = 'offline';
     this.offlinestoragepath = this.storage.read('dynamicCSSFolderPath') ?? '';
     if (!this.isMobile()) return;
     this.userType = environment.userType;
