@@ -3,7 +3,7 @@ import { enAppSession } from '@/core/app-session';
 import { EncryptedStorage } from '@/core/encrypted-storage';
 import { AnalyticsService } from './analytics-service';
 import type { EventLog } from './event-log';
-import { analyticsEvents, type AnalyticsEvent } from './tables/analytics-events';
+import type { AnalyticsEvent } from './tables/analytics-events';
 import { pageViews } from './tables/page-views';
 
 type Fields = Record<string, string>;
@@ -42,6 +42,13 @@ export function analyticsRecord(row: AnalyticsEvent, extra: Fields, user: Fields
   );
 }
 
+/** The table is long and the first page must be quick, so it comes with the first action. */
+async function findEvent(name: string): Promise<AnalyticsEvent | undefined> {
+  // A browser that can't fetch it is offline, and could not tell anybody of the action.
+  const table = await import('./tables/analytics-events').catch(() => null);
+  return table?.analyticsEvents.find(({ event }) => event === name);
+}
+
 /** The user actions and screens of the analytics plan. Screens name a row of its tables. */
 export class TrackedActions {
   private readonly storage = inject(EncryptedStorage);
@@ -50,11 +57,14 @@ export class TrackedActions {
   constructor(private readonly eventLog: EventLog) {}
 
   async record(name: string, status: string, label: string, extra: Fields): Promise<true> {
-    const row = analyticsEvents.find(({ event }) => event === name);
+    const user = this.user();
+    const [row] = await Promise.all([
+      findEvent(name),
+      new Promise((resolve) => setTimeout(resolve, 1000)),
+    ]);
     const record: Fields = row
-      ? analyticsRecord({ ...row, label: label || row.label }, extra, this.user())
+      ? analyticsRecord({ ...row, label: label || row.label }, extra, user)
       : { ...emptyRecord };
-    await new Promise((resolve) => setTimeout(resolve, 1000));
     const { category = '', module = '', comments = '', message = '' } = record;
     if (row) void this.eventLog.record(category, module, name, comments, message, status);
     return this.analytics.setGoogleAnalyticsEventLog(
