@@ -37,12 +37,6 @@ export class BaseServiceHelper {
 @Directive()
 export abstract class BaseComponent {
   readonly _base = inject(BaseComponentHelper);
-
-  constructor() {
-    // A screen that opens closes the header's notification list.
-    const notifications = document.getElementById('hidediv');
-    if (notifications?.style.display === 'block') notifications.style.display = 'none';
-  }
 }
 
 /** What every REST service of a feature extends. */
