@@ -327,3 +327,34 @@ test.describe('a review', () => {
     expect(await domain.journal()).toHaveLength(before);
   });
 });
+
+test.describe('the way to an application elsewhere', () => {
+  const application = 'https://onboarding.example/enter';
+
+  for (const [what, query, token] of [
+    ['as it was given', `?token=a%20b&url=${encodeURIComponent(application)}`, 'a b'],
+    ['with its plus signs', `?URL=${application}&Token=a%2Bb+c`, 'a+b+c'],
+    ['to the last address of two', `?url=https://x.example&token=1&url=${application}`, '1'],
+  ] as const) {
+    test(`hands over the token ${what}`, async ({ page, context }) => {
+      let sent = '';
+      await context.route(application, (route) => {
+        sent = route.request().postData() ?? '';
+        return route.fulfill({ body: 'Welcome' });
+      });
+      await page.goto(`/assets/SCORM/launchexternal${query}`);
+      await expect(page.getByText('Welcome')).toBeVisible();
+      expect([...new URLSearchParams(sent)]).toEqual([['KelmoraNavigatorToken', token]]);
+    });
+  }
+
+  test('ends with a word when the address leads nowhere', async ({ page }) => {
+    const said = messages(page);
+    for (const query of ['', '?token=1', '?token=1&url=javascript:alert(1)', '?token=%&url=/x']) {
+      await page.goto(`/assets/SCORM/launchexternal${query}`);
+      await expect(page.getByRole('alert')).toContainText('This link is incomplete');
+      await expect(page.getByText('Please Wait...')).toBeHidden();
+    }
+    expect(said).toEqual([]);
+  });
+});

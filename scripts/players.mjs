@@ -16,6 +16,7 @@ const pages = {
   preview: 'assets/SCORM/PreviewCourse',
   review: 'assets/SCORM/Review',
   'engine-preview': 'assets/SCORM/PreviewPlomticCourse',
+  external: 'assets/SCORM/launchexternal',
 };
 
 const source = join(root, 'src/players');

@@ -1,0 +1,33 @@
+import { contentAddress } from '../shared/addresses';
+import { make, removeLoader } from '../shared/elements';
+import { notice } from '../shared/notice';
+
+/** The last parameter of that name in any case, or the empty text. A "+" stays one. */
+function getQueryStringValue(key: string): string {
+  const name = encodeURIComponent(key).replace(/[.+*]/g, '\\$&');
+  const last = new RegExp(`^.*[?&]${name}(?:=([^&]*))?(?=&|$)`, 'i').exec(location.search);
+  return decodeURIComponent(last?.[1] ?? '');
+}
+
+/** Hands the learner over to an application elsewhere, which knows them by the token. */
+function post(): void {
+  const action = contentAddress(getQueryStringValue('url'));
+  if (!action) throw new Error('There is no application at this address.');
+  const value = getQueryStringValue('token');
+  const token = make('input', { type: 'hidden', name: 'KelmoraNavigatorToken', value });
+  const form = make('form', { method: 'post', action, hidden: true }, token);
+  document.body.append(form);
+  form.submit();
+}
+
+document.addEventListener('DOMContentLoaded', () => {
+  try {
+    post();
+  } catch (error) {
+    console.warn(error);
+    removeLoader();
+    document.body.append(
+      notice('This link is incomplete. Close this window and open the application again.'),
+    );
+  }
+});
