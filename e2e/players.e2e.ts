@@ -108,6 +108,38 @@ test.describe('a file of its own', () => {
   });
 });
 
+test.describe('a video that a learner opens from its course page', () => {
+  test.use({ organisation: { demo: true } });
+
+  test('is in progress at the start and completed at the end, once', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await domain.change({ data: { runs: [] } });
+    await signIn('maya');
+    for (const name of ['Working safely', 'Fire and evacuation', 'Using an extinguisher']) {
+      await page.getByRole('link', { name, exact: true }).click();
+    }
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Start' }).click();
+    const window = await opened;
+    await expect.poll(() => domain.journal('POST v1/courses/Status')).toHaveLength(1);
+    for (let time = 0; time < 2; time++) {
+      await toTheEnd(window);
+      await hasEnded(window);
+    }
+    await window.close({ runBeforeUnload: true });
+    await expect(page.getByRole('button', { name: 'Open again' })).toBeVisible();
+    const [begun] = await domain.journal('POST v1/courses/Status');
+    expect(begun?.body).toMatchObject({ Course_Status: 'InProgress' });
+    const done = await domain.journal(status);
+    expect(done.map(({ body }) => body)).toEqual([
+      expect.objectContaining({ Status: 'COMPLETED', AccessedTime: expect.stringMatching(/^00:/) }),
+    ]);
+  });
+});
+
 /** Stands in for Vimeo's player: 60 seconds that pass when a journey says so (`tick`). */
 const vimeo = (context: BrowserContext) =>
   context.route('https://player.vimeo.com/**', (route) =>
