@@ -4,7 +4,7 @@ import { contentAddress } from '../shared/addresses';
 import { byId } from '../shared/elements';
 import { closingNotice } from '../shared/notice';
 import { Requests } from '../shared/requests';
-import { readSession } from '../shared/session';
+import { readCourseName, readSession } from '../shared/session';
 import { H5pResults, type XapiStatement } from './h5p-results';
 
 declare global {
@@ -52,6 +52,8 @@ async function initParams(): Promise<void> {
     );
     return;
   }
+  const frame = document.querySelector('iframe');
+  if (frame) frame.title = readCourseName() || 'Content';
   window.H5P.externalDispatcher.on('xAPI', ({ data }) => results.take(data.statement));
 }
 

@@ -5,7 +5,7 @@ import { make } from './elements';
 export function notice(...text: (Node | string)[]): HTMLElement {
   const close = make('button', { type: 'button', className: 'btn main' }, 'Close this window');
   close.addEventListener('click', () => window.close());
-  return make('main', { className: 'notice', role: 'alert' }, make('p', {}, ...text), close);
+  return make('main', { className: 'notice' }, make('p', { role: 'alert' }, ...text), close);
 }
 
 /** The same in a window that the app has opened: on a phone the app closes it for the page. */
