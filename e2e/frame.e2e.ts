@@ -69,6 +69,7 @@ test('everything in the frame is reached by keyboard', async ({ page, signIn }) 
   await account(page).focus();
   await page.keyboard.press('Enter');
   const menu = page.getByRole('region', { name: 'My account' });
+  await expect(menu).toBeVisible();
   await page.keyboard.press('Tab');
   await expect(menu.getByRole('button', { name: 'My profile' })).toBeFocused();
   await page.getByRole('combobox', { name: 'Search' }).focus();

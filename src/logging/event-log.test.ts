@@ -40,6 +40,8 @@ describe('an event', () => {
   it('reaches the server 1.5 s later, with its fields in order', async () => {
     const test = startLogging({ session });
     test.logging.setEventlog(...launch);
+    // The learner signs out meanwhile.
+    test.storage.clear();
     await vi.advanceTimersByTimeAsync(0);
     test.http.expectOne(({ url }) => url.endsWith('/getipaddress')).flush(address);
     await vi.advanceTimersByTimeAsync(1499);

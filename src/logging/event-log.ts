@@ -34,28 +34,47 @@ export class EventLog {
 
   /** The event is lost when the client's address can't be looked up; those after it carry "-". */
   async record(...texts: LogTexts): Promise<void> {
+    // Read at once: a sign-out empties the session while the address is looked up.
+    const person = this.person();
     const address = this._commonService.ipAddress || (await this.lookUpAddress());
-    if (address !== undefined) await this.add(...texts, address);
+    if (address !== undefined) await this.keep(texts, person, address);
   }
 
-  async add(
-    ...[LogType, SectionType, Action, Message, AlertMessage, ActionStatus, ipAddress]: [
-      ...LogTexts,
-      ipAddress: string,
-    ]
-  ): Promise<void> {
+  async add(...textsAndAddress: [...LogTexts, ipAddress: string]): Promise<void> {
+    const [type, section, action, message, alert, status, ipAddress] = textsAndAddress;
+    await this.keep([type, section, action, message, alert, status], this.person(), ipAddress);
+  }
+
+  /** Who uses the client, where. */
+  private person() {
     const stored = (key: enAppSession) => this._encryptedStorage.read(key);
-    const record: EventLogRecord = {
-      LogType,
-      SectionType,
+    return {
       SelectedLanguage: stored(enAppSession.defaultLanguage),
       CurrentDomainID: stored(enAppSession.domainID),
       CurrentDomainURL: stored(enAppSession.domainUrl),
-      CurrentBrowser: this._commonService.platform(),
-      MachineUser: operatingSystem(this._commonService.DeviceDetails()),
       UserCode: stored(enAppSession.UserCode),
       UserName: stored(enAppSession.full_name),
       UserType: stored(enAppSession.UserType),
+    };
+  }
+
+  private async keep(
+    [LogType, SectionType, Action, Message, AlertMessage, ActionStatus]: LogTexts,
+    person: ReturnType<EventLog['person']>,
+    ipAddress: string,
+  ): Promise<void> {
+    // The server wants the fields in this order.
+    const record: EventLogRecord = {
+      LogType,
+      SectionType,
+      SelectedLanguage: person.SelectedLanguage,
+      CurrentDomainID: person.CurrentDomainID,
+      CurrentDomainURL: person.CurrentDomainURL,
+      CurrentBrowser: this._commonService.platform(),
+      MachineUser: operatingSystem(this._commonService.DeviceDetails()),
+      UserCode: person.UserCode,
+      UserName: person.UserName,
+      UserType: person.UserType,
       Action,
       Message,
       AlertMessage,
