@@ -131,7 +131,10 @@ test.describe('an organisation that confirms addresses by mail', () => {
       [texts.CITY]: 'Malmö',
     });
     await send(page);
-    await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
+    const goBack = () => page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
+    await goBack();
+    await send(page);
+    await goBack();
     await expect(field(page, texts.EMAILID)).toHaveValue('lee@new.example');
     await fill(page, { [texts.EMAILID]: 'lee.chan@new.example', [texts.MOBILENUMBER]: '5550199' });
     await send(page);

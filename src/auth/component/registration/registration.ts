@@ -5,6 +5,7 @@ import { domainCipherKey } from '@/wire/client-server-cipher';
 import { RegisterService } from '../../register-service';
 import { CouponCheck } from '../login/coupon-check';
 import { LoginTopic } from '../login/login-topic';
+import { OneTimeCodes } from '../login/one-time-codes';
 import { PasswordSignIn } from '../login/password-sign-in';
 import { SignUpForm } from '../login/sign-up-form';
 import { bornBefore } from './birth-date';
@@ -20,7 +21,10 @@ export class Registration extends LoginTopic {
   private readonly _registerService = inject(RegisterService);
   private readonly coupons = inject(CouponCheck);
   private readonly passwordSignIn = inject(PasswordSignIn);
+  private readonly codes = inject(OneTimeCodes);
   private readonly lists = inject(MasterLists);
+  /** The account that waits for its code, of somebody who may go back to the form. */
+  private begun = '';
 
   private readonly asked = signal<SignUpField[]>([]);
   /** The screen on show, of a form that has several. */
@@ -125,6 +129,10 @@ export class Registration extends LoginTopic {
     };
     for (const { text } of this.asked()) if (text) form[text] = form[text].trim();
     form.UserCode = template.userCode(form, given);
+    if (form.UserCode === this.begun) {
+      await this.codes.sendotp(true, form.UserCode);
+      return;
+    }
     form.Password = template.password?.(form) ?? getRandompassword();
     const record = registrationRecord(form, template, domainID, given);
     const reply = await firstValueFrom(
@@ -220,6 +228,7 @@ export class Registration extends LoginTopic {
     this._base._alertService.success(
       EmailID ? `${this.translate('OTPSENDTO')} ${EmailID}` : state.txtOTPValidationmessage,
     );
+    this.begun = state.modelRegister.UserCode;
     state.sendOtp = false;
     state.validateOtp = true;
   }
