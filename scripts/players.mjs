@@ -19,6 +19,11 @@ const pages = {
   external: 'assets/SCORM/launchexternal',
 };
 
+/** Scripts that other pages load by a fixed address. */
+const scripts = {
+  confetti: 'assets/app/js/confetti',
+};
+
 const source = join(root, 'src/players');
 const out = join(root, '.build/players');
 
@@ -48,22 +53,32 @@ const replacements = (files = []) => ({
 const { optimization, fileReplacements } = buildOptions(process.argv[2] ?? 'production');
 rmSync(out, { recursive: true, force: true });
 
-const { metafile } = await build({
-  entryPoints: Object.entries(pages).flatMap(([folder, address]) =>
-    ['page.ts', 'page.css'].map((file) => ({ in: join(source, folder, file), out: address })),
-  ),
-  entryNames: '[dir]/[name]-[hash]',
+const settings = {
   outdir: out,
   bundle: true,
   format: 'iife',
   target: 'es2022',
   minify: optimization !== false,
   sourcemap: optimization === false,
-  metafile: true,
   absWorkingDir: root,
   tsconfig: join(root, 'tsconfig.app.json'),
   plugins: [replacements(fileReplacements)],
   logLevel: 'warning',
+};
+const { metafile } = await build({
+  ...settings,
+  entryPoints: Object.entries(pages).flatMap(([folder, address]) =>
+    ['page.ts', 'page.css'].map((file) => ({ in: join(source, folder, file), out: address })),
+  ),
+  entryNames: '[dir]/[name]-[hash]',
+  metafile: true,
+});
+await build({
+  ...settings,
+  entryPoints: Object.entries(scripts).map(([folder, address]) => ({
+    in: join(source, folder, 'script.ts'),
+    out: address,
+  })),
 });
 
 for (const [folder, address] of Object.entries(pages)) {
