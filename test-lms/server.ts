@@ -36,6 +36,8 @@ server.listen(port, () => {
       '  Sign in as:',
       ...accounts,
       '',
+      '  Or create an account there. Codes that people would be mailed are printed here.',
+      '',
     ].join('\n'),
   );
 });

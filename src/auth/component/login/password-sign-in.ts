@@ -75,6 +75,7 @@ export class PasswordSignIn extends LoginTopic {
       this.refuse('Unable to connect to remote server, please try again');
       return;
     }
+    this.useNewAccount();
     model.IsCustomAD = this.state.userTypeADFS;
     this.state.rbtUsersWithSameEmailID = (await this.setting('rbtUsersWithSameEmailID')) || 'NO';
     const sharing = await this._authService.getDuplicateCheck(
@@ -87,7 +88,6 @@ export class PasswordSignIn extends LoginTopic {
       return;
     }
     const advanced = (await this.setting('rbtAPIRequestMode')) === 'Advance';
-    this.useNewAccount();
     this.state.plainpwd ||= model.password;
     let reply: SignInReply;
     try {
