@@ -22,6 +22,7 @@ const pages = {
 /** Scripts that other pages load by a fixed address. */
 const scripts = {
   confetti: 'assets/app/js/confetti',
+  speech: 'assets/dist/main',
 };
 
 const source = join(root, 'src/players');

@@ -58,5 +58,6 @@ export const environment: BuildSettings = {
     engagement: '',
     engagementScripts: { Android: '', iOS: '', browser: '', hosts: {} },
   },
+  speech: { region: 'ap-south-1', identityPoolId: '' },
   allowStandInDevice: true,
 };

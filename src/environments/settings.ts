@@ -84,6 +84,8 @@ export interface BuildSettings {
       hosts: Record<string, string>;
     };
   };
+  /** Amazon Polly reads texts out; the pool's visitors may use it. Without a pool nothing is read. */
+  speech: { region: string; identityPoolId: string };
   /** Lets a test run this build as a phone app in a desktop browser (`globalThis.standInDevice`). */
   allowStandInDevice: boolean;
 }
