@@ -11,7 +11,11 @@ const brand = {
 const codeOf = ({ url }: Domain) => new URL(url).hostname.split('.')[0]!;
 
 test.describe('an app for many organisations', () => {
-  test.use({ phone: { system: 'android', build: { isDynamicBinding: true } } });
+  test.use({
+    phone: { system: 'android', build: { isDynamicBinding: true } },
+    // Both organisations live on this machine, which a page may not reach unasked.
+    permissions: ['local-network-access'],
+  });
 
   test('finds one by its code, wears its look and comes back to it', async ({
     page,
