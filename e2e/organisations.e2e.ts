@@ -56,6 +56,7 @@ test.describe('an app for many organisations', () => {
     await expect(code).toBeVisible();
     await page.reload();
     await expect(code).toBeVisible();
+    await page.close();
     await other.remove();
   });
 });
@@ -72,6 +73,7 @@ test.describe('an organisation with others below it', () => {
     await page.getByLabel(texts.PASSWORD, { exact: true }).fill(robin.password);
     await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await page.close();
     await below.remove();
   });
 });
