@@ -7,6 +7,8 @@ const brand = {
   'CSS/custom/responsive.css': '',
 };
 
+// The second organisation of a journey stays in the LMS: requests to it may still be on their way.
+
 /** What people type: the first part of the organisation's address. */
 const codeOf = ({ url }: Domain) => new URL(url).hostname.split('.')[0]!;
 
@@ -56,8 +58,6 @@ test.describe('an app for many organisations', () => {
     await expect(code).toBeVisible();
     await page.reload();
     await expect(code).toBeVisible();
-    await page.close();
-    await other.remove();
   });
 });
 
@@ -73,7 +73,5 @@ test.describe('an organisation with others below it', () => {
     await page.getByLabel(texts.PASSWORD, { exact: true }).fill(robin.password);
     await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
-    await page.close();
-    await below.remove();
   });
 });
