@@ -30,6 +30,8 @@ const phone = {
   },
 };
 
+// Fetched on demand, which takes longer than the tests' clock.
+beforeAll(() => import('./offline-events'));
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 

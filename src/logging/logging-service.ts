@@ -1,11 +1,11 @@
-import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { inject, Injectable, Injector } from '@angular/core';
+import { from, type Observable, switchMap } from 'rxjs';
 import type { PushMessage } from '@/device/device';
 import { AnalyticsService } from './analytics-service';
 import { DeviceRegistration } from './device-registration';
 import { EngagementReport } from './engagement-report';
 import { EventLog } from './event-log';
-import { OrderedUploads } from './ordered-uploads';
+import type { OrderedUploads } from './ordered-uploads';
 import { PageSessions } from './page-sessions';
 import { PushMessages } from './push-messages';
 import type {
@@ -29,8 +29,10 @@ export class LoggingService {
   private readonly pageSessions = new PageSessions();
   private readonly engagement = new EngagementReport();
   private readonly registration = new DeviceRegistration(this.engagement);
-  private readonly uploads = new OrderedUploads();
-  private readonly push = new PushMessages(this.registration, this.engagement, this.uploads);
+  private readonly push = new PushMessages(this.registration, this.engagement, () =>
+    this.uploads(),
+  );
+  private readonly injector = inject(Injector);
 
   IsGoogleAnalyticsInitialized = false;
 
@@ -85,11 +87,11 @@ export class LoggingService {
   }
 
   SendJSONData(kind: UploadKind): Promise<unknown> {
-    return this.uploads.send(kind);
+    return this.uploads().then((uploads) => uploads.send(kind));
   }
 
   SendScormData(): Promise<unknown> {
-    return this.uploads.sendScorm();
+    return this.uploads().then((uploads) => uploads.sendScorm());
   }
 
   postOfflineModiledata(
@@ -98,7 +100,15 @@ export class LoggingService {
     moduleCode: string,
     form: FormData,
   ): Observable<unknown> {
-    return this.uploads.post(domainId, userCode, moduleCode, form);
+    return from(this.uploads()).pipe(
+      switchMap((uploads) => uploads.post(domainId, userCode, moduleCode, form)),
+    );
+  }
+
+  /** Browsers never fetch this. */
+  private async uploads(): Promise<OrderedUploads> {
+    const { OrderedUploads } = await import('./ordered-uploads');
+    return this.injector.get(OrderedUploads);
   }
 
   // Pages and activities: named by the screens, and not sent anywhere yet

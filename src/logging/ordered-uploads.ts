@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { ApiService } from '@/core/api-service';
 import { enAppSession } from '@/core/app-session';
@@ -16,6 +16,7 @@ const files: Record<UploadKind, { name: string; moduleCode: string }> = {
 };
 
 /** Local files that a push message orders to the server. Nothing on the phone changes. */
+@Injectable({ providedIn: 'root' })
 export class OrderedUploads {
   private readonly _apiService = inject(ApiService);
   private readonly _encryptedStorage = inject(EncryptedStorage);

@@ -39,7 +39,7 @@ export class PushMessages {
   constructor(
     private readonly registration: DeviceRegistration,
     private readonly engagement: EngagementReport,
-    private readonly uploads: OrderedUploads,
+    private readonly uploads: () => Promise<OrderedUploads>,
   ) {}
 
   /** Whatever becomes of the push service, the device of a signed-in learner is registered. */
@@ -71,8 +71,9 @@ export class PushMessages {
     if (commands['ForceLogout'] === 'true') void this.signOut(arrivedInForeground);
     for (const file of orderedFiles) {
       if (commands[file] !== 'true') continue;
-      const upload = file === 'ScormData' ? this.uploads.sendScorm() : this.uploads.send(file);
-      upload.catch((error: unknown) => console.error(`${file} could not be sent`, error));
+      this.uploads()
+        .then((uploads) => (file === 'ScormData' ? uploads.sendScorm() : uploads.send(file)))
+        .catch((error: unknown) => console.error(`${file} could not be sent`, error));
     }
   }
 

@@ -15,6 +15,8 @@ const session = {
   CountryName: 'Norway',
 };
 
+// Fetched on demand, which takes longer than the tests' clock.
+beforeAll(() => import('./ordered-uploads'));
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();

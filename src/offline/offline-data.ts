@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { EncryptedStorage, FileManagerService, LocalBackendService } from '@/appservices';
+import { EncryptedStorage } from '@/appservices';
+import { FileManagerService } from '@/core/file-manager-service';
+import { LocalBackendService } from '@/core/local-backend-service';
 import { Device } from '@/device/device';
 import { LoggingService } from '@/logging/logging-service';
 

@@ -1,7 +1,8 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { GlobalSearchWrapper, MultiTenancy } from '@/appservices';
+import { MultiTenancy } from '@/appservices';
+import { GlobalSearchWrapper } from '@/core/search';
 import { signIn } from '@/core/testing';
 import { HeaderSearch } from './header-search';
 import { HeaderState } from './header-state';

@@ -5,10 +5,10 @@ import {
   AppSessionObject,
   CommonService,
   EncryptedStorage,
-  FileManagerService,
   MultiTenancy,
   enAppSession,
 } from '@/appservices';
+import { FileManagerService } from '@/core/file-manager-service';
 import { AuthService } from '@/auth/auth-service.module';
 import { Events } from '@/core/events';
 import { inAdminArea } from '@/core/page-address';

@@ -1,11 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  AppSessionObject,
-  CommonService,
-  EncryptedStorage,
-  enAppSession,
-  FileManagerService,
-} from '@/appservices';
+import { AppSessionObject, CommonService, EncryptedStorage, enAppSession } from '@/appservices';
+import { FileManagerService } from '@/core/file-manager-service';
 
 /** What a phone keeps of an organisation's look. */
 @Injectable({ providedIn: 'root' })

@@ -1,13 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import {
-  AppSessionObject,
-  CommonService,
-  enAppSession,
-  GlobalErrorHandler,
-  WalkthroughService,
-} from '@/appservices';
+import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
+import { WalkthroughService } from '@/core/walkthrough-service';
 import { tourState } from '@/core/walkthrough-service';
 
 const stage = 'ElernHomeTutorialUser';
