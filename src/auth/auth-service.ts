@@ -9,7 +9,7 @@ import {
   Communication,
   loginModule,
   multitenancy,
-} from '@/core/tables/api-constant';
+} from '@/core/tables/start-api';
 import type { StoredValue } from '@/core/encrypted-storage';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { bodyHash, hmacBase64, md5Hex, plainAuthorization } from '@/wire/signing';

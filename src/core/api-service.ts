@@ -9,7 +9,7 @@ import { getMicrotime, sign } from '@/wire/signing';
 import { SharedKeys } from '@/wire/storage-keys';
 import { enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
-import * as ApiConstant from './tables/api-constant';
+import * as ApiConstant from './tables/start-api';
 
 export interface ExternalOptions {
   headers?: HttpHeaders | Record<string, string | string[]>;

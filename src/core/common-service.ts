@@ -40,7 +40,7 @@ import { base64url, signJwt } from './common/tokens';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from './events';
 import { reactive } from './reactive';
-import * as ApiConstant from './tables/api-constant';
+import * as ApiConstant from './tables/start-api';
 
 export type { PageRights } from './common/rights';
 

@@ -29,7 +29,7 @@ import { MultiLingualService } from './multilingual-service';
 import { inAdminArea, onEntryPage } from './page-address';
 import { reactive } from './reactive';
 import { Switches } from './switches';
-import * as ApiConstant from './tables/api-constant';
+import * as ApiConstant from './tables/start-api';
 
 /** The organisation ("domain") that this client serves: finds it, loads it, wears its look. */
 @Injectable({ providedIn: 'root' })

@@ -4,7 +4,7 @@ import { ApiService } from '@/core/api-service';
 import { enAppSession } from '@/core/app-session';
 import { CommonService } from '@/core/common-service';
 import { EncryptedStorage } from '@/core/encrypted-storage';
-import * as ApiConstant from '@/core/tables/api-constant';
+import * as ApiConstant from '@/core/tables/start-api';
 import { Device } from '@/device/device';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { deviceRecord } from './device-record';

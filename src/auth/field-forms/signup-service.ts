@@ -7,7 +7,7 @@ import {
   b2bRegister,
   Communication,
   passwordmanagement,
-} from '@/core/tables/api-constant';
+} from '@/core/tables/start-api';
 import { type MasterEntry, RegisterService } from '../register-service';
 import type { RegistrationField } from './registration-field';
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { FeedbackQuestion, RatingOption } from '@/ui/feedback-question.component';
 import { ApiService } from '../api-service';
-import * as ApiConstant from '../tables/api-constant';
+import * as ApiConstant from '../tables/start-api';
 
 /** A feedback form that the learner has not answered yet. */
 export interface RemainingFeedback {

@@ -4,114 +4,12 @@
  * Groups that no code reads stay out of the bundles. An empty path marks an operation that this client doesn't call.
  */
 
+export * from './start-api';
+
 export const version = '1';
-
-export const loginModule = {
-  signIn_v2: 'v1/User/Signin_v2',
-  signInCustomActiveDirectory: 'v1/User/SigninCustomActiveDirectory',
-  ssoLogin: 'v1/token/sso/login',
-  domainList: 'v1/DomainSettings/GetAllDomain',
-  ssoGenerateToken: 'v1/token/sso/generate',
-  ssoValidateToken: 'v1/token/sso/validate',
-  mobileAuthorize: 'v1/token/sso/mobile/Authorize',
-  ssoLoginInMobile: 'v1/token/sso/login/mobile',
-  ssoLoginInMobile_v2: 'v1/token/sso/login/mobile_v2',
-  ssoLoginUsingJwtToken: 'v1/token/sso/login/jwt',
-  deeplinkurl: 'v1/token/deeplinkurl',
-  ssoLoginDeeplink: 'v1/token/sso/login/deeplink',
-  updateDeepLinkDetails: 'v1/token/deeplink/Status/update',
-  isUserExist: 'v1/B2CUser/SSO/Signin',
-  getReferenceData: 'v1/B2CUser/getReferenceData',
-  getDuplicate_Email: 'v1/User/GetDuplicate_Email',
-  checkTempdata: 'v1/B2CUser/checkTempdata',
-  getTempData: 'v1/B2CUser/getTempData',
-  v10_ssoLogin: 'v1/token/sso/V10_SSO_Login',
-  getsamlidpurl: 'v1/token/saml/getsamlidpurl',
-  DomainStatus: 'v1/DomainSettings/DomainStatus',
-  ssoLoginUsingJwtToken_v2: 'v1/token/sso/login/jwt/verify',
-  getCourseCategory: 'v2/Shared/GetCourseCategory',
-  mostViewed: 'v1/Home/MostViewed',
-  ssoLoginUsingXorToken: 'v1/token/sso/login/xor/verify',
-  UpdateInvestorProfile: 'v1/B2CUser/UpdateInvestorProfile',
-  ContentType: 'Admin/V2/Shared/ContentType',
-  ssoProviderLoginWithJWTToken: 'v1/token/sso/login/provider/jwt',
-  signIn: '',
-  parsesamlresponse: '',
-  getUserList: '',
-  CourseCategory: '',
-  getObjectListWithoutLogin: '',
-} as const;
-
-export const b2cRegister = {
-  register: 'v1/B2CUser/Registration',
-  speakUp: 'v1/SpeakUp/Request',
-  validateregistrationotp: 'v1/B2CUser/IsRegistrationComplete',
-  CouponCode: 'v1/B2CUser/CouponCode',
-  runInitialConfiguration: 'v1/B2CUser/RunInitialConfiguration',
-  getDistributorDetails: 'v1/B2CUser/DistributorDetails',
-  getUserType: 'v1/B2CUser/CheckUserType',
-  sendEmail: 'v1/B2CUser/SendEmail',
-  registrationstatus: 'v1/User/RegistrationStatus',
-  masterdata: 'v1/Organisation/MasterData',
-  Eventlocation: 'v1/User/EventLocation',
-  investorlogin: 'v1/B2CUser/investorsignin',
-  investorregister: 'v1/B2CUser/investorregister',
-  validateotp: 'v1/User/ValidateOTP',
-  requestotp: 'v1/User/RequestOTP',
-  checkrequestedotp: 'v1/User/checkrequestedotp',
-  checkInvestorOTP: 'v1/User/CheckInvestorOTP',
-  requestOTPWithoutRegistered: 'v1/User/RequestOTPWithoutRegistered',
-} as const;
 
 export const b2cuser = {
   ThirdPartySignin: 'v1/B2CUser/ThirdPartySignin',
-} as const;
-
-export const b2bRegister = {
-  register: 'v1/B2BUser/Registration',
-  provideruserregistration: 'v1/B2BUser/provideruserregistration',
-  DecryptPassword: 'v1/User/PasswordDecrypt',
-  validateotp: 'v1/B2BUser/ValidateOTP',
-  requestotp: 'v1/B2BUser/RequestOTP',
-  confirmationmail: 'v1/B2BUser/MailConfirmation',
-  getUserRegistrationFieldsConfig: 'Admin/MasterManagement/RegistrationFieldConfiguration',
-  validateb2bregistrationotp: 'v1/User/IsB2BRegistrationComplete',
-  RequestOTPWithoutRegistered: '',
-  checkrequestedotp: '',
-} as const;
-
-export const multitenancy = {
-  switchOptions: 'v1/DomainSettings/SwitchOptions_v2',
-  languageMaster: 'v1/DomainSettings/GetLanguageDetails',
-  timeZoneDetails: 'v1/DomainSettings/TimeZoneDetails',
-  getAllDomain: 'v1/DomainSettings/GetAllDomain',
-  getSSLCertificate: 'v1/DomainSettings/Certificate',
-  getDomainURL: 'v1/DomainSettings/DomainName',
-  ValidateClientAccess: 'v1/DomainSettings/ValidateClientAccess',
-  domainSwitchValue: 'v1/DomainSettings',
-  showtwofactorbasedonip: 'v1/DomainSettings/showtwofactorbasedonip',
-  GetCouponCode: 'v2/Shared/GetCouponCode',
-  domainName: '',
-} as const;
-
-export const common = {
-  userModule: 'v1/DomainSettings/Module',
-  deviceValidity: 'v1/User/CheckDeviceValidity',
-  appVersionValidity: 'v1/Appmanagement/version/validate',
-  adminModule: 'Admin/DomainSettings/MenuStructure',
-  ObjectLastActionDetails: 'v2/Shared/ObjectLastActionDetails',
-  MostSearchedText: 'v2/Shared/MostSearchedText',
-  CatalogueTopicList: 'v1/Catalogue/CatalogueTopicList',
-  CatalogueTopicObject: 'v1/Catalogue/CatalogueTopicObject',
-  UserObjectAction: 'v1/Home/UserObjectAction',
-  AssignmentInfo: 'v2/Shared/AssignmentInfo',
-  AssessmentInfo: 'v2/assessment/AssessmentInfo',
-  getipaddress: 'v1/apilog/getipaddress',
-  getAllVersions: '',
-  getAllTemplatesVersions: '',
-  ObjectTopic: '',
-  TrackUserObjectAction: '',
-  AssessmentList: '',
 } as const;
 
 export const notification = {
@@ -122,20 +20,6 @@ export const notification = {
   notificationCountAndCategory: 'v1/Notification/CountAndCategories',
   notificationRead: 'v1/Notification/IsRead',
   botificationRemove: 'v1/Notification/Remove',
-} as const;
-
-export const passwordmanagement = {
-  passwordRecovery: 'v1/User/RequestOTP',
-  validateOTP: 'v1/User/checkrequestedotp',
-  changePassword: 'v1/User/PasswordManagement',
-  GetUserMobileNo: 'v1/User/GetUserMobileNo',
-  b2bRequestOTP: '',
-} as const;
-
-export const logging = {
-  setDeviceInfo_v2: 'v1/Communication/ActivateCommunicationDeviceInfo_v2?Ref_Domain_ID=',
-  setDeviceInfo: '',
-  saveSession: '',
 } as const;
 
 export const reportMyPerformance = {
@@ -423,26 +307,6 @@ export const AdminCourse = {
   userTestimonials: '',
 } as const;
 
-export const feedbackModuleKeys = {
-  remainingRatings: 'v1/FeedBack/RemainingRating',
-  remainingFeedback: 'v1/FeedBack/Remaining',
-  avgRating: 'v1/FeedBack/AvgRating',
-  feedbackFormGet: 'v1/FeedBack/Form',
-  feedbackFormPost: 'v1/FeedBack/Form',
-  downloadFeedbackExcel: '',
-  validateFeedbackData: '',
-  getModulesData: '',
-  uploadFeedbackData: '',
-  setGetFeedbackRating: '',
-  feedbackType: '',
-  feedbackCategory: '',
-  feedbackQuestion: '',
-  feedback: '',
-  feedbackRating: '',
-  ObjectList: '',
-  ManageFeedBackObjects: '',
-} as const;
-
 export const assessModule = {
   catalogueListWithTopic: 'v1/Catalogue/CatalogueListWithTopic',
   assessmentlistwithtopic: 'v1/assessment/assessmentlistwithtopic',
@@ -480,25 +344,6 @@ export const mailconfirmation = {
   userid: 'v1/B2BUser/RegistrationConfirmation',
 } as const;
 
-export const b2cThirdParty = {
-  isThirdParty: 'v1/B2CUser/thirdParty',
-  signIn: 'v1/B2CUser/ThirdPartySignin',
-} as const;
-
-export const AnnualDeclaration = {
-  getMandatoryMasterAndMasterData: 'v1/AnnualDeclaration/GetMandatoryMasterAndMasterData',
-  getMasterData: 'v1/Organisation/Masterdata',
-  postMasterData: 'v1/User/EditProfile',
-  getAnnualDeclarationAssignment: '',
-  getAnnualDeclarationPostData: '',
-  getAnnualDeclarationSubmittedUserCount: '',
-  postAnnualDeclarationFormDetail: '',
-} as const;
-
-export const Sms = {
-  sendSms: 'SendSms',
-} as const;
-
 export const b2cIndex = {
   recommended: 'v1/Home/Recommended',
   mostViewed: 'v1/Home/MostViewed',
@@ -530,133 +375,6 @@ export const UserLibrary = {
 export const identityProvider = {
   linkuser: 'v1/idp/linkuser',
   checkuserexist: 'v1/idp/checkuserexist',
-} as const;
-
-export const Communication = {
-  EventTrigger: 'v1/Event/Trigger',
-  Unsubscribe: 'v2/Communication/Unsubscribe',
-  SendExceptionMailDirect: 'v2/Communication/SendExceptionMailDirect',
-  CreateUpdateMode: '',
-  GetModes: '',
-  DeleteMode: '',
-  CreateUpdateCategory: '',
-  GetCategory: '',
-  DeleteCategories: '',
-  GetModule: '',
-  GetGridData: '',
-  CreateUpdateModule: '',
-  DeleteModule: '',
-  GetAllDomain: '',
-  CreateUpdateAPIDetails: '',
-  DeleteAPIDetails: '',
-  GetAllAPIDetails: '',
-  GetLanguage: '',
-  CreateUpdateSignatures: '',
-  GetAllSignatures: '',
-  DeleteSignatures: '',
-  CreateUpdateTemplates: '',
-  DeleteTemplate: '',
-  GetTemplates: '',
-  GetTemplateDetails: '',
-  GetStaticToCcBccKeys: '',
-  CreateUpdateTemplateCategoryMapping: '',
-  DeletelTemplateCategoryMapping: '',
-  GetTemplateCategoryMapping: '',
-  CreateUpdateGenEvents: '',
-  DeleteGenEvents: '',
-  GetGenEvents: '',
-  CreateUpdateSenderEmail: '',
-  DeleteSenderEmails: '',
-  GetSenderEmails: '',
-  CreateUpdateBusinessRequirements: '',
-  DeleteBusinessRequirements: '',
-  GetBusinessRequirements: '',
-  CreateUpdateTestCases: '',
-  DeleteTestCases: '',
-  GetTestCases: '',
-  CreateUpdateTemplateKeys: '',
-  DeleteTemplateKeys: '',
-  GetTemplateKeys: '',
-  TriggerAudience: '',
-  EventDDLLisat: '',
-  GetUserUnsubscription: '',
-  SetUserUnsubscription: '',
-  GetCustomTemplateList: '',
-  GetCustomTemplateDetails: '',
-  CreateUpdateCustomTemplates: '',
-  DeleteCustomTemplate: '',
-  ManageTemplateLayout: '',
-  GetTemplateLayoutList: '',
-  GetTemplateLayoutDetails: '',
-  GetServiceProviders: '',
-  GetTemplateDetailsUsingFilter: '',
-  GetEventTriggersHistoryReportDetails: '',
-  GetEventTriggersReportDetails: '',
-  GetCommunicationLogReportDetails: '',
-  GetCommunicationQueueReportDetails: '',
-  GetServicesDetails: '',
-  GetServiceManagersDetails: '',
-  ManageService: '',
-  ManageServiceManager: '',
-  CommunicationErrorQueue: '',
-  ReSendErrorQueue: '',
-  ImportStaticKeysData: '',
-  ImportTemplateKeysData: '',
-  GetStaticKeysForExcelExport: '',
-  GetTemplateKeysForExcelExport: '',
-  SaveEmbeddedImageFile: '',
-  ExportTemplates: '',
-  ExportApprovalTemplates: '',
-  ExportTemplateKeys: '',
-  ExportEvents: '',
-  DataMigration: '',
-  CampaignData: '',
-  TemplateBody: '',
-  ResendCampaign: '',
-  GetUrlValidorNot: '',
-  ApproveDomainTemplates: '',
-  DomainTemplates: '',
-  GetAudienceCampaign: '',
-  Manageeventtrigger: '',
-  Managequeuetrigger: '',
-  CreateCampaign: '',
-  CampaignList: '',
-  GetDomainThread: '',
-  GetMasterThread: '',
-} as const;
-
-export const addModifyUserFields = {
-  CheckUserFieldValue: 'Admin/UserManagement/CheckUserFieldValue',
-  getControlType: '',
-  getUserFields: '',
-  getUserFieldsConfig: '',
-  getUserFieldDetails: '',
-  postUserFields: '',
-  manageUserFields: '',
-} as const;
-
-export const addmodifyuser = {
-  addmodifyuser: 'Admin/UserManagement/User',
-  requestPassword: 'Admin/UserManagement/RequestPassword',
-  loginProcess: 'v1/UserAuthentication/SignIn',
-  managePassword: 'v1/UserAuthentication/ManagePassword',
-  CheckVerifiedUserAvailability: 'v1/User/CheckVerifiedUserAvailability',
-  getRelationship: 'v1/User/Relationship',
-  getUserList: '',
-  GetUserList: '',
-  getAuthorityList: '',
-  getUserDetails: '',
-  userList: '',
-  usersSearchList: '',
-  UserDetail: '',
-  getRAList: '',
-  getUserToUserRelationshipList: '',
-  ManageUserRelationship: '',
-  getRelationType: '',
-  UserToUserRelationship: '',
-  ResetPassword: '',
-  ResetPasswordThroughExcel: '',
-  availability: '',
 } as const;
 
 export const AdminReport = {
@@ -730,41 +448,6 @@ export const AdminReport = {
   pendingUserQueue: '',
   manageUserQueue: '',
   setReportFilters: '',
-} as const;
-
-export const rightsManagement = {
-  UserFieldLevelRights: 'Admin/AuthorityManagement/UserFieldLevelRights',
-  MenuStructure: '',
-  MenuStructureOperation: '',
-  ManageMenuStructure: '',
-  DomainModuleAssignment: '',
-  CustomMenuDomainList: '',
-  AuthorityManagement: {
-    AuthorityList: '',
-    AuthorityDetails: '',
-    HierarchicalMenu: '',
-    ManageAuthority: '',
-    getFieldsConfiguration: '',
-    UserAuthority: '',
-    UserAuthorityDetails: '',
-  },
-} as const;
-
-export const BOM = {
-  AddCart: 'bomcal/BOM/PSService',
-  GetFlatData: '',
-  GetDoorMaterialValue: '',
-  GetWishList: '',
-  DeleteWishList: '',
-  AddWishList: '',
-  ArticlesNotAvailableInPS: '',
-  SendWishListMailToSupport: '',
-  CalculatorUsageByUser: '',
-  GetDrawerMat: '',
-  psLoginAuthantication: '',
-  SendMailEnquiry: '',
-  addDesignCenter: '',
-  GetDesignCenterList: '',
 } as const;
 
 export const downloadReportFile = {

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiService, enAppSession, MultiTenancy } from '@/appservices';
 import { Helpers } from '@/core/helpers';
 import { landingPageOf } from '@/core/start-page';
-import { multitenancy } from '@/core/tables/api-constant';
+import { multitenancy } from '@/core/tables/start-api';
 import { environment } from '@/environments/environment';
 import { plainAuthorization } from '@/wire/signing';
 import { AuthService, type ChildTenantRow } from '../../auth-service';
