@@ -140,6 +140,17 @@ test.describe('a session ends with the browser', () => {
     await expect.poll(() => page.evaluate(() => localStorage.getItem('closeTime'))).not.toBe(first);
   });
 
+  test('nor when two pages open right after each other', async ({ page, signIn }) => {
+    await signIn();
+    const context = page.context();
+    // No heartbeat falls between the two.
+    await context.addInitScript(() => Object.assign(window, { Worker: class {} }));
+    const other = await context.newPage();
+    await page.reload();
+    await other.goto('/b2b/elearn');
+    await expect(other.locator('app-header-nav')).toBeVisible();
+  });
+
   test('when it was closed for eleven seconds', async ({ page, signIn }) => {
     await signIn();
     await page.goto('/assets/i18n/en.json');
@@ -195,12 +206,13 @@ test.describe('an organisation where nobody has to sign in', () => {
 test.describe('a phone that starts without a connection', () => {
   test.use({ phone: { system: 'android', connection: 'none' } });
 
-  test('says so, and goes on once there is one', async ({ page, device }) => {
+  test('says so, and goes on by itself once there is one', async ({ page, device }) => {
     await page.goto('/');
+    await page.getByRole('button', { name: 'Try again' }).click();
     await expect(page.getByRole('alert')).toContainText("You're offline");
     await device.connect('wifi');
-    await page.getByRole('button', { name: 'Try again' }).click();
     await expect(signInButton(page)).toBeVisible();
+    await expect(page.getByRole('alert')).toHaveCount(0);
   });
 });
 

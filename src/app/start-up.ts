@@ -123,6 +123,9 @@ export class StartUp {
       if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
       else this.session.redirectToLogin();
     });
+    this.device.network.regained.subscribe(() => {
+      if (this.state.isShowOfflineMessage()) void this.refresh();
+    });
   }
 
   /** Follows an organisation that wants its pages over https. */

@@ -16,7 +16,6 @@ export interface AppTopics {
   'network:online': undefined;
   'network:offline': undefined;
   'serach:backbutton': undefined;
-  eraseUserofflineData: undefined;
   IsPlateformFeedbackVisible: {
     showfeedback: boolean;
     platformfbFormData: unknown[];

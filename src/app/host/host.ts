@@ -34,6 +34,8 @@ function back_block(): void {
     blockBack();
     validateLastCloseTime();
   }
+  // At once as well: a page that opened within this second would find no time and sign everybody out.
+  onmousemoves();
   everySecond(onmousemoves);
   addEventListener('beforeunload', onmousemoves);
 }
