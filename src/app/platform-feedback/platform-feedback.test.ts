@@ -111,6 +111,23 @@ it('asks a visitor who signs in as a learner, by the list of their own', async (
   expect(server.getFeedbackData).toHaveBeenCalledTimes(2);
 });
 
+it('forgets what a learner was to be asked when they sign out', async () => {
+  remaining = [entry(5, { appearAfter: 1 })];
+  const { seconds, isShown } = start();
+  const storage = TestBed.inject(EncryptedStorage);
+  storage.set(enAppSession.hasLoggedIn, true);
+  await seconds(30);
+  storage.clear();
+  await seconds(120);
+  expect(isShown()).toBe(false);
+  storage.set(enAppSession.hasLoggedIn, true);
+  await seconds(59);
+  expect(isShown()).toBe(false);
+  await seconds(2);
+  expect(isShown()).toBe(true);
+  expect(server.getFeedbackData).toHaveBeenCalledTimes(3);
+});
+
 it('keeps what could not be sent, and closes after the last form', async () => {
   remaining = [entry(5), entry(6)];
   const { page, seconds, isShown } = start();

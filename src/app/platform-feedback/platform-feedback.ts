@@ -98,9 +98,13 @@ export class PlatformFeedback {
   }
 
   private async tick(): Promise<void> {
-    if (!this.isSignedIn && (await this.hasLoggedIn())) {
+    const isSignedIn = await this.hasLoggedIn();
+    if (isSignedIn !== this.isSignedIn) {
+      // What was asked of one person is not asked of the next.
+      this.isSignedIn = isSignedIn;
+      this.untilShown = undefined;
       this.isplatformFeedbackVisible.set(false);
-      await this.getPlatformRating();
+      if (isSignedIn) await this.getPlatformRating();
       return;
     }
     if (this.isplatformFeedbackVisible() && !this.isTouched && --this.untilClosed <= 0) {
