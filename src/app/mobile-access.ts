@@ -11,9 +11,9 @@ import { pause } from './address';
 
 interface DomainStatus {
   SingleMobileAppAccess: string;
-  SingleMobileAppMessage: string;
+  SingleMobileAppMessage: string | null;
   GroupMobileAppAccess: string;
-  GroupMobileAppMessage: string;
+  GroupMobileAppMessage: string | null;
 }
 
 /** An organisation can close its phone app. */
@@ -58,9 +58,9 @@ export class MobileAccess {
     }
   }
 
-  private close(message: string): void {
+  private close(message: string | null): void {
     this._commonService.domainStatus = true;
-    this._commonService.domainStatus_txt = message;
+    this._commonService.domainStatus_txt = message ?? '';
   }
 
   /** This app is made for the one organisation: nothing of it stays on the phone. */

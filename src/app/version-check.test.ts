@@ -68,10 +68,11 @@ it.each([
   const storage = TestBed.inject(EncryptedStorage);
   storage.set(enAppSession.DomainChangeDate, known);
   storage.set(enAppSession.hasLoggedIn, true);
+  storage.set(enAppSession.domainUrl, 'https://linked.example');
   localStorage.setItem('UserKeyValues', '{"communicationid":"7"}');
   await versions.checkForUpdate();
   expect(storage.read(enAppSession.hasLoggedIn)).toBe(startsAfresh ? null : 'true');
   expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
-  expect(load).toHaveBeenCalledTimes(startsAfresh ? 1 : 0);
+  expect(load.mock.calls).toEqual(startsAfresh ? [['https://linked.example']] : []);
   expect(go.mock.calls).toEqual(startsAfresh ? [['/proxy']] : []);
 });

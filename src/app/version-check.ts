@@ -68,12 +68,15 @@ export class VersionCheck {
   private async followDomainChange(changed: string): Promise<void> {
     const known = await this._appSessionObject.get(enAppSession.DomainChangeDate);
     if (!changed || !known || known === 'null' || known === changed) return;
+    const { domainName } = this._multiTenancy;
+    // A visitor's page may belong to another organisation than its address says: a link can name it.
+    const address = domainName || (this._encryptedStorage.read(enAppSession.domainUrl) ?? '');
     const wasSignedIn = (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
     // Course results that the server lacks are never thrown away.
     const unsent = localStorage.getItem('UserKeyValues');
     this._encryptedStorage.clear();
     if (unsent) localStorage.setItem('UserKeyValues', unsent);
-    await this._multiTenancy.initMultiTenancy(this._multiTenancy.domainName);
+    await this._multiTenancy.initMultiTenancy(address);
     if (wasSignedIn) await this.router.navigateByUrl('/proxy');
   }
 

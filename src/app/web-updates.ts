@@ -29,7 +29,8 @@ export class WebUpdates {
   private async promptUser(): Promise<void> {
     if (this.isMessageShow) return;
     this.isMessageShow = true;
-    await this.worker.activateUpdate();
+    // The new version comes with the page's reload in any case.
+    await this.worker.activateUpdate().catch(() => false);
     console.log('update Activated');
     await this.device.person.alert('A New Update Is Available');
     location.reload();
