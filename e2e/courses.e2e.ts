@@ -30,7 +30,9 @@ test.describe('in an academy with topics', () => {
     await page.reload();
     await expect(trail.getByRole('listitem')).toHaveCount(4);
     const back = page.getByRole('button', { name: 'Back', exact: true });
-    for (const name of ['Fire and evacuation', 'Working safely', 'Courses']) {
+    await back.click();
+    await expect(card(page, 'Evacuating a building')).toBeVisible();
+    for (const name of ['Working safely', 'Courses']) {
       await back.click();
       await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
     }

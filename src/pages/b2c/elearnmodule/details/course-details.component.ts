@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/page-entry';
+import { routeId } from '@/core/route-id';
 import { DialogComponent } from '@/ui/dialog.component';
 import { PdfViewComponent } from '@/ui/pdf-view.component';
 import { ActionLog } from '../action-log';
@@ -100,14 +101,11 @@ export class CourseDetailsComponent extends BaseComponent {
   constructor() {
     super();
     this.route.paramMap.pipe(takeUntilDestroyed()).subscribe((params) => {
-      const read = (name: string) => {
-        const id = params.get(name);
-        return id ? this._base._encryptedStorage.decrypt(decodeURIComponent(id)) : '';
-      };
+      const list = `courses/${params.get('topicID')}`;
       const own = this.route.snapshot.url.join('/');
-      this.loader.address = `courses/${params.get('topicID')}/${own}`;
-      this.state.topicId = read('topicID');
-      this.state.courseId = read('courseID');
+      this.state.topicId = routeId(params, 'topicID');
+      this.loader.place = { topicId: this.state.topicId, list, page: `${list}/${own}` };
+      this.state.courseId = routeId(params, 'courseID');
     });
     onPageEnter(() => void this.enter());
   }

@@ -18,8 +18,8 @@ export class CourseLoader implements OnDestroy {
   private readonly state = inject(CourseDetailsState);
   private readonly trail = inject(CourseTrail);
   private isOpen = true;
-  /** The course's part of the page's address. */
-  address = '';
+  /** The topic that the page's address names, and the address of its list and of the page itself. */
+  place = { topicId: '', list: '', page: '' };
   /** Emits each time the course's record has come from the server. */
   readonly shown = new Subject<void>();
 
@@ -38,7 +38,7 @@ export class CourseLoader implements OnDestroy {
 
   async getCourseDetails(): Promise<void> {
     const { courseId, domain_id, domainProtoCol } = this.state;
-    if (!courseId) return;
+    if (!courseId) return this.state.view.set('missing');
     try {
       const reply = await firstValueFrom(this.elearn.getCourseData(domain_id, courseId));
       if (courseId !== this.state.courseId) return;
@@ -67,10 +67,13 @@ export class CourseLoader implements OnDestroy {
   }
 
   private async layTrail(topicId: string, label: string): Promise<void> {
-    const { address: url, state } = this;
+    const { place, state } = this;
     const path = await this.lists.pathTo(topicId).catch(() => []);
-    if (this.isOpen && url === this.address && topicId === state.topicId) {
-      this.trail.show(path, { label, url });
-    }
+    if (!this.isOpen || place !== this.place || topicId !== state.topicId) return;
+    const course = { label, url: place.page };
+    const topic = path.at(-1);
+    // A learning path can have put a course of another topic in the place of the page's own.
+    if (!topic || topicId !== place.topicId) this.trail.show(path, course);
+    else this.trail.show(path.slice(0, -1), { label: topic.Topic_Name, url: place.list }, course);
   }
 }

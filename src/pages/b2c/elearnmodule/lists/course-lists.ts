@@ -37,8 +37,8 @@ export class CourseLists {
     const isSingle = localStorage.getItem('AssingedCourse') === 'false';
     const single = localStorage.getItem('unassingedCourse');
     let reply: CourseReply;
-    if (isSingle && page === 'topics' && this.elearn.data.courses.length > 0) {
-      reply = this.elearn.data;
+    if (isSingle && page === 'topics' && this.held) {
+      reply = this.held;
     } else if (isSingle && page === 'courses' && single) {
       reply = await firstValueFrom(this.elearn.getCourseData(domainId, single));
     } else {

@@ -2,6 +2,7 @@ import { computed, DestroyRef, Directive, ElementRef, inject, signal } from '@an
 import { ActivatedRoute } from '@angular/router';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/page-entry';
+import { routeId } from '@/core/route-id';
 import type { PageKeys } from '@/logging/tables/page-keys';
 import { ActionLog } from '../action-log';
 import type { CourseData, Id } from '../course-record';
@@ -99,8 +100,7 @@ export abstract class ListPage extends BaseComponent {
   }
 
   protected topicOfRoute(): Id {
-    const id = this.route.snapshot.paramMap.get('topicID');
-    return id && id !== '0' ? this._base._encryptedStorage.decrypt(id) : 0;
+    return routeId(this.route.snapshot.paramMap, 'topicID') || 0;
   }
 
   private returnTo({ scrollY, focused }: { scrollY: number; focused: HTMLElement }): void {

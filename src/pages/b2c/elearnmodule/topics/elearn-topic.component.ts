@@ -64,7 +64,9 @@ export class ElearnTopicComponent extends ListPage {
   }
 
   protected hasCourses(): boolean {
-    return this.data().courses.length > 0;
+    return this.topicId === 0
+      ? this.data().courses.length > 0
+      : this.progress().has(String(this.topicId));
   }
 
   protected entered(): void {
