@@ -27,6 +27,8 @@ export class LaunchWindow implements OnDestroy {
   /** False when the browser has not let a window open. */
   launchWin(address: string, course: CourseRecord, isOutside = false): boolean {
     localStorage.setItem(SharedKeys.shouldClose, 'no');
+    // The browser has one window for courses, and the next course takes the place of the one in it.
+    this.courseWindowRef?.leave();
     const ended = () => void this.checkForPendingAPIs();
     this.courseWindowRef = this.common.isMobile()
       ? this.phone.open(this.onSite(address), course, this.onSite(course.launchURL ?? ''), ended)
@@ -39,9 +41,10 @@ export class LaunchWindow implements OnDestroy {
     if (this.isClosing) return;
     this.isClosing = true;
     this.state.showLPPopup_onReload = true;
-    await this.values.processPendingAPIQue();
-    this.courseWindowRef?.close();
+    const closing = this.courseWindowRef;
     this.courseWindowRef = null;
+    await this.values.processPendingAPIQue();
+    closing?.close();
     // A window counts as closed before its content has set its last values.
     await after(150);
     await Promise.race([this.results.send(), after(1000)]);

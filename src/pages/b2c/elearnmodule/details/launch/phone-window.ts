@@ -78,6 +78,7 @@ export class PhoneWindow {
       ended();
     });
     return {
+      leave: stop,
       close: () => {
         stop();
         if (isOpen) opened.close();

@@ -4,6 +4,8 @@ import { windowFeatures } from './launch-rules';
 
 /** A window that a course runs in. */
 export interface CourseWindow {
+  /** Stops following the window, which stays open. */
+  leave(): void;
   close(): void;
 }
 
@@ -42,6 +44,7 @@ export function openWebWindow(
     document.removeEventListener('visibilitychange', look);
   };
   return {
+    leave: stop,
     close: () => {
       stop();
       if (!opened.closed) opened.close();
