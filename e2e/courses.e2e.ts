@@ -1,5 +1,5 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { violations } from './accessibility';
 import { expect, test } from './fixture';
 
 const card = (page: Page, name: string) =>
@@ -79,19 +79,15 @@ test.describe('in an academy with topics', () => {
   });
 
   test('topics, list and course can be used by keyboard and screen reader', async ({ page }) => {
-    const check = async () => {
-      const { violations } = await new AxeBuilder({ page }).include('main').analyze();
-      expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
-    };
     for (const name of ['Working safely', 'Fire and evacuation', 'Evacuating a building']) {
       await expect(page.getByRole('link', { name, exact: true })).toBeVisible();
-      await check();
+      expect(await violations(page, 'main')).toEqual([]);
       await page.getByRole('link', { name, exact: true }).focus();
       await page.keyboard.press('Enter');
       await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
     }
     await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
-    await check();
+    expect(await violations(page, 'main')).toEqual([]);
   });
 
   test('a visitor of the catalogue enrols in what they like', async ({ page }) => {

@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { violations } from './accessibility';
 import { expect, learner, test } from './fixture';
 
 const modules = [
@@ -85,26 +85,10 @@ test('everything in the frame is reached by keyboard', async ({ page, signIn }) 
 });
 
 for (const width of [390, 1280]) {
-  test(`an accessibility checker finds nothing serious at ${width} px`, async ({
-    page,
-    signIn,
-  }) => {
+  test(`an accessibility checker finds nothing at ${width} px`, async ({ page, signIn }) => {
     await page.setViewportSize({ width, height: 800 });
     await signIn();
-    const check = async (what: string) => {
-      // Colours are what they are to be once nothing moves.
-      await page.waitForFunction(() =>
-        document.getAnimations().every((one) => one.playState !== 'running'),
-      );
-      const { violations } = await new AxeBuilder({ page }).analyze();
-      const serious = violations.filter(
-        ({ impact }) => impact === 'serious' || impact === 'critical',
-      );
-      expect(
-        serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)]),
-        what,
-      ).toEqual([]);
-    };
+    const check = async (what: string) => expect(await violations(page), what).toEqual([]);
     await expect(page.getByText('The portal rests on Sunday.')).toBeVisible();
     await check('the page');
     await bell(page).click();

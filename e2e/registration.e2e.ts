@@ -1,8 +1,8 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import masters from '../test-lms/demo/masters.json' with { type: 'json' };
 import registrationFields from '../test-lms/demo/registrationFields.json' with { type: 'json' };
+import { violations } from './accessibility';
 import { type Domain, expect, learner, test } from './fixture';
 
 const newcomer = {
@@ -59,7 +59,7 @@ test.describe('an organisation that lets people register', () => {
 
   test('takes a newcomer from the form to the first course', async ({ page, domain }) => {
     await openForm(page);
-    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    expect(await violations(page)).toEqual([]);
     await fill(page, newcomer);
     await fill(page, { [texts.COMPANYNAME]: 'New, UserType#Admin', Team: 'Blue' });
     await choose(page, {
@@ -218,7 +218,7 @@ test.describe('an organisation with a form of its own fields', () => {
     await sendCode();
     await expect(page.getByText(texts.LNAFIELDISREQUIRED)).toHaveCount(5);
     await expect(input('FullName')).toBeFocused();
-    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    expect(await violations(page)).toEqual([]);
 
     await input('FullName').fill('Lee Chan');
     await input('EmailID').fill(learner.Email);

@@ -1,6 +1,6 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { violations } from './accessibility';
 import { type Domain, expect, learner, test } from './fixture';
 
 const other = {
@@ -252,7 +252,7 @@ test.describe('an organisation of two languages', () => {
   test('changes the whole page at once, and is easy on everybody', async ({ page }) => {
     await page.goto('/');
     await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
-    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    expect(await violations(page)).toEqual([]);
     await page.getByLabel(texts.LANGUAGE).selectOption('العربية');
     await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');

@@ -1,6 +1,6 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
+import { violations } from './accessibility';
 import { expect, test } from './fixture';
 
 const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in' });
@@ -182,8 +182,7 @@ for (const [address, heading] of [
     await page.goto(address!);
     await expect(page.getByRole('heading', { name: heading })).toBeVisible();
     await expect(loader(page)).toBeHidden();
-    const { violations } = await new AxeBuilder({ page }).analyze();
-    expect(violations).toEqual([]);
+    expect(await violations(page)).toEqual([]);
     await page.getByRole('link', { name: 'Go to the start page' }).click();
     await expect(signInButton(page)).toBeVisible();
   });
