@@ -23,3 +23,12 @@ export const SharedKeys = {
   /** Whoever works in one page of ours keeps the session of the others awake. */
   lastActivity: 'lastActivity',
 } as const;
+
+/** Tells the other pages. A full store must not stop a course or a result. */
+export function share(key: keyof typeof SharedKeys, value: string): void {
+  try {
+    localStorage.setItem(SharedKeys[key], value);
+  } catch (error) {
+    console.warn(error);
+  }
+}

@@ -1,4 +1,4 @@
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 
 const signs = ['pointerdown', 'pointermove', 'keydown', 'wheel', 'scroll', 'touchmove'];
 let told = 0;
@@ -8,7 +8,7 @@ export function tellActivity(): void {
   const now = Date.now();
   if (now - told < 5000) return;
   told = now;
-  localStorage.setItem(SharedKeys.lastActivity, String(now));
+  share('lastActivity', String(now));
 }
 
 /** Counts the learner's input in a window as activity; one of another origin can not be watched. */

@@ -1,4 +1,4 @@
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 import { make } from './elements';
 
 /** A message over the whole page, with nothing left to do but to close the window. */
@@ -11,8 +11,6 @@ export function notice(...text: (Node | string)[]): HTMLElement {
 /** The same in a window that the app has opened: on a phone the app closes it for the page. */
 export function closingNotice(...text: (Node | string)[]): HTMLElement {
   const shown = notice(...text);
-  shown
-    .querySelector('button')
-    ?.addEventListener('click', () => localStorage.setItem(SharedKeys.shouldClose, 'yes'));
+  shown.querySelector('button')?.addEventListener('click', () => share('shouldClose', 'yes'));
   return shown;
 }
