@@ -1,6 +1,6 @@
 import type { LaunchData } from '@/wire/launch-data';
 import type { CourseResults } from '@/wire/pending-results';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 import type { Requests } from '../shared/requests';
 import { secTOhhmmss } from '../shared/times';
 
@@ -83,14 +83,14 @@ export class H5pResults {
       },
       interactionid: '',
     };
-    this.requests.post('/v2/Elearning/ScormKeyValues', results).catch(console.warn);
+    this.requests.post('/v2/Elearning/ScormKeyValues', results, true).catch(console.warn);
   }
 
   /** For content that gives no score. */
   private setCompletion(): void {
     if (/completed/i.test(this.oldStatus)) return;
     this.oldStatus = 'completed';
-    localStorage.setItem(SharedKeys.lesson_status, 'completed');
+    share('lesson_status', 'completed');
     const record = {
       AssignmentID: this.launch.AssignmentID,
       DomainID: this.launch.domain_id,
@@ -99,7 +99,7 @@ export class H5pResults {
       AccessedTime: secTOhhmmss(Math.round((Date.now() - loaded) / 1000)),
     };
     this.requests
-      .post('/v2/Elearning/Status', record)
+      .post('/v2/Elearning/Status', record, true)
       .then(() => console.log('H5P course marked as completed.'), console.warn);
   }
 }

@@ -1,10 +1,10 @@
 import type { LaunchData } from '@/wire/launch-data';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 import { tellActivity } from '../shared/activity';
 import type { Requests } from '../shared/requests';
 import { secTOhhmmss } from '../shared/times';
 
-const retryAfter = 5000;
+const firstPause = 5000;
 
 /** How far a learner has got with a video or a recording, for the app and the server. */
 export class MediaProgress {
@@ -12,7 +12,7 @@ export class MediaProgress {
   private pauseTime = 0;
   private pausedSince?: number;
   private oldStatus: string;
-  /** Time spent when the content ended, while the server does not know of it. */
+  /** Time spent when the content ended, while nobody has told the server or is telling it. */
   private untold?: string;
 
   constructor(
@@ -20,7 +20,6 @@ export class MediaProgress {
     private readonly requests: Requests,
   ) {
     this.oldStatus = launch.oldStatus;
-    // The answer to a post that is still on its way would never be heard.
     addEventListener('pagehide', () => void this.tellCompletion());
   }
 
@@ -54,39 +53,44 @@ export class MediaProgress {
   }
 
   savePlayheadPosition(seconds: number): void {
-    localStorage.setItem(SharedKeys.CurrentSessionTime, this.getSessionTime());
-    localStorage.setItem(SharedKeys.TotalAccessTime, secTOhhmmss(seconds));
+    share('CurrentSessionTime', this.getSessionTime());
+    share('TotalAccessTime', secTOhhmmss(seconds));
     tellActivity();
   }
 
-  /** Counts once for each window. Resolves with true when the server knows of it now. */
+  /** Counts once for each window. Gives true once the server has it, false when it was known before. */
   async setCompletion(): Promise<boolean> {
     if (this.isCompleted) return false;
     this.oldStatus = 'completed';
     this.untold = this.getSessionTime();
-    localStorage.setItem(SharedKeys.lesson_status, 'completed');
-    localStorage.setItem(SharedKeys.CurrentSessionTime, 'null');
-    for (let tries = 1; tries <= 3; tries++) {
-      if (await this.tellCompletion()) return true;
-      await new Promise((resolve) => setTimeout(resolve, retryAfter));
+    share('lesson_status', 'completed');
+    share('CurrentSessionTime', 'null');
+    for (let pause = firstPause; !(await this.tellCompletion()); pause *= 2) {
+      await new Promise((resolve) => setTimeout(resolve, pause));
     }
-    return false;
+    return true;
   }
 
+  /** The post outlives the window: a second one for a closing window might count twice. */
   private async tellCompletion(): Promise<boolean> {
-    if (this.untold === undefined) return false;
+    const time = this.untold;
+    if (time === undefined) return true;
+    this.untold = undefined;
+    const record = {
+      AssignmentID: this.launch.AssignmentID,
+      DomainID: Number(this.launch.domain_id),
+      CourseID: Number(this.launch.course_id),
+      Status: 'COMPLETED',
+      AccessedTime: time,
+    };
     try {
-      await this.requests.post('/v2/Elearning/Status', {
-        AssignmentID: this.launch.AssignmentID,
-        DomainID: Number(this.launch.domain_id),
-        CourseID: Number(this.launch.course_id),
-        Status: 'COMPLETED',
-        AccessedTime: this.untold,
-      });
-      this.untold = undefined;
+      await this.requests.post('/v2/Elearning/Status', record, true);
       return true;
     } catch (error) {
       console.warn(error);
+      // The server has taken it, whatever it says.
+      if (error instanceof SyntaxError) return true;
+      this.untold = time;
       return false;
     }
   }

@@ -31,10 +31,13 @@ export class Requests {
     addEventListener('pageshow', () => (this.isLeaving = false));
   }
 
-  /** Sends a record, or JSON text and forms as they stand. Fails on any answer that is not JSON. */
-  post<T = unknown>(path: string, body: unknown): Promise<T> {
+  /**
+   * Sends a record, or JSON text and forms as they stand. Fails on any answer that is not JSON.
+   * `outlivesPage`: it gets there even when the window closes on it.
+   */
+  post<T = unknown>(path: string, body: unknown, outlivesPage = this.isLeaving): Promise<T> {
     const isReady = typeof body === 'string' || body instanceof FormData;
-    return this.send('POST', path, true, isReady ? body : JSON.stringify(body));
+    return this.send('POST', path, true, isReady ? body : JSON.stringify(body), outlivesPage);
   }
 
   /** The same for calls that take the signature alone. */
@@ -51,6 +54,7 @@ export class Requests {
     path: string,
     hasDetails: boolean,
     body?: string | FormData,
+    outlivesPage = this.isLeaving,
   ): Promise<T> {
     const { launch } = this;
     const nonce = guid();
@@ -75,7 +79,7 @@ export class Requests {
 
     const isForm = body instanceof FormData;
     const size = isForm ? Infinity : new Blob([body ?? '']).size;
-    const keepalive = this.isLeaving && this.underWay + size < lastWords;
+    const keepalive = outlivesPage && this.underWay + size < lastWords;
     if (keepalive) this.underWay += size;
     try {
       const response = await fetch(launch.API_BaseURL + path, {
