@@ -18,9 +18,15 @@ declare global {
   }
 }
 
-/** The player takes an address for a path when its host is "localhost" or has a long last part. */
-const forPlayer = (address: string): string =>
-  address.startsWith(`${location.origin}/`) ? address.slice(location.origin.length) : address;
+/**
+ * The path of the package. It brings scripts that run as this page, with all that the learner may
+ * do, so it must lie on this site.
+ */
+function packagePath(url: string): string | null {
+  const address = url.includes('null') ? null : contentAddress(url);
+  if (!address?.startsWith(`${location.origin}/`)) return null;
+  return address.slice(location.origin.length).replace(/\/$/, '');
+}
 
 async function initParams(): Promise<void> {
   const launch = readSession();
@@ -28,8 +34,8 @@ async function initParams(): Promise<void> {
     window.close();
     return;
   }
-  const address = launch.url.includes('null') ? null : contentAddress(launch.url);
-  if (!address) {
+  const path = packagePath(launch.url);
+  if (!path) {
     alert(`Error loading h5pFile - ${launch.url}`);
     window.close();
     return;
@@ -41,7 +47,7 @@ async function initParams(): Promise<void> {
   try {
     await new Player(byId('h5p-container'), {
       id: launch.course_id,
-      h5pJsonPath: forPlayer(address).replace(/\/$/, ''),
+      h5pJsonPath: path,
       frameJs: new URL('dist/frame.bundle.js', location.href).pathname,
       frameCss: new URL('dist/styles/h5p.css', location.href).pathname,
     });
