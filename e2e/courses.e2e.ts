@@ -154,6 +154,20 @@ test.describe('a course that reports back', () => {
     await expect.poll(async () => (await certificate).url()).toContain('ertificate');
   });
 
+  test('stays open when it is loaded or opened once more', async ({ page }) => {
+    const { window, content } = await launch(page, 'Start');
+    const next = content.getByRole('button', { name: /Start|Next/ });
+    await next.click();
+    await window.reload();
+    await next.click();
+    await page.getByRole('button', { name: 'Start' }).click();
+    await expect(content.getByText('Page 3 of 8')).toBeVisible();
+    // The app looks every second whether the window asks to be closed.
+    await page.waitForTimeout(1500);
+    await next.click();
+    await expect(content.getByText('Page 4 of 8')).toBeVisible();
+  });
+
   test('leads on along the learning path that it was opened from', async ({ page, domain }) => {
     await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
     await page.reload();

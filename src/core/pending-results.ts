@@ -8,6 +8,7 @@ import {
   dropResults,
   isAccepted,
   isUsable,
+  isWaiting,
   waitingResults,
 } from '@/wire/pending-results';
 import { md5Hex } from '@/wire/signing';
@@ -49,7 +50,10 @@ export class PendingResults {
   /** Sends all that waits once, and tells of the first results that the server did not take. */
   async send(): Promise<Delivery> {
     const deliveries: Delivery[] = [];
-    for (const results of this.waiting()) deliveries.push(await this.post(results));
+    for (const results of this.waiting()) {
+      // What a course window has sent or renewed since would undo its newer results.
+      if (isWaiting(results)) deliveries.push(await this.post(results));
+    }
     return (
       deliveries.find(({ outcome }) => outcome !== 'accepted') ??
       deliveries[0] ?? { outcome: 'nothing' }

@@ -28,15 +28,14 @@ it("keeps a visit's newest results as one plain record, until the server has the
 });
 
 it('loses nothing of other visits that still wait', () => {
-  const others = [visit(8, 81), visit(7, 71, { userCode: 'ann' })];
+  const own = { 'cmi.core.session_time': '00:03:00', 'cmi.interactions.0.result': 'correct' };
+  const earlier = visit(7, 71, { obj: { 'cmi.suspend_data': 'page 3', ...own } });
+  // A second window of the same course, another course and another learner.
+  const others = [visit(7, 70), visit(8, 81), visit(7, 71, { userCode: 'ann' })];
   const present = visit(7, 72);
-  for (const results of [...others, visit(7, 71), present]) keepResults(results);
-  expect(waitingResults()).toEqual([
-    ...others,
-    // The learner went on from the earlier visit: its time alone still counts.
-    visit(7, 71, { obj: { 'cmi.core.session_time': '00:03:00' } }),
-    present,
-  ]);
+  for (const results of [...others, earlier]) keepResults(results);
+  keepResults(present, [earlier]);
+  expect(waitingResults()).toEqual([...others, { ...earlier, obj: own }, present]);
 });
 
 it('lets results without an id replace none that have one', () => {

@@ -37,13 +37,29 @@ function store(waiting: CourseResults[]): void {
   localStorage.setItem(SharedKeys.UserKeyValues, text);
 }
 
-const sessionTime = 'cmi.core.session_time';
+const isSame = (one: CourseResults, other: CourseResults): boolean =>
+  JSON.stringify(one) === JSON.stringify(other);
+
+const isOfSameVisit = (one: CourseResults, other: CourseResults): boolean =>
+  one.userCode === other.userCode &&
+  one.communicationid === other.communicationid &&
+  one.userCourseDetailsID === other.userCourseDetailsID;
+
+/** What no later visit takes over: the time spent, and the answers given. */
+function onlyOfVisit(results: CourseResults): CourseResults | [] {
+  const own = Object.entries(results.obj ?? {}).filter(
+    ([element]) =>
+      element === 'cmi.core.session_time' ||
+      !/^cmi\.(core|student_data|suspend_data)\b/.test(element),
+  );
+  return own.length > 0 ? { ...results, obj: Object.fromEntries(own) } : [];
+}
 
 /**
- * Keeps a visit's results until the server has them. Those of other visits stay beside them; of an
- * earlier visit to the same course only its time still counts.
+ * Keeps a visit's results until the server has them. Those of other visits stay beside them, whole
+ * unless these results go on from them (`continued`).
  */
-export function keepResults(results: CourseResults): void {
+export function keepResults(results: CourseResults, continued: CourseResults[] = []): void {
   let waiting: CourseResults[] = [];
   try {
     waiting = waitingResults().filter(isUsable);
@@ -53,22 +69,20 @@ export function keepResults(results: CourseResults): void {
   if (!isUsable(results) && waiting.length > 0) return;
 
   const others = waiting.flatMap((one) => {
-    if (one.userCode !== results.userCode || one.communicationid !== results.communicationid) {
-      return one;
-    }
-    const time = one.obj?.[sessionTime];
-    return time && one.userCourseDetailsID !== results.userCourseDetailsID
-      ? { ...one, obj: { [sessionTime]: time } }
-      : [];
+    if (isOfSameVisit(one, results)) return [];
+    return continued.some((earlier) => isSame(one, earlier)) ? onlyOfVisit(one) : one;
   });
   store([...others, results]);
 }
 
+/** Whether these very results still wait: another window may have sent or renewed them. */
+export const isWaiting = (results: CourseResults): boolean =>
+  waitingResults().some((one) => isSame(one, results));
+
 /** Forgets results that the server has; newer ones of the same visit stay. */
 export function dropResults(results: CourseResults): void {
-  const text = JSON.stringify(results);
   const waiting = waitingResults();
-  const left = waiting.filter((one) => JSON.stringify(one) !== text);
+  const left = waiting.filter((one) => !isSame(one, results));
   if (left.length < waiting.length) store(left);
 }
 

@@ -13,7 +13,11 @@ const keyValues = '/v2/Elearning/ScormKeyValues';
  * A course in its player. `answers` are those to its uploads, the last one again and again; an Error
  * is a failed request.
  */
-function launch({ start = {} as Partial<VisitStart>, answers = [true] as unknown[] } = {}) {
+function launch({
+  start = {} as Partial<VisitStart>,
+  answers = [true] as unknown[],
+  isPhone = false,
+} = {}) {
   const launched = readLaunchData(
     writeLaunchData(
       {
@@ -46,7 +50,8 @@ function launch({ start = {} as Partial<VisitStart>, answers = [true] as unknown
     diagnostics,
     game: new Game(launched, requests),
     isLeaving: () => requests.isLeaving,
-    isPhone: true,
+    isGoing: () => requests.isLeaving,
+    isPhone,
   });
   const bodies = <T = CourseResults>(path = keyValues) =>
     calls.filter((call) => call.path === path).map(({ body }) => body as T);
@@ -128,6 +133,18 @@ describe('the status', () => {
     expect(course.sent('lesson_status')).toEqual(sent);
     expect(course.get('lesson_status')).toBe(end);
     expect(localStorage.getItem('lesson_status') ?? end).toBe(end);
+  });
+
+  it('stays completed when the answer to an older upload comes last', async () => {
+    let answer!: (text: string) => void;
+    const late = new Promise((resolve) => (answer = resolve));
+    const { set, get, answered } = launch({ answers: [late, true] });
+    for (const status of ['failed', 'completed']) set('lesson_status', status);
+    await answered();
+    answer('true');
+    await answered();
+    set('lesson_status', 'incomplete');
+    expect(get('lesson_status')).toBe('completed');
   });
 
   it('stays completed also before the server has heard of it', () => {
@@ -280,6 +297,13 @@ it('the call log names each new status, score and time once', () => {
   expect(log()).toEqual(['status = completed', 'score = 80', 'session time = PT5M']);
 });
 
+it("the server's old score does not keep it from hearing of a late maximum", async () => {
+  const { set, sent } = launch({ start: { raw: '80' } });
+  set('score.raw', 8);
+  set('score.max', 10);
+  expect(sent('score.raw')).toEqual(['8', 80]);
+});
+
 describe('an upload', () => {
   const refusedMail = /APIAdapter sent <b>false<\/b> response after 5 attempts/;
 
@@ -305,11 +329,29 @@ describe('an upload', () => {
     expect(waitingResults()).toHaveLength(1);
   });
 
-  it('that was given up takes its attempt back', async () => {
-    const course = launch({ answers: [new Error()] });
+  it('that was given up keeps its attempt, and those of earlier visits', async () => {
+    const start = { assessmentAttempts: 3 };
+    const course = launch({ start, answers: [...Array<Error>(22).fill(new Error()), true] });
     course.set('score.raw', 50);
     await course.answered();
-    expect(course.run.assessmentAttempts).toBe(0);
+    await vi.advanceTimersByTimeAsync(5 * 60_000);
+    expect(course.bodies().at(-1)).toMatchObject({ assessmentAttempts: 4 });
+    expect(waitingResults()).toEqual([]);
+  });
+
+  it('leaves nothing older behind in a full store', async () => {
+    const { api, upload } = launch();
+    api.LMSSetValue('cmi.suspend_data', 'page 1');
+    const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation((key, value) => {
+      if (value.length > 0) throw new DOMException(key, 'QuotaExceededError');
+      localStorage.removeItem(key);
+    });
+    vi.spyOn(console, 'warn').mockReturnValue();
+    expect(api.LMSSetValue('cmi.suspend_data', 'page 2')).toBe('true');
+    expect(waitingResults()[0]?.obj?.['cmi.suspend_data']).toBe('page 1');
+    await upload.sendUserKeyValues();
+    expect(waitingResults()).toEqual([]);
+    full.mockRestore();
   });
 
   it('never marks newer values as delivered', async () => {
@@ -353,6 +395,19 @@ describe('an upload', () => {
     await course.answered();
     expect(sent('lesson_location')).toEqual(['3', '3']);
     expect(sent('session_time')).toEqual([undefined, '00:05:00']);
+    // The window may be going for the next course, which must not be closed.
+    expect(localStorage.getItem('shouldClose')).toBeNull();
+  });
+
+  it('takes place as soon as a course has finished on a phone; nothing is kept of it', async () => {
+    const { api, upload, requests, bodies, answered } = launch({ isPhone: true });
+    api.LMSSetValue('cmi.core.session_time', '00:05:00');
+    api.LMSFinish();
+    await answered();
+    requests.isLeaving = true;
+    upload.leave();
+    expect(bodies()).toHaveLength(1);
+    expect(waitingResults()).toEqual([]);
   });
 });
 
@@ -380,6 +435,14 @@ describe('results of an earlier visit', () => {
     expect(waitingResults()).toEqual(others);
   });
 
+  it('that are refused are not given up', async () => {
+    const left = earlier({ 'cmi.core.lesson_status': 'passed' });
+    leave(left);
+    const { upload } = launch({ answers: [false] });
+    expect(await upload.deliverEarlier('sam', '1')).toEqual([left]);
+    expect(waitingResults()).toEqual([left]);
+  });
+
   it('that can not arrive hold the course up for 5 seconds at most', async () => {
     leave(earlier({}));
     const { upload } = launch({ answers: [new Promise(() => undefined)] });
@@ -391,6 +454,25 @@ describe('results of an earlier visit', () => {
     expect(done.mock.calls).toEqual([[[earlier({})]]]);
   });
 
+  it('never arrive behind those of the visit that went on from them', async () => {
+    let answer!: (text: string) => void;
+    const late = new Promise((resolve) => (answer = resolve));
+    const [other, own] = [
+      earlier({}, { communicationid: 8 }),
+      earlier({ 'cmi.suspend_data': 'a' }),
+    ];
+    leave(other, own);
+    const { upload, bodies, answered } = launch({ answers: [late, true] });
+    const left = upload.deliverEarlier('sam', '1');
+    await vi.advanceTimersByTimeAsync(5000);
+    upload.resume((await left).slice(1));
+    await answered();
+    answer('true');
+    await answered();
+    expect(bodies().map(({ userCourseDetailsID }) => userCourseDetailsID)).toEqual([70, 71]);
+    expect(waitingResults()).toEqual([]);
+  });
+
   it('are where the course goes on when the server still lacks them', async () => {
     const left = earlier({
       'cmi.core.lesson_location': '9',
@@ -398,15 +480,13 @@ describe('results of an earlier visit', () => {
       'cmi.core.lesson_status': 'passed',
       'cmi.core.score.raw': '90',
     });
-    const { run, get, upload, bodies, answered } = launch({ start: { lesson_location: '2' } });
-    run.resume(left);
+    const { get, upload, bodies, answered } = launch({ start: { lesson_location: '2' } });
+    upload.resume([left]);
     expect(['lesson_location', 'lesson_status', 'lesson_mode'].map(get)).toEqual([
       '9',
       'passed',
       'review',
     ]);
-    upload.saveUserKeyValuesInLocalStorage();
-    upload.sendAnew();
     await answered();
     expect(bodies()[0]).toMatchObject({ assessmentAttempts: 2, obj: left.obj });
   });

@@ -1,5 +1,5 @@
 import { escapeHtml } from '@/wire/html-text';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 import { tellActivity } from '../shared/activity';
 import type { Diagnostics } from '../shared/diagnostics';
 import {
@@ -17,13 +17,23 @@ interface Parts {
   upload: ResultsUpload;
   diagnostics: Diagnostics;
   game: Game;
-  /** The page is closing. */
+  /** The page is closing: its own last upload is over. */
   isLeaving: () => boolean;
+  /** The page is closing or about to. */
+  isGoing: () => boolean;
   isPhone: boolean;
 }
 
 /** The SCORM 1.2 run-time object, which courses look for in the windows around them. */
-export function clAPIAdapter({ run, upload, diagnostics, game, isLeaving, isPhone }: Parts) {
+export function clAPIAdapter({
+  run,
+  upload,
+  diagnostics,
+  game,
+  isLeaving,
+  isGoing,
+  isPhone,
+}: Parts) {
   let objectives_count = 0;
   let interactions_count = 0;
   let storedSuspendData: Value = '';
@@ -44,13 +54,6 @@ export function clAPIAdapter({ run, upload, diagnostics, game, isLeaving, isPhon
     if (status === run.lesson_status) return false;
     run.new_status = status;
     return true;
-  }
-
-  function takeScore(score: Value): boolean {
-    log('score', score);
-    const isNew = !isSameScore(score, run.lesson_score) && !isSameScore(score, run.new_score);
-    if (isNew) run.new_score = score;
-    return isNew;
   }
 
   function percentage(raw: Value): Value {
@@ -78,17 +81,25 @@ export function clAPIAdapter({ run, upload, diagnostics, game, isLeaving, isPhon
       case 'cmi.core.score.raw': {
         const score = percentage(value);
         unscaled = score === value ? value : undefined;
-        const isNew = takeScore(score);
-        if (isNew) run.assessmentAttempts += 1;
+        log('score', score);
+        const isNew = !isSameScore(score, run.lesson_score) && !isSameScore(score, run.new_score);
+        if (isNew) {
+          run.new_score = score;
+          run.assessmentAttempts += 1;
+        }
         SetValueInLMS(element, score, isNew);
         return;
       }
       case 'cmi.core.score.max': {
         run.set(element, value);
-        const score = unscaled === undefined ? undefined : percentage(unscaled);
-        if (score === undefined || score === unscaled) break;
+        const raw = unscaled;
+        const score = raw === undefined ? undefined : percentage(raw);
+        if (score === undefined || score === raw) break;
         unscaled = undefined;
-        SetValueInLMS('cmi.core.score.raw', score, takeScore(score));
+        log('score', score);
+        const isChanged = !isSameScore(score, raw);
+        if (isChanged) run.new_score = score;
+        SetValueInLMS('cmi.core.score.raw', score, isChanged);
         return;
       }
       case 'cmi.core.session_time': {
@@ -105,11 +116,6 @@ export function clAPIAdapter({ run, upload, diagnostics, game, isLeaving, isPhon
         break;
     }
     SetValueInLMS(element, value, false);
-  }
-
-  /** The page's own last upload is over by the time a closing course says its last words. */
-  function sendLastWords(): void {
-    if (isLeaving()) upload.sendAnew();
   }
 
   return {
@@ -131,13 +137,15 @@ export function clAPIAdapter({ run, upload, diagnostics, game, isLeaving, isPhon
       return 'true';
     },
     LMSCommit(): 'true' {
-      sendLastWords();
+      if (isLeaving()) upload.sendAnew();
       return 'true';
     },
     LMSFinish(): 'true' {
       upload.finish();
-      sendLastWords();
-      localStorage.setItem(SharedKeys.shouldClose, 'yes');
+      // A phone gives a closing page little time.
+      if (isLeaving() || isPhone) upload.sendAnew();
+      // A page that makes way for the next course or for itself needs no closing.
+      if (!isGoing()) share('shouldClose', 'yes');
       return 'true';
     },
     LMSGetLastError: () => '0',
@@ -145,7 +153,7 @@ export function clAPIAdapter({ run, upload, diagnostics, game, isLeaving, isPhon
     LMSGetDiagnostic: () => '',
     /** On a phone the app opens the document. */
     showPDF(address: string): void {
-      if (isPhone) localStorage.setItem(SharedKeys.pdfurl, address);
+      if (isPhone) share('pdfurl', address);
       else window.open(address);
     },
     getGameData: game.getGameData,

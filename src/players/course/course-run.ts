@@ -86,18 +86,18 @@ export class CourseRun {
   /** Goes on from an earlier visit that the server does not know of yet. */
   resume({ obj, assessmentAttempts }: CourseResults): void {
     const left = (element: string) => {
-      const value = obj?.[element] as Value | undefined;
-      if (value !== undefined && value !== '') this.set(element, value);
-      return value || undefined;
+      const value = (obj?.[element] ?? '') as Value;
+      if (value !== '') this.set(element, value);
+      return value;
     };
     left('cmi.suspend_data');
     left('cmi.core.lesson_location');
-    if (!checkIfValueCompletedOrPassed(this.lesson_status)) {
+    if (!checkIfValueCompletedOrPassed(this.get('cmi.core.lesson_status'))) {
       const status = left('cmi.core.lesson_status');
-      if (status !== this.lesson_status) this.new_status = status;
+      if (status !== '' && status !== this.lesson_status) this.new_status = status;
     }
     const score = left('cmi.core.score.raw');
-    if (!isSameScore(score, this.lesson_score)) this.new_score = score;
+    if (score !== '' && !isSameScore(score, this.lesson_score)) this.new_score = score;
     this.assessmentAttempts = Math.max(this.assessmentAttempts, assessmentAttempts || 0);
     this.chooseMode();
   }
@@ -125,13 +125,17 @@ export class CourseRun {
     };
   }
 
-  /** The server has taken these results: what they hold is no longer new. */
+  /** The server has taken these results; its answer to newer ones may have come before. */
   accept({ obj }: CourseResults): void {
     const status = obj?.['cmi.core.lesson_status'] as Value;
     const score = obj?.['cmi.core.score.raw'] as Value;
-    this.lesson_status = status;
-    this.lesson_score = score;
-    if (this.new_status === status) this.new_status = undefined;
-    if (isSameScore(this.new_score, score)) this.new_score = undefined;
+    if (this.new_status !== undefined && this.new_status === status) {
+      this.lesson_status = status;
+      this.new_status = undefined;
+    }
+    if (this.new_score !== undefined && isSameScore(this.new_score, score)) {
+      this.lesson_score = score;
+      this.new_score = undefined;
+    }
   }
 }

@@ -1,7 +1,7 @@
 import { escapeHtml } from '@/wire/html-text';
 import type { LaunchData } from '@/wire/launch-data';
 import { isUsable } from '@/wire/pending-results';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
 import { courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
@@ -27,6 +27,13 @@ declare global {
 
 let logoUrl = '';
 
+/** The browser is asking this page and its content whether they can go. No timer runs in between. */
+let isAsked = false;
+addEventListener('beforeunload', () => {
+  isAsked = true;
+  setTimeout(() => (isAsked = false));
+});
+
 function showCourse(address: string): void {
   const frame = courseFrame(address, readCourseName() || 'Course');
   frame.addEventListener('load', () => watchActivity(frame.contentWindow));
@@ -51,6 +58,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
     diagnostics,
     game: new Game(launch, requests),
     isLeaving: () => requests.isLeaving,
+    isGoing: () => isAsked || requests.isLeaving,
     isPhone: launch.mobileApp === 'mobileapp',
   });
 
@@ -68,7 +76,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
   run.begin(start);
   const id = String(start.communicationid ?? '');
   diagnostics.communicationid = id;
-  localStorage.setItem(SharedKeys.communicationid, id);
+  share('communicationid', id);
   if (!isUsable(start)) {
     diagnostics.sendLogAsEmail(
       `Error finding communicationid - ${escapeHtml(id)}`,
@@ -76,16 +84,12 @@ async function initLMS(launch: LaunchData): Promise<void> {
     );
   }
   upload.showAccepted();
-  const unsent = left.findLast(({ communicationid }) => communicationid === start.communicationid);
-  if (unsent) run.resume(unsent);
+  upload.resume(left.filter(({ communicationid }) => communicationid === start.communicationid));
   if (start.templateFileUrl) {
     logoUrl = `${location.protocol}//${location.hostname}${start.templateFileUrl}`;
   }
 
-  addEventListener('pagehide', () => {
-    upload.saveUserKeyValuesInLocalStorage();
-    upload.sendAnew();
-  });
+  addEventListener('pagehide', () => upload.leave());
   showCourse(address);
   if (launch.mobileApp === 'web' && launch.MSTeamsclientType === 'web') chkLogoutScenario();
 }
@@ -94,9 +98,9 @@ window.getLogoURL = () => logoUrl;
 window.getLeaderBoardData = () => ({});
 
 document.addEventListener('DOMContentLoaded', () => {
-  localStorage.setItem(SharedKeys.APIError, '');
-  localStorage.setItem(SharedKeys.shouldClose, 'no');
-  localStorage.setItem(SharedKeys.courseLaunchEnvironment, navigator.userAgent);
+  share('APIError', '');
+  share('shouldClose', 'no');
+  share('courseLaunchEnvironment', navigator.userAgent);
   watchActivity(window);
 
   const launch = readSession();

@@ -5,10 +5,11 @@ import {
   dropResults,
   isAccepted,
   isUsable,
+  isWaiting,
   keepResults,
   waitingResults,
 } from '@/wire/pending-results';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 import type { Diagnostics } from '../shared/diagnostics';
 import type { Requests } from '../shared/requests';
 import type { CourseRun } from './course-run';
@@ -21,6 +22,8 @@ const patience = 5000;
 /** Brings a visit's values to the server, and keeps them in the browser until they are there. */
 export class ResultsUpload {
   private saved?: CourseResults;
+  /** What the browser holds of this visit: older than `saved` when its store is full. */
+  private kept?: CourseResults;
   private acceptedText = '';
   private lastWords = '';
   private retryCount = 0;
@@ -33,10 +36,30 @@ export class ResultsUpload {
     private readonly diagnostics: Diagnostics,
   ) {}
 
-  saveUserKeyValuesInLocalStorage(): void {
+  /** Goes on from earlier visits to the course that the server does not know of yet. */
+  resume(left: CourseResults[]): void {
+    if (left.length === 0) return;
+    for (const results of left) this.run.resume(results);
+    this.saveUserKeyValuesInLocalStorage(left);
+    this.sendAnew();
+    this.startTimer();
+  }
+
+  /**
+   * Sends what is new while the window closes. What the server has is not kept again: sent once more
+   * at the next visit, it would undo what the learner did elsewhere in between.
+   */
+  leave(): void {
+    if (JSON.stringify(this.run.results()) === this.acceptedText) return;
+    this.saveUserKeyValuesInLocalStorage();
+    this.sendAnew();
+  }
+
+  saveUserKeyValuesInLocalStorage(continued: CourseResults[] = []): void {
     this.saved = this.run.results();
     try {
-      keepResults(this.saved);
+      keepResults(this.saved, continued);
+      this.kept = this.saved;
     } catch (error) {
       // A full store must not stop the course: the upload does not need it.
       console.warn(error);
@@ -69,14 +92,14 @@ export class ResultsUpload {
     this.acceptedText = text;
     this.retryCount = 0;
     this.run.accept(results);
-    dropResults(results);
+    if (this.kept && text === JSON.stringify(this.saved)) dropResults(this.kept);
     this.showAccepted();
   }
 
   /** Tells the app what the server knows now. */
   showAccepted(): void {
-    localStorage.setItem(SharedKeys.lesson_status, String(this.run.lesson_status));
-    localStorage.setItem(SharedKeys.lesson_score, String(this.run.lesson_score));
+    share('lesson_status', String(this.run.lesson_status));
+    share('lesson_score', String(this.run.lesson_score));
   }
 
   private refused(results: CourseResults, text: string, answer: unknown): Promise<void> | void {
@@ -95,7 +118,6 @@ export class ResultsUpload {
     this.retryCount += 1;
     if (this.retryCount <= 10) return this.sendUserKeyValues();
     this.retryCount = 0;
-    this.run.assessmentAttempts = Math.max(0, this.run.assessmentAttempts - 1);
     this.diagnostics.sendLog(text);
   }
 
@@ -122,10 +144,12 @@ export class ResultsUpload {
     const left = new Set(waiting);
     const deliver = async () => {
       for (const results of waiting) {
-        const answer = await this.requests.post(path, results);
-        // The app brings refused results to support.
+        // The app may have been quicker, or the new visit have begun and gone on from them.
+        if (isWaiting(results)) {
+          if (!isAccepted(await this.requests.post(path, results))) continue;
+          dropResults(results);
+        }
         left.delete(results);
-        if (isAccepted(answer)) dropResults(results);
       }
     };
     const late = new Promise((resolve) => setTimeout(resolve, patience));
