@@ -17,7 +17,9 @@ import { CourseArtComponent } from '../course-art.component';
         <app-course-art [course]="course" />
         <div>
           <p class="small quiet">{{ 'CARRY_ON' | translate }}</p>
-          <h2>{{ course.name }}</h2>
+          <h2>
+            <bdi>{{ course.name }}</bdi>
+          </h2>
           @if (lastOpened(); as day) {
             <p class="small quiet">{{ 'LAST_OPENED' | translate: { value: day | date } }}</p>
           }
