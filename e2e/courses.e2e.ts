@@ -2,6 +2,11 @@ import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
 import { expect, test } from './fixture';
 
+/** What a course finds in its window. */
+interface Scorm {
+  LMSFinish(text: string): string;
+}
+
 const card = (page: Page, name: string) =>
   page.locator('app-course-card').filter({ has: page.getByRole('link', { name, exact: true }) });
 
@@ -166,6 +171,20 @@ test.describe('a course that reports back', () => {
     await page.waitForTimeout(1500);
     await next.click();
     await expect(content.getByText('Page 4 of 8')).toBeVisible();
+  });
+
+  test('stays open when a course in another tab is finished', async ({ page, context }) => {
+    const { window } = await launch(page, 'Start');
+    const other = await context.newPage();
+    await other.goto('/b2b/elearn');
+    await openCourse(other, 'Working safely', 'A healthy workplace', 'A desk that suits you');
+    const finished = await launch(other, 'Start');
+    const closed = finished.window.waitForEvent('close');
+    await expect(finished.content.getByRole('button', { name: 'Start' })).toBeVisible();
+    await finished.window.evaluate(() => (globalThis as { API?: Scorm }).API?.LMSFinish(''));
+    await closed;
+    await other.waitForTimeout(1500);
+    expect(window.isClosed()).toBe(false);
   });
 
   test('leads on along the learning path that it was opened from', async ({ page, domain }) => {

@@ -27,19 +27,27 @@ export function openWebWindow(
   }
   opened.focus();
 
+  const launch = address.replace(/^[^?]*/, '');
+  let isOthers = false;
   const look = () => {
-    if (!opened.closed && localStorage.getItem(SharedKeys.shouldClose) !== 'yes') return;
+    const asksToClose = localStorage.getItem(SharedKeys.shouldClose) === 'yes' && !isOthers;
+    if (!opened.closed && !asksToClose) return;
     stop();
     ended();
   };
+  /** A course that another tab of the app has opened speaks through the same key. */
+  const hear = ({ key, url }: StorageEvent) => {
+    if (key === SharedKeys.shouldClose) isOthers = /\bdata=/.test(url) && !url.endsWith(launch);
+    look();
+  };
   const timer = setInterval(look, 1000);
   // The timers of a covered page are slow; these come at once.
-  window.addEventListener('storage', look);
+  window.addEventListener('storage', hear);
   window.addEventListener('focus', look);
   document.addEventListener('visibilitychange', look);
   const stop = () => {
     clearInterval(timer);
-    window.removeEventListener('storage', look);
+    window.removeEventListener('storage', hear);
     window.removeEventListener('focus', look);
     document.removeEventListener('visibilitychange', look);
   };
