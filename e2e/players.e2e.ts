@@ -88,6 +88,15 @@ test.describe('a file of its own', () => {
     await expect(window.locator('#mediaContainer')).toBeEmpty();
   });
 
+  test('one that does not load says so', async ({ page, domain, expectProblem }) => {
+    expectProblem(/404/);
+    for (const type of ['Video Course', 'GLINTOR']) {
+      const window = await open(page, domain, { type, url: '/Courses/media/none.mp4' });
+      await expect(window.getByRole('alert')).toContainText('could not be loaded');
+      await closeWindow(page, window);
+    }
+  });
+
   test('launch data that names no content closes the window', async ({ page, domain }) => {
     const [window] = await Promise.all([
       page.waitForEvent('popup'),
@@ -251,7 +260,9 @@ test.describe('notes beside the content', () => {
 
   async function openPanel(window: Page) {
     await window.getByRole('button', { name: 'Notes', exact: true }).click();
-    return window.getByRole('complementary', { name: 'Notes' });
+    const panel = window.getByRole('complementary', { name: 'Notes' });
+    await expect(panel.getByRole('button', { name: 'Close' })).toBeFocused();
+    return panel;
   }
 
   test('stay away unless the launch asks for them', async ({ page, domain }) => {

@@ -17,6 +17,7 @@ import { createVimeoPlayer } from './vimeo-player';
 
 const nothingToPlay =
   'There is nothing to play here. Open the course again, or ask your training team for help.';
+const notLoaded = 'This content could not be loaded. Open it again in a while.';
 
 function follow(media: HTMLMediaElement, progress: MediaProgress): void {
   media.addEventListener('timeupdate', () => {
@@ -93,8 +94,13 @@ function initParams(): void {
   }
   const requests = new Requests(launch);
   const progress = new MediaProgress(launch, requests);
+  const container = byId('mediaContainer');
+  const fail = () => document.body.append(closingNotice(notLoaded));
+  container.addEventListener('error', fail, { capture: true, once: true });
   const content = contentOf(contentAddress(launch.url), launch, progress);
-  if (content) byId('mediaContainer').append(content);
+  const name = readCourseName();
+  if (name && content instanceof HTMLAudioElement) container.append(make('h1', {}, name));
+  if (content) container.append(content);
   else document.body.append(closingNotice(nothingToPlay));
   watchActivity(window);
   if (launch.mobileApp === 'web') chkLogoutScenario();

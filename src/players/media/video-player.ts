@@ -16,7 +16,7 @@ const clock = (seconds: number): string => {
  */
 export function createVideoPlayer(video: HTMLVideoElement, stage: HTMLElement) {
   const play = make('button', { type: 'button', className: 'icon' });
-  const time = make('output', {}, clock(0));
+  const time = make('span', { className: 'time' }, clock(0));
   const place = make('input', {
     type: 'range',
     min: '0',
