@@ -237,19 +237,21 @@ test.describe('H5P content', () => {
     await expect(window.getByRole('alert')).toContainText('could not be loaded');
   });
 
-  test('from no web address is never opened', async ({ page, domain }) => {
-    const address = await launchAddress(domain, 'LaunchH5P', {
-      course: 1,
-      url: 'javascript:alert(1)',
-    });
+  test('brings scripts, so it is opened from this site alone', async ({ page, domain }) => {
+    const urls = ['javascript:alert(1)', 'http://elsewhere.example/office-quiz'];
     const messages: string[] = [];
     page.context().on('dialog', (dialog) => {
       messages.push(dialog.message());
       void dialog.accept();
     });
-    const window = await openWindow(page, address);
-    if (!window.isClosed()) await window.waitForEvent('close');
-    expect(messages).toEqual(['Error loading h5pFile - javascript:alert(1)']);
+    for (const url of urls) {
+      const window = await openWindow(
+        page,
+        await launchAddress(domain, 'LaunchH5P', { course: 1, url }),
+      );
+      if (!window.isClosed()) await window.waitForEvent('close');
+    }
+    expect(messages).toEqual(urls.map((url) => `Error loading h5pFile - ${url}`));
     expect(await domain.journal()).toHaveLength(0);
   });
 });

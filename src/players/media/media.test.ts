@@ -27,6 +27,28 @@ it.each([
   expect(hhmmssTOsec(text)).toBe(Math.floor(seconds));
 });
 
+it('the end of a video is told until the server has it, and never twice at a time', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const answers: { resolve: () => void; reject: (error: Error) => void }[] = [];
+  const post = vi.fn(
+    () => new Promise<void>((resolve, reject) => answers.push({ resolve, reject })),
+  );
+  const progress = new MediaProgress({ oldStatus: '' } as LaunchData, { post } as never);
+  const done = progress.setCompletion();
+  for (let tries = 1; tries <= 5; tries++) {
+    dispatchEvent(new Event('pagehide'));
+    expect(post).toHaveBeenCalledTimes(tries);
+    answers.at(-1)?.reject(new Error('down'));
+    await vi.advanceTimersByTimeAsync(5 * 60_000);
+  }
+  answers.at(-1)?.resolve();
+  await expect(done).resolves.toBe(true);
+  dispatchEvent(new Event('pagehide'));
+  expect(post).toHaveBeenCalledTimes(6);
+  vi.useRealTimers();
+});
+
 describe('a video in a player', () => {
   type Handlers = Parameters<LibraryPlayer['listen']>[0];
   function play(resumeAt = 0) {
