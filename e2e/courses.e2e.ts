@@ -202,6 +202,10 @@ test.describe('a course that reports back', () => {
     await expect(page.getByRole('dialog')).toContainText('Well done');
     await page.clock.runFor(10_000);
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Handling personal data');
+    await page.getByRole('button', { name: 'Back to the learning path' }).click();
+    await expect(page).toHaveURL(/learningpath/);
+    await page.clock.runFor(1000);
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   });
 });
 

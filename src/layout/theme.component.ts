@@ -91,7 +91,7 @@ export class ThemeComponent {
       .subscribe((event) => {
         if (event instanceof NavigationStart) this.leavePage(event.url);
         else if (event instanceof NavigationEnd) void this.enterPage(event.urlAfterRedirects);
-        else if (event instanceof NavigationError || isGivenUp(event)) this.common.showMainUI(true);
+        else if (event instanceof NavigationError || isGivenUp(event)) this.stay();
       });
     const clear = (payload: AppTopics['clearUserData']) =>
       void this.clearUserData(payload?.keepUnsent);
@@ -115,6 +115,12 @@ export class ThemeComponent {
     this.menu.open.set(false);
     window.scrollTo({ top: 0, behavior: 'instant' });
     if (address.includes('undefined')) void this.goHome();
+  }
+
+  /** The next page, for which the last one may have kept the loader, does not come. */
+  private stay(): void {
+    this.common.isContinueLoading = false;
+    this.common.showMainUI(true);
   }
 
   private async enterPage(address: string): Promise<void> {

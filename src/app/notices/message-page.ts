@@ -38,7 +38,10 @@ export class MessagePage {
   readonly isWholePage = document.querySelector('main') === null;
 
   constructor() {
-    inject(CommonService).showMainUI(true);
+    const common = inject(CommonService);
+    // There is nothing more to load, whatever the page before expected.
+    common.isContinueLoading = false;
+    common.showMainUI(true);
   }
 
   /** Where nobody has to sign in, the sign-in page opens only for those who ask for it. */

@@ -23,6 +23,7 @@ export class MobileAccessPage {
   readonly common = inject(CommonService);
 
   constructor() {
+    this.common.isContinueLoading = false;
     this.common.showMainUI(true);
   }
 }
