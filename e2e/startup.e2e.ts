@@ -240,6 +240,17 @@ test.describe('an organisation that asks for feedback on the app', () => {
     },
   });
 
+  test('does not hide from a learner that the session ends', async ({ page, domain, signIn }) => {
+    await domain.change({ switches: { txtSessionTimeout: '2' } });
+    await page.clock.install();
+    await signIn();
+    await page.clock.runFor(2000);
+    await expect(page.getByRole('dialog', { name: 'How do you like the app?' })).toBeVisible();
+    await page.clock.runFor(70_000);
+    await page.getByRole('button', { name: 'Stay signed in' }).click();
+    await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeHidden();
+  });
+
   test('gets it from a learner', async ({ page, domain, signIn }) => {
     await signIn();
     const popup = page.getByRole('dialog', { name: 'How do you like the app?' });
