@@ -8,7 +8,7 @@ import { type Domain, expect, learner, test } from './fixture';
 const newcomer = {
   [texts.FIRSTNAME]: 'Lee',
   [texts.LASTNAME]: 'Chan',
-  [texts.EMAILID]: 'lee@new.example',
+  [texts.EMAILID]: 'lee@new.example.com',
   [texts.MOBILENUMBER]: '+46 70-123 45 67',
 };
 
@@ -45,8 +45,10 @@ async function choosePassword(page: Page, password: string) {
 }
 
 test.describe('an organisation that lets people register', () => {
+  const member = { ...learner, Email: 'sam@new.example.com' };
   test.use({
     organisation: {
+      users: [member],
       switches: {
         rbtSignUp: 'Yes',
         rbtAskCompanyName: 'Yes',
@@ -68,13 +70,15 @@ test.describe('an organisation that lets people register', () => {
       [texts.CITY]: 'Sintra',
     });
     await send(page);
+    await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
+    await send(page);
     await typeCode(page, domain);
     await choosePassword(page, ' Word-word1 ');
 
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const people = await domain.data<Record<string, unknown>[]>('users');
     expect(people.at(-1)).toMatchObject({
-      UserCode: 'lee@new.example',
+      UserCode: 'lee@new.example.com',
       password: 'Word-word1',
       MobileNumber: '46701234567',
       UserMasters: [
@@ -109,12 +113,12 @@ test.describe('an organisation that lets people register', () => {
     await expect(page.getByText(texts.ENTEREMAIL)).toBeVisible();
     await expect(field(page, texts.EMAILID)).toBeFocused();
 
-    await fill(page, { [texts.EMAILID]: learner.Email });
+    await fill(page, { [texts.EMAILID]: member.Email });
     await domain.answer('POST v1/B2BUser/Registration', { status: 500, times: 1 });
     await send(page);
     await expect(page.getByRole('alert')).toContainText(texts.TECHNICALISSUE);
     await send(page);
-    await expect(page.getByRole('alert')).toContainText(`${learner.Email} ${texts.EMAILEXISTS}`);
+    await expect(page.getByRole('alert')).toContainText(`${member.Email} ${texts.EMAILEXISTS}`);
     await expect(field(page, texts.CITY)).toHaveValue('107');
   });
 });
@@ -135,18 +139,21 @@ test.describe('an organisation that confirms addresses by mail', () => {
     await goBack();
     await send(page);
     await goBack();
-    await expect(field(page, texts.EMAILID)).toHaveValue('lee@new.example');
-    await fill(page, { [texts.EMAILID]: 'lee.chan@new.example', [texts.MOBILENUMBER]: '5550199' });
+    await expect(field(page, texts.EMAILID)).toHaveValue('lee@new.example.com');
+    await fill(page, {
+      [texts.EMAILID]: 'lee.chan@new.example.com',
+      [texts.MOBILENUMBER]: '5550199',
+    });
     await send(page);
     await typeCode(page, domain);
     await choosePassword(page, 'Word-word1');
 
     await expect(page.getByRole('alert')).toContainText(
-      `${texts.MAILCONFIRMATIONLINK} lee.chan@new.example`,
+      `${texts.MAILCONFIRMATIONLINK} lee.chan@new.example.com`,
     );
-    await expect(page.getByLabel(texts.USERNAMEEMAILID)).toHaveValue('lee.chan@new.example');
+    await expect(page.getByLabel(texts.USERNAMEEMAILID)).toHaveValue('lee.chan@new.example.com');
     expect(await domain.data('mails')).toEqual([
-      expect.objectContaining({ User_Email: 'lee.chan@new.example', DownloadURL: domain.url }),
+      expect.objectContaining({ User_Email: 'lee.chan@new.example.com', DownloadURL: domain.url }),
     ]);
   });
 });
@@ -232,13 +239,13 @@ test.describe('an organisation with a form of its own fields', () => {
     await sendCode();
     expect(await domain.journal('POST Admin/UserManagement/User')).toHaveLength(0);
 
-    await input('EmailID').fill('lee@mistyped.example');
+    await input('EmailID').fill('lee@mistyped.example.com');
     await sendCode();
     await expect(input('EmailOTP')).toBeFocused();
     await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
-    await input('EmailID').fill('lee@new.example');
+    await input('EmailID').fill('lee@new.example.com');
     await sendCode();
-    await expect(page.getByRole('alert')).toContainText('l*e@new.example');
+    await expect(page.getByRole('alert')).toContainText('l*e@new.example.com');
 
     await expect(input('Password')).toBeDisabled();
     const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
@@ -256,7 +263,7 @@ test.describe('an organisation with a form of its own fields', () => {
     await page.getByRole('dialog').getByRole('button', { name: texts.OK }).click();
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     expect(people[1]).toMatchObject({
-      Email: 'lee@new.example',
+      Email: 'lee@new.example.com',
       MobileNumber: '+46701234567',
       UserMasters: [
         { UserMaster_Name: 'State', UserMasterData_Name: 'Skåne' },
@@ -285,7 +292,7 @@ test.describe("a school's form", () => {
     await fill(page, {
       [texts.FIRSTNAME]: 'Lee',
       [texts.MOBILENUMBER]: '5550199',
-      [texts.EMAILID]: 'lee@new.example',
+      [texts.EMAILID]: 'lee@new.example.com',
       [texts.SECTION]: 'A',
     });
     await choose(page, {
@@ -317,7 +324,7 @@ test.describe("an application's form", () => {
     await fill(page, {
       [texts.FIRSTNAME]: 'Lee',
       [texts.LASTNAME]: 'Chan',
-      [texts.EMAILID]: 'lee@new.example',
+      [texts.EMAILID]: 'lee@new.example.com',
     });
     await choose(page, {
       [texts.COUNTRY]: 'Sweden',
@@ -388,7 +395,7 @@ test.describe("a recruiter's form", () => {
       [texts.MIDDLENAME]: 'May',
       [texts.DATEOFBIRTH]: new Date().toISOString().slice(0, 10),
       [texts.MOBILENUMBER]: '5550199',
-      [texts.EMAILID]: 'lee@new.example',
+      [texts.EMAILID]: 'lee+jobs@new.example',
     });
     await choose(page, { [texts.LOCATION]: 'Pune' });
     await send(page);

@@ -91,7 +91,9 @@ export class RegisterService extends BaseService {
   }
 
   /** Where candidates can apply to. */
-  EventLocation(domainID: string): Observable<{ LocationID: number; LocationName: string }[]> {
+  EventLocation(
+    domainID: string,
+  ): Observable<{ LocationID: number; LocationName: string }[] | null> {
     return this._apiService.get(`${b2cRegister.Eventlocation}?DomainID=${domainID}`);
   }
 

@@ -50,6 +50,11 @@ export class AlertService {
     this.send('warning', text, keepAfterNavigationChange);
   }
 
+  /** For a screen that goes on to another step without a navigation. */
+  hide(): void {
+    this.messages.next(null);
+  }
+
   getMessage(): Observable<UiMessage | null> {
     return this.messages;
   }

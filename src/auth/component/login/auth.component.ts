@@ -105,11 +105,10 @@ export class AuthComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter(() => void this.enter());
-    // Whoever has a keyboard can type at once.
-    const arrival = afterRenderEffect(() => {
+    // Whoever has a keyboard can type at once, also on the way back from another step.
+    afterRenderEffect(() => {
       const field = this.userField()?.nativeElement;
       if (!field) return;
-      arrival.destroy();
       if (matchMedia('(hover: hover)').matches && document.activeElement === document.body) {
         field.focus();
       }
@@ -131,6 +130,7 @@ export class AuthComponent extends BaseComponent {
   }
 
   protected signInBy(way: 'password' | 'code'): void {
+    this._base._alertService.hide();
     if (way === 'code') this.state.signinwithOTP();
     else this.state.signinWithUsername();
     afterNextRender(() => this.userField()?.nativeElement.focus(), { injector: this.injector });
@@ -166,6 +166,7 @@ export class AuthComponent extends BaseComponent {
   }
 
   protected leaveCode(): void {
+    this._base._alertService.hide();
     if (this.state.isLoginWithOTP) this.state.validateOtp = this.state.viewotpscreen = false;
     else this.checks.cancelAuthantication();
   }

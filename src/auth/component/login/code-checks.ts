@@ -9,6 +9,7 @@ import { LoginTopic } from './login-topic';
 import { PasswordSignIn } from './password-sign-in';
 import { ProvenIdentity } from './proven-identity';
 import { SignInCompletion } from './sign-in-completion';
+import { SignUpForm } from './sign-up-form';
 
 /** Checks typed one-time codes, and goes on with what they open. */
 @Injectable()
@@ -72,6 +73,7 @@ export class CodeChecks extends LoginTopic {
       return;
     }
     this.state.loadSignUpPage = this.state.validateOtp = false;
+    this.state.modelRegister = new SignUpForm();
     this._base._alertService.success('SIGNUPSUCCESSFULLY');
   }
 

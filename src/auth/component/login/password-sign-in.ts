@@ -118,7 +118,8 @@ export class PasswordSignIn extends LoginTopic {
 
   /** The password breaks the organisation's rule, so it must be changed before anything else. */
   isPasswordWeak(): boolean {
-    const { plainpwd, passpatt } = this.state;
+    const { plainpwd, passpatt, viewotpscreen } = this.state;
+    if (viewotpscreen) return false;
     return plainpwd !== '' && !passpatt.test(plainpwd) && location.pathname === '/login';
   }
 

@@ -1,7 +1,6 @@
 /** The day on which somebody was born who is that old today; "18.6" is 18 years and 6 months. */
 export function bornBefore(age: string, today = new Date()): string {
   const [years = 0, months = 0] = age.split('.').map((part) => parseInt(part) || 0);
-  if (!years && !months) return '';
   const wanted = today.getMonth() - months;
   const born = new Date(today.getFullYear() - years, wanted, today.getDate());
   // There is no 30 February: the month's last day stands for it.

@@ -1,7 +1,12 @@
 import { publicMailProviders } from './public-mail-providers';
 
+/** The addresses that the server makes accounts for. */
 export const isEmailRegexValid = (address: string): boolean =>
-  /^[\w+']+([.-][\w+']+)*@\w+([.-]\w+)*\.\w{2,}$/.test(address);
+  /^\w+([.-]\w+)*@\w+([.-]\w+)*\.\w{2,3}$/.test(address);
+
+/** Any address that mail can reach. */
+export const isMailAddress = (address: string): boolean =>
+  /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d-]+(\.[a-z\d-]+)+$/i.test(address);
 
 /** False for an address with a public provider, where an organisation wants its people's own. */
 export function isEmailValid(address: string): boolean {

@@ -57,6 +57,17 @@ describe("the organisation's lists", () => {
     expect([lists.list('State'), lists.list('City')]).toEqual([undefined, undefined]);
   });
 
+  it('a typed state has typed cities, which stay when its name is corrected', async () => {
+    lists.choose(fields, 'Country', entry(9, 'Iceland'));
+    await answer('State of 9');
+    lists.choose(fields, 'State', entry(0, 'Sudurland'));
+    expect(lists.list('City')).toMatchObject({ state: 'ready', entries: [] });
+    lists.choose(fields, 'City', entry(0, 'Selfoss'));
+    lists.choose(fields, 'State', entry(0, 'Suðurland'));
+    expect(TestBed.inject(LoginState).modelRegister.masters['City']?.Name).toBe('Selfoss');
+    expect(Object.keys(asked)).toEqual(['State of 9']);
+  });
+
   it('counts stand in the order of counting', async () => {
     void lists.load('Year(s)');
     await answer('Year(s) of -1', entry(1, '10'), entry(2, '2'), entry(3, '0'));

@@ -43,8 +43,12 @@ export class MasterLists extends LoginTopic {
     form.masters = { ...form.masters, [master]: entry };
     for (const { master: below, under } of fields) {
       if (!below || under !== master) continue;
+      // What isn't in the list has no list of its own either: it is typed, too.
+      const typed = entry?.Id === 0;
+      if (typed && this.list(below)?.parent === 0) continue;
       this.choose(fields, below, undefined);
-      if (entry) void this.load(below, entry.Id);
+      if (typed) this.put(below, { state: 'ready', entries: [], parent: 0 });
+      else if (entry) void this.load(below, entry.Id);
       else this.put(below, undefined);
     }
   }
@@ -57,7 +61,7 @@ export class MasterLists extends LoginTopic {
     const domainID = this.session(enAppSession.domainID);
     if (master === 'Location' && this.state.signuptemplate === 'Parvell - Hevandra') {
       const places = await firstValueFrom(this._registerService.EventLocation(domainID));
-      return places.map(({ LocationID, LocationName }) => ({ Id: LocationID, Name: LocationName }));
+      return (places ?? []).map((place) => ({ Id: place.LocationID, Name: place.LocationName }));
     }
     const answer = this._registerService.bindMasterData(domainID, master, parent);
     const entries = (await firstValueFrom(answer))[0]?.MasterData ?? [];

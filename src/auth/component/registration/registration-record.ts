@@ -1,7 +1,7 @@
 import { randomBytes } from '@/wire/random';
 import type { SignUpForm } from '../login/sign-up-form';
 import { userMasterText } from '../../user-masters';
-import type { Given, SignUpTemplate } from './templates';
+import { type Given, identityCode, type SignUpTemplate } from './templates';
 
 /** The first password of a new account. Nobody sees it: the newcomer chooses another one. */
 export function getRandompassword(): string {
@@ -23,6 +23,7 @@ export function registrationRecord(
 ) {
   const idOf = (master: string) => form.masters[master]?.Id ?? 0;
   const nameOf = (master: string) => form.masters[master]?.Name ?? '';
+  const masters = template.masters(form, given);
   return {
     Ref_Domain_ID: domainID,
     Flag: 'SIGNUP',
@@ -43,10 +44,14 @@ export function registrationRecord(
     State: nameOf('State'),
     City: nameOf('City') || form.CityName,
     Occupation: nameOf('Occupation'),
+    ExpYears: nameOf('Year(s)'),
+    ExpMonths: nameOf('Month(s)'),
+    ReferenceMaster: nameOf('References'),
+    IdentityCode: masters.find(([name]) => name === identityCode)?.[1] ?? '',
     StateID: idOf('State'),
     CityID: idOf('City'),
     UserMaster: ['Country', 'State', 'City', 'Class'].map(idOf).join(),
-    MasterData: userMasterText(template.masters(form, given)),
+    MasterData: userMasterText(masters),
     coupancode: form.coupancode,
     LanguageCode: ['', '0'].includes(given.language) ? 'en' : given.language,
     Salutation: '6',

@@ -1,5 +1,5 @@
 import { SignUpForm } from '../login/sign-up-form';
-import { isEmailRegexValid, isEmailValid } from './email-rules';
+import { isEmailRegexValid, isEmailValid, isMailAddress } from './email-rules';
 import { passwordMistakes } from './password-rules';
 import { bornBefore } from './birth-date';
 import { answerOf, enrolmentOf } from './registration-answers';
@@ -11,13 +11,23 @@ const filled = (values: Partial<SignUpForm>): SignUpForm => Object.assign(new Si
 describe('an email address', () => {
   it.each([
     ['lee.chan@acme.com', true],
-    ["siobhan.o'brien+lms@learning.acme.academy", true],
+    ['lee@learning.acme.co.in', true],
+    // The server's own rule knows neither.
+    ['lee+lms@acme.com', false],
+    ['lee@acme.academy', false],
     ['lee@acme', false],
     ['lee chan@acme.com', false],
     ['lee@acme.com,', false],
     [`${'a'.repeat(50_000)}!`, false],
     [`a@${'a.'.repeat(50_000)}!`, false],
   ])('%.60s: %s', (address, right) => expect(isEmailRegexValid(address)).toBe(right));
+
+  it.each([
+    ["Siobhan.O'Brien+lms@learning.acme.academy", true],
+    ['lee@acme', false],
+    ['lee chan@acme.com', false],
+    [`${'a.'.repeat(50_000)}!`, false],
+  ])('of a candidate, %.60s: %s', (address, right) => expect(isMailAddress(address)).toBe(right));
 
   it.each([
     ['lee@Acme.com', true],
@@ -75,7 +85,7 @@ it.each([
   ['18.0', '2008-03-31'],
   ['18.1', '2008-02-29'],
   ['60', '1966-03-31'],
-  ['', ''],
+  ['', '2026-03-31'],
 ])('who is %s years old today was born on %s', (age, day) =>
   expect(bornBefore(age, new Date(2026, 2, 31))).toBe(day),
 );
@@ -97,6 +107,17 @@ describe('a registration as it is sent', () => {
       MasterData: 'Country#Sweden,State#Skåne,City#,Company#Acme- UserType-Admin',
       LanguageCode: 'en',
     });
+  });
+
+  it("repeats a pupil's identity code outside the master values", () => {
+    const form = filled({ masters: { State: { Id: 11, Name: 'Goa' } } });
+    const { IdentityCode } = registrationRecord(
+      form,
+      templateOf('PendrelWorld - Sequenced'),
+      '7',
+      given,
+    );
+    expect(IdentityCode).toBe('Goa123456');
   });
 
   it('begins with a password that nobody can guess', () => {

@@ -8,6 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
 import { CodeChecks } from '../login/code-checks';
 import { CodeEntryComponent } from '../login/code-entry.component';
@@ -55,12 +56,26 @@ export class RegistrationComponent {
   protected readonly lists = inject(MasterLists);
   protected readonly checks = inject(CodeChecks);
   protected readonly codes = inject(OneTimeCodes);
+  private readonly _alertService = inject(AlertService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
 
   constructor() {
+    if (!this.state.loadSignUpPage) return;
+    this._alertService.hide();
     void this.registration.IsSignupClick();
+    this.focusHeading();
+  }
+
+  protected leave(): void {
+    this._alertService.hide();
+    this.registration.isLogin();
+  }
+
+  protected leaveCode(): void {
+    this._alertService.hide();
+    this.state.validateOtp = false;
     this.focusHeading();
   }
 

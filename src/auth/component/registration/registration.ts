@@ -9,7 +9,7 @@ import { OneTimeCodes } from '../login/one-time-codes';
 import { PasswordSignIn } from '../login/password-sign-in';
 import { SignUpForm } from '../login/sign-up-form';
 import { bornBefore } from './birth-date';
-import { isEmailRegexValid, isEmailValid } from './email-rules';
+import { isEmailRegexValid, isEmailValid, isMailAddress } from './email-rules';
 import { MasterLists } from './master-lists';
 import { answerOf, enrolmentOf, type RegistrationAnswer } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
@@ -24,7 +24,7 @@ export class Registration extends LoginTopic {
   private readonly codes = inject(OneTimeCodes);
   private readonly lists = inject(MasterLists);
   /** The account that waits for its code, of somebody who may go back to the form. */
-  private begun = '';
+  private begun?: { UserCode: string; EmailID: string };
 
   private readonly asked = signal<SignUpField[]>([]);
   /** The screen on show, of a form that has several. */
@@ -49,10 +49,11 @@ export class Registration extends LoginTopic {
     const masters = await this._base._appSessionObject.getDomainSetting(
       'chkUserMastersOnRegistration',
     );
+    const oldest = await this.setting('txtMaximumUserAge');
     const fields = this.template().fields({
       company: state.AskCompanyName === 'Yes',
       masters: masters.map(({ SwitchValue }) => SwitchValue).filter(Boolean),
-      bornFrom: bornBefore(await this.setting('txtMaximumUserAge')),
+      bornFrom: parseFloat(oldest) ? bornBefore(oldest) : '',
       bornUntil: bornBefore(await this.setting('txtMinimumUserAge')),
     });
     this.asked.set(fields);
@@ -81,7 +82,9 @@ export class Registration extends LoginTopic {
     const typed = value?.trim() ?? '';
     if (!typed) return optional ? '' : 'MASTERDATAMISSING';
     if (type === 'email') {
-      if (!isEmailRegexValid(typed)) return 'ENTEREMAIL';
+      // Candidates sign in by a code of their own, the others by their address.
+      const isRight = this.enrols() ? isMailAddress : isEmailRegexValid;
+      if (!isRight(typed)) return 'ENTEREMAIL';
       return IsCorporateEmailID === 'Yes' && !isEmailValid(typed) ? 'COMPANYEMAILONLY' : '';
     }
     if (type === 'date') {
@@ -93,6 +96,11 @@ export class Registration extends LoginTopic {
   nextScreenQZX(screen: number): void {
     this.submitted1.set(false);
     this.isScreenOne.set(screen);
+  }
+
+  havecoupancode(): void {
+    this.state.isCoupanCode = !this.state.isCoupanCode;
+    this.state.modelRegister.coupancode = '';
   }
 
   async userRegister(): Promise<void> {
@@ -129,10 +137,6 @@ export class Registration extends LoginTopic {
     };
     for (const { text } of this.asked()) if (text) form[text] = form[text].trim();
     form.UserCode = template.userCode(form, given);
-    if (form.UserCode === this.begun) {
-      await this.codes.sendotp(true, form.UserCode);
-      return;
-    }
     form.Password = template.password?.(form) ?? getRandompassword();
     const record = registrationRecord(form, template, domainID, given);
     const reply = await firstValueFrom(
@@ -144,10 +148,10 @@ export class Registration extends LoginTopic {
     const answer = template.enrols ? enrolmentOf(result) : answerOf(result);
     scrollTo({ top: 0 });
     if (!answer.sent) {
-      this.refuse(answer, template);
+      if (this.isBegun()) await this.askForCode(true);
+      else this.refuse(answer, template);
       return;
     }
-    this.submitted1.set(false);
     if (template.enrols) this.welcome(answer);
     else await this.askForCode();
     if (answer.known) return;
@@ -207,6 +211,7 @@ export class Registration extends LoginTopic {
     // Without the mail, too, the account has its password now.
     this.isLogin();
     this.state.model.email = EmailID;
+    this.state.model.password = '';
     if (answer !== 'SEND') return;
     this._base._alertService.success(`${this.translate('MAILCONFIRMATIONLINK')} ${EmailID}`);
   }
@@ -215,20 +220,30 @@ export class Registration extends LoginTopic {
     return templateOf(this.state.signuptemplate);
   }
 
-  private refuse({ error, named }: RegistrationAnswer, { existing, enrols }: SignUpTemplate): void {
+  private refuse({ error, named }: RegistrationAnswer, { existing }: SignUpTemplate): void {
     const { UserCode, EmailID } = this.state.modelRegister;
     const text = this.translate((named && existing) || error!);
-    this._base._alertService.error(named ? `${enrols ? EmailID : UserCode} ${text}` : text);
+    this._base._alertService.error(named ? `${existing ? UserCode : EmailID} ${text}` : text);
   }
 
-  private async askForCode(): Promise<void> {
+  /** The server refuses it a second time, but all that this account lacks is its code. */
+  private isBegun(): boolean {
+    const { UserCode, EmailID } = this.state.modelRegister;
+    return this.begun?.UserCode === UserCode && this.begun.EmailID === EmailID;
+  }
+
+  private async askForCode(again = false): Promise<void> {
     const { state } = this;
-    const { EmailID } = state.modelRegister;
+    const { UserCode, EmailID } = state.modelRegister;
     state.isLoginAfterSignup = await this.setting('rbtIsLoginAfterSignUp');
+    if (again) {
+      await this.codes.sendotp(true, UserCode);
+      return;
+    }
     this._base._alertService.success(
       EmailID ? `${this.translate('OTPSENDTO')} ${EmailID}` : state.txtOTPValidationmessage,
     );
-    this.begun = state.modelRegister.UserCode;
+    this.begun = { UserCode, EmailID };
     state.sendOtp = false;
     state.validateOtp = true;
   }
@@ -240,6 +255,7 @@ export class Registration extends LoginTopic {
     state.model.email = known ? '' : UserCode;
     state.model.password = known ? '' : Password;
     state.modelRegister = new SignUpForm();
+    this.submitted1.set(false);
     this._base._alertService.success('VALIDATIONSUCCESSFUL');
     this.enrolled.set(known ? 'known' : 'new');
   }

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
@@ -57,9 +58,16 @@ export class SetPasswordComponent {
     ? this.state.model.email
     : this.state.modelRegister.UserCode;
 
+  constructor() {
+    afterNextRender(() =>
+      this.host.nativeElement.querySelector<HTMLElement>('#newPassword')?.focus(),
+    );
+  }
+
   protected mistakes() {
     const { OldPassword, NewPassword } = this.state.modelRegister;
-    return passwordMistakes(OldPassword, NewPassword, this.state.passpatt, this.pin);
+    const { passpatt } = this.state;
+    return passwordMistakes(OldPassword.trim(), NewPassword.trim(), passpatt, this.pin);
   }
 
   protected submit(event: Event): void {

@@ -103,7 +103,9 @@ const standard: SignUpTemplate = {
     lastName,
     email,
     mobile,
-    ...(wishes.company ? [company] : []),
+    ...(wishes.company || wishes.masters.some((name) => isSameMaster(name, 'Company'))
+      ? [company]
+      : []),
     country,
     state,
     city,
@@ -123,6 +125,9 @@ const standard: SignUpTemplate = {
   ],
 };
 
+/** The master that tells pupils apart. */
+export const identityCode = 'Student Identity Code';
+
 const school: SignUpTemplate = {
   fields: () => [
     { ...firstName, half: undefined },
@@ -137,7 +142,7 @@ const school: SignUpTemplate = {
   userCode: (form) => form.FirstName + form.MobileNumber,
   password: (form) => form.MobileNumber,
   masters: (form, { language, number }) => [
-    ['Student Identity Code', chosen(form, 'State') + number],
+    [identityCode, chosen(form, 'State') + number],
     ['Section', form.section],
     ['School Name', chosen(form, 'School Name')],
     ['User Language', language],
