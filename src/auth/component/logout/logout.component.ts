@@ -1,6 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { enAppSession, Helpers, MultiLingualService, MultiTenancy } from '@/appservices';
+import {
+  ApiService,
+  enAppSession,
+  Helpers,
+  MultiLingualService,
+  MultiTenancy,
+} from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/page-entry';
@@ -18,6 +24,7 @@ import { landingAfterSignOut } from './sign-out-landing';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LogoutComponent extends BaseComponent {
+  private readonly _apiService = inject(ApiService);
   private readonly _authService = inject(AuthService);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _multiLingual = inject(MultiLingualService);
@@ -70,7 +77,13 @@ export class LogoutComponent extends BaseComponent {
     const teams = _commonService.isMSTeams;
     const manyTenants = environment.isDynamicBinding || environment.isClientBinding || teams;
     const inShell = _commonService.isMobile() || _commonService.isElectron() || teams;
-    await this.loadTenant(manyTenants && inShell ? '' : this._multiTenancy.domainName);
+    if (manyTenants && inShell) {
+      // The organisation that is left may live on another API host than the one that begins.
+      await this._apiService.SwitchEnvoirement(true);
+      await this.loadTenant('');
+    } else {
+      await this.loadTenant(this._multiTenancy.domainName);
+    }
   }
 
   GoToLogin(): void {

@@ -14,6 +14,11 @@ const stored = ['apiurl', 'apibaseURL'] as const;
 
 /** Sends every call to another host, also after the next start. Gives the way back. */
 export function useApiHost(base: string): () => void {
+  // Signing out goes back to the build's own host, however many others came after it.
+  localStorage.setItem(
+    'savedEnvironmentApibaseURL',
+    localStorage.getItem('savedEnvironmentApibaseURL') || environment.apibaseURL,
+  );
   const former = stored.map((key) => [key, environment[key], localStorage.getItem(key)] as const);
   environment.apibaseURL = base;
   environment.apiurl = `${base}api`;

@@ -55,7 +55,7 @@ export class DomainListComponent {
   protected async changeDomain(address: string): Promise<void> {
     this.state.model.domainurl = address;
     this.state.showContent = false;
-    await this.organisations.choose(address);
+    if (!(await this.organisations.choose(address))) this.state.showContent = true;
   }
 
   private listCountries(): void {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { CommonService, MultiTenancy } from '@/appservices';
+import { of } from 'rxjs';
+import { ApiService, CommonService, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { environment } from '@/environments/environment';
 import { AuthService } from '../../auth-service';
@@ -28,6 +29,32 @@ describe('the API host of an organisation', () => {
     goBack();
     expect(environment.apiurl).toBe(before.apiurl);
     expect(localStorage.getItem('apibaseURL')).toBeNull();
+  });
+
+  it('is left again when the organisation there does not load', async () => {
+    signIn({
+      providers: [
+        LoginState,
+        Organisations,
+        { provide: ProvenIdentity, useValue: {} },
+        { provide: AuthService, useValue: {} },
+      ],
+    });
+    Object.assign(TestBed.inject(ApiService), {
+      getExternal: () => of([{ DomainUrl: 'acme.example', BrandingUrl: '' }]),
+    });
+    vi.spyOn(TestBed.inject(MultiTenancy), 'initMultiTenancy').mockRejectedValue(new Error());
+    await TestBed.inject(Organisations).gotoOrganization('kx4');
+    expect(environment.apiurl).toBe(before.apiurl);
+    expect(localStorage.getItem('apiurl')).toBeNull();
+    expect(TestBed.inject(EncryptedStorage).read('selected_org')).toBeNull();
+  });
+
+  it('of the build is the one that signing out goes back to, after any number of others', () => {
+    localStorage.clear();
+    useApiHost(hosts.cloud);
+    useApiHost(hosts.live);
+    expect(localStorage.getItem('savedEnvironmentApibaseURL')).toBe(before.apibaseURL);
   });
 });
 

@@ -65,21 +65,17 @@ export class Organisations extends LoginTopic {
       return;
     }
     await this.work(async () => {
-      localStorage.setItem('savedEnvironmentApibaseURL', environment.apibaseURL);
-      const goBack = useApiHost(apiHostOf(code));
-      await this._apiService.SwitchEnvoirement(true);
+      const goBack = await this.moveTo(apiHostOf(code));
       const found = await this.lookUp(code).catch(() => null);
-      if (found?.[0]) {
-        const chosen = { ...found[0], apibaseURL: environment.apibaseURL };
-        await this.manageMultitenancy(chosen.DomainUrl, chosen.BrandingUrl);
-        this._base._encryptedStorage.set('selected_org', JSON.stringify(chosen));
-        await this.goOn();
+      if (!found?.[0]) {
+        await goBack();
+        this.tell(found ? 'ORGANISATIONUNKNOWN' : 'ORGANISATIONNOTASKED');
         return;
       }
-      goBack();
-      await this._apiService.SwitchEnvoirement(true);
-      await this._apiService.SwitchEnvoirement(false);
-      this.tell(found ? 'ORGANISATIONUNKNOWN' : 'ORGANISATIONNOTASKED');
+      const chosen = { ...found[0], apibaseURL: environment.apibaseURL };
+      await this.load(chosen, goBack);
+      this._base._encryptedStorage.set('selected_org', JSON.stringify(chosen));
+      await this.goOn();
     });
   }
 
@@ -97,7 +93,8 @@ export class Organisations extends LoginTopic {
     );
   }
 
-  choose(address: string): Promise<void> {
+  /** False when that organisation could not be had; people know why by then. */
+  choose(address: string): Promise<boolean> {
     return this.work(async () => {
       await this.manageMultitenancy(address);
       await this.goOn();
@@ -112,22 +109,45 @@ export class Organisations extends LoginTopic {
     _multiTenancy.domainName = address;
     this.store(enAppSession.DomainObject, '');
     const domainID = await _multiTenancy.initMultiTenancy(address);
-    const { _commonService } = this._base;
-    if (_commonService.isMobile()) await this.dressPhone(domainID, address, brandingUrl);
-    else if (_commonService.isElectron() || _commonService.isMSTeams) {
-      const folder = `${this.site(address)}/assets/${domainID}/CSS/custom/`;
-      Helpers.loadStyles('Head', [`${folder}responsive.css`, `${folder}style.css`]);
+    if (this._base._commonService.isMobile()) {
+      await this.dressPhone(domainID, address, brandingUrl);
+    } else {
+      this.dressWindow(domainID, address);
     }
   }
 
   private async comeBackTo(chosen: ChosenOrganisation): Promise<void> {
-    // A phone that starts without network has its organisation still loaded.
-    if (plain(this.session(enAppSession.domainUrl)) !== plain(chosen.DomainUrl)) {
-      useApiHost(chosen.apibaseURL);
-      await this._apiService.SwitchEnvoirement(true);
-      await this.manageMultitenancy(chosen.DomainUrl, chosen.BrandingUrl);
+    // An app that starts without network has its organisation still loaded.
+    if (plain(this.session(enAppSession.domainUrl)) === plain(chosen.DomainUrl)) {
+      this.dressWindow(this.session(enAppSession.domainID), chosen.DomainUrl);
+    } else {
+      await this.load(chosen, await this.moveTo(chosen.apibaseURL));
     }
     await this.goOn();
+  }
+
+  /** Sends every call to another API host. Gives the way back. */
+  private async moveTo(host: string): Promise<() => Promise<void>> {
+    const goBack = useApiHost(host);
+    await this._apiService.SwitchEnvoirement(true);
+    return async () => {
+      goBack();
+      await this._apiService.SwitchEnvoirement(true);
+      await this._apiService.SwitchEnvoirement(false);
+    };
+  }
+
+  private async load(
+    { DomainUrl, BrandingUrl }: FoundOrganisation,
+    goBack: () => Promise<void>,
+  ): Promise<void> {
+    try {
+      await this.manageMultitenancy(DomainUrl, BrandingUrl);
+    } catch (error) {
+      // One that lacks its look alone is loaded all the same, and lives on its own host.
+      if (!(error instanceof Failure)) await goBack();
+      throw error;
+    }
   }
 
   /** To the sign-in of the chosen organisation. */
@@ -151,10 +171,9 @@ export class Organisations extends LoginTopic {
   }
 
   private async dressPhone(domainID: string, address: string, brandingUrl: string) {
-    let archive = `${this.site(address)}/assets/${domainID}.zip`;
-    if (environment.isDynamicBinding) {
-      archive = brandingUrl.includes('.zip') ? brandingUrl : `${brandingUrl}.zip`;
-    } else if (!environment.isClientBinding) return;
+    if (!environment.isDynamicBinding && !environment.isClientBinding) return;
+    const named = brandingUrl || `${this.site(address)}/assets/${domainID}`;
+    const archive = named.includes('.zip') ? named : `${named}.zip`;
     this._multiTenancy.isDomainCssLoaded = false;
     try {
       await this.branding.unpack(domainID, archive);
@@ -163,6 +182,14 @@ export class Organisations extends LoginTopic {
       throw new Failure('BRANDINGMISSING');
     }
     this._multiTenancy.renderdomainTheme(domainID);
+  }
+
+  /** Desktop shells and tabs of Teams take the organisation's style sheets from its site. */
+  private dressWindow(domainID: string, address: string): void {
+    const { _commonService } = this._base;
+    if (!_commonService.isElectron() && !_commonService.isMSTeams) return;
+    const folder = `${this.site(address)}/assets/${domainID}/CSS/custom/`;
+    Helpers.loadStyles('Head', [`${folder}responsive.css`, `${folder}style.css`]);
   }
 
   private lookUp(code: string): Promise<FoundOrganisation[]> {
@@ -222,15 +249,18 @@ export class Organisations extends LoginTopic {
     return withScheme.replace(/\/$/, '');
   }
 
-  private async work(work: () => Promise<void>): Promise<void> {
+  private async work(work: () => Promise<void>): Promise<boolean> {
     this.busy.set(true);
+    let done = false;
     try {
       await work();
+      done = true;
     } catch (error) {
       this.tell(error instanceof Failure ? error.message : 'ORGANISATIONNOTASKED');
     }
     Helpers.setLoading(false);
     this.busy.set(false);
+    return done;
   }
 
   private tell(key: string): void {
