@@ -3,7 +3,7 @@ import type { LoginProcessResult } from './signup-service';
 
 /** The sign-in record of an answer that names each value by its field. */
 export function signInResultOf(answer: LoginProcessResult): SignInResult {
-  const { Message, FieldValues, UserMasters } = answer;
+  const { FieldValues, UserMasters } = answer;
   const rows = FieldValues ?? [];
   const valueOf = (name: string) =>
     rows.find((row) => row.userFieldName === name)?.userFieldStartValue ?? '';
@@ -17,7 +17,8 @@ export function signInResultOf(answer: LoginProcessResult): SignInResult {
     (row) => row.UserMaster === 'UserType' && row.UserMasterData === 'Guest',
   );
   return {
-    Message,
+    // By this word the event log knows these sign-ins.
+    Message: 'SUCCEESS',
     id: rows.at(-1)?.Ref_User_ID,
     // Guests go by their address, and so does whoever has no code: it signs every request.
     UserCode: (!guest && valueOf('User_Code')) || Email,

@@ -58,10 +58,6 @@ export class LoginComponent extends BaseComponent {
       .then(([first]) => this.emailTo.set(first.SwitchValue));
   }
 
-  protected user(): string {
-    return this.state.model.email.trim();
-  }
-
   protected submit(event: Event): void {
     event.preventDefault();
     if (this.state.loading) return;
@@ -75,8 +71,9 @@ export class LoginComponent extends BaseComponent {
   }
 
   private async loginProcessData(): Promise<void> {
-    const user = this.user();
-    const password = this.state.model.password.trim();
+    const { model } = this.state;
+    const user = (model.email = model.email.trim());
+    const password = model.password.trim();
     this.submitted.set(true);
     if (!user || !password) return;
     // A mobile number goes with its country code.

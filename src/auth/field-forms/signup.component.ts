@@ -9,6 +9,7 @@ import {
   Injector,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
 import { focusFirstMistake } from '../component/first-mistake';
 import { LoginState } from '../component/login/login-state';
@@ -78,12 +79,14 @@ export class SignupComponent {
   protected readonly state = inject(LoginState);
   protected readonly form = inject(FieldForm);
   protected readonly signUp = inject(FieldSignUp);
+  private readonly _alertService = inject(AlertService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   protected readonly purposes = purposes;
   protected readonly types: Record<string, string> = { EmailID: 'email', Password: 'password' };
 
   constructor() {
+    this._alertService.hide();
     void this.signUp.start().then(() => this.focus('h1'));
     // The field of the accepted code closes, and the next one opens.
     effect(() => this.signUp.isOTPValidate() && this.focus('#signUp_Password'));
@@ -104,10 +107,21 @@ export class SignupComponent {
     if (this.state.loading || this.showMistakes()) return;
     if (this.signUp.enableSignUpBtn()) {
       await this.signUp.loginProcessData();
-    } else {
+    } else if (this.form.validateFormRequired()) {
       await this.signUp.sendOtpAndPassword();
       if (this.signUp.enableSignUpBtn()) this.focus('#signUp_EmailOTP');
     }
+  }
+
+  protected leave(): void {
+    this._alertService.hide();
+    this.state.loadSignUpPage = false;
+  }
+
+  protected changeDetails(): void {
+    this._alertService.hide();
+    this.signUp.changeDetails();
+    this.focus('h1');
   }
 
   protected disableModalBox(): void {
