@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** A password that its owner may look at while typing. */
@@ -22,7 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
           [type]="shown() ? 'text' : 'password'"
           [placeholder]="placeholder() | translate"
           [attr.aria-invalid]="!!mistake()"
-          [attr.aria-describedby]="hint() ? fieldId() + '_hint' : null"
+          [attr.aria-describedby]="described()"
           [value]="value()"
           (input)="value.set(typed.value)"
         />
@@ -42,7 +42,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         </button>
       </span>
       @if (mistake()) {
-        <span class="why">{{ mistake() | translate }}</span>
+        <span class="why" [id]="fieldId() + '_why'">{{ mistake() | translate }}</span>
       }
     </div>
   `,
@@ -76,4 +76,8 @@ export class PasswordFieldComponent {
   readonly digits = input(false);
   readonly value = model.required<string>();
   protected readonly shown = signal(false);
+  protected readonly described = computed(() => {
+    const parts = [this.hint() && '_hint', this.mistake() && '_why'].filter(Boolean);
+    return parts.map((part) => this.fieldId() + part).join(' ') || null;
+  });
 }

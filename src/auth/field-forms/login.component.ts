@@ -5,6 +5,7 @@ import {
   inject,
   Injector,
   signal,
+  viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -14,6 +15,7 @@ import { focusFirstMistake } from '../component/first-mistake';
 import { LoginState } from '../component/login/login-state';
 import { SignInCompletion } from '../component/login/sign-in-completion';
 import { PasswordFieldComponent } from '../component/password-field.component';
+import { readyToType } from '../component/ready-to-type';
 import { FieldForm } from './field-form';
 import { isGuest, signInResultOf } from './login-result';
 import { type LoginProcessResult, SignupService } from './signup-service';
@@ -46,12 +48,15 @@ export class LoginComponent extends BaseComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
 
+  private readonly userField = viewChild<ElementRef<HTMLElement>>('typed');
+
   protected readonly submitted = signal(false);
   protected readonly asking = signal(false);
   protected readonly emailTo = signal('');
 
   constructor() {
     super();
+    readyToType(this.userField);
     void this.form.getRegistrationFields();
     void this._base._appSessionObject
       .getDomainSetting('txtEmailTo')

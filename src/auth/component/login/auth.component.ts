@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
-  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -21,6 +20,7 @@ import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
 import { focusFirstMistake } from '../first-mistake';
 import { PasswordFieldComponent } from '../password-field.component';
+import { readyToType } from '../ready-to-type';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './code-checks';
 import { CodeEntryComponent } from './code-entry.component';
@@ -105,14 +105,7 @@ export class AuthComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter(() => void this.enter());
-    // Whoever has a keyboard can type at once, also on the way back from another step.
-    afterRenderEffect(() => {
-      const field = this.userField()?.nativeElement;
-      if (!field) return;
-      if (matchMedia('(hover: hover)').matches && document.activeElement === document.body) {
-        field.focus();
-      }
-    });
+    readyToType(this.userField);
     // Organisations style the page by this class.
     document.body.classList.add('Login_specific');
     inject(DestroyRef).onDestroy(() => document.body.classList.remove('Login_specific'));

@@ -1,6 +1,14 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
+import { readyToType } from '../ready-to-type';
 import { Organisations } from './organisations';
 
 /** Asks which organisation people belong to: by its code, or from the client's list. */
@@ -13,7 +21,7 @@ import { Organisations } from './organisations';
       <img class="logo" [src]="logo" alt="" />
     }
     <h1>{{ 'CHOOSEORGANISATION' | translate }}</h1>
-    @if (choice.busy()) {
+    @if (choice.busy() && !asked()) {
       <div class="spinner" role="status" [attr.aria-label]="'Please wait' | translate"></div>
     } @else if (choice.domainList().length) {
       @for (one of choice.domainList(); track one.DomainUrl) {
@@ -40,10 +48,12 @@ import { Organisations } from './organisations';
           />
           <span class="quiet small">{{ 'ORGANISATIONCODEHINT' | translate }}</span>
         </label>
-        <button class="btn main">{{ 'VERIFYCODE' | translate }}</button>
+        <button class="btn main" [attr.aria-disabled]="choice.busy()">
+          {{ (choice.busy() ? 'Please wait' : 'VERIFYCODE') | translate }}
+        </button>
       </form>
       @for (one of offered; track one.domainName) {
-        <button type="button" class="btn" (click)="choice.gotoOrganization(one.domainName)">
+        <button type="button" class="btn" (click)="find(one.domainName)">
           {{ one.domainName }}
         </button>
       }
@@ -73,14 +83,24 @@ export class OrganisationChoiceComponent {
   protected readonly choice = inject(Organisations);
   /** Stays in the field when nothing was found, to be corrected. */
   protected readonly code = signal('');
+  /** The form stays while it is answered, and whoever has to correct the code stays in its field. */
+  protected readonly asked = signal(false);
+  private readonly field = viewChild<ElementRef<HTMLElement>>('typed');
   protected readonly offered = environment.domainList;
 
   constructor() {
+    readyToType(this.field);
     void this.choice.begin();
   }
 
   protected submit(event: Event): void {
     event.preventDefault();
-    void this.choice.gotoOrganization(this.code());
+    this.find(this.code());
+  }
+
+  protected find(code: string): void {
+    if (this.choice.busy()) return;
+    this.asked.set(true);
+    void this.choice.gotoOrganization(code);
   }
 }
