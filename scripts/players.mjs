@@ -82,9 +82,14 @@ await build({
   })),
 });
 
+// A page's own file holds what goes into the head, an empty line, and the body.
+const frame = readFileSync(join(source, 'shared/page.html'), 'utf8');
 for (const [folder, address] of Object.entries(pages)) {
   const page = join(out, `${address}.html`);
-  let html = readFileSync(join(source, folder, 'page.html'), 'utf8');
+  const [head, ...body] = readFileSync(join(source, folder, 'page.html'), 'utf8').split('\n\n');
+  let html = frame
+    .replace('<!-- head -->', () => head)
+    .replace('<!-- body -->', () => body.join('\n\n'));
   for (const [file, { entryPoint }] of Object.entries(metafile.outputs)) {
     const name = entryPoint && relative(join(source, folder), join(root, entryPoint));
     if (name) html = html.replaceAll(`"${name}"`, `"${relative(dirname(page), join(root, file))}"`);
