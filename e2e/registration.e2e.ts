@@ -124,10 +124,18 @@ test.describe('an organisation that lets people register', () => {
 });
 
 test.describe('an organisation that confirms addresses by mail', () => {
-  test.use({ organisation: { switches: { rbtSignUp: 'Yes' }, data: { masters } } });
+  test.use({
+    organisation: { switches: { rbtSignUp: 'Yes', rbtOTPbasedLogin: 'Yes' }, data: { masters } },
+  });
 
   test('sends the link, and leads back to the sign-in', async ({ page, domain }) => {
-    await openForm(page);
+    await page.goto('/');
+    await page.getByRole('button', { name: texts.SIGNINWITHCODE }).click();
+    await page.getByLabel(texts.USERNAMEEMAILID).fill('lee');
+    await page.getByRole('button', { name: texts.SENDCODE }).click();
+    await expect(page.getByRole('alert')).toContainText(texts.EMAILDOESNOTEXIST);
+    await page.getByRole('button', { name: texts.SIGNUP }).click();
+    await expect(page.getByRole('alert')).toBeHidden();
     await fill(page, newcomer);
     await choose(page, {
       [texts.COUNTRY]: 'Sweden',
@@ -135,6 +143,7 @@ test.describe('an organisation that confirms addresses by mail', () => {
       [texts.CITY]: 'Malmö',
     });
     await send(page);
+    await expect(page.getByRole('button', { name: texts.RESENDCODE })).toBeEnabled();
     const goBack = () => page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
     await goBack();
     await send(page);

@@ -165,7 +165,7 @@ export class CodeChecks extends LoginTopic {
         state.IsMPIN === 'Yes' ? 'OTPVALIDATED' : 'OTPVALIDATEDENTERPASSWORD',
       );
     }
-    state.sendOtp = state.validateOtp = false;
+    state.validateOtp = false;
     state.register = true;
   }
 

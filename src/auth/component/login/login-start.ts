@@ -75,6 +75,7 @@ export class LoginStart extends LoginTopic {
     this._base._encryptedStorage.remove('selected_org');
     this._multiTenancy.isDomainCssLoaded = false;
     this.state.organisationChosen = false;
+    this.state.loginbg = '';
     this.state.showMultitenancyPop = true;
   }
 

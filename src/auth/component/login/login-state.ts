@@ -44,7 +44,6 @@ export class LoginState {
   @reactive accessor visiblescreen = false;
   /** The screen stands inside another page. */
   @reactive accessor isFromModel = false;
-  @reactive accessor loginTopBar = '';
   @reactive accessor loginbg = '';
   @reactive accessor copyText = '';
   @reactive accessor topRightvalue = '';
@@ -62,7 +61,6 @@ export class LoginState {
   isFromCart = '';
 
   // Which way in shows
-  @reactive accessor isLoginWithUsername = true;
   @reactive accessor isLoginWithOTP = false;
   @reactive accessor loading = false;
   @reactive accessor submitted = false;
@@ -132,7 +130,6 @@ export class LoginState {
   txtOTPValidationmessage = 'OTPSENDTOYOUREMAILORMOBILENUMBER';
   IsMPIN = 'No';
   /** Which step of a registration or a code sign-in shows. */
-  @reactive accessor sendOtp = true;
   @reactive accessor validateOtp = false;
   @reactive accessor register = false;
   @reactive accessor viewotpscreen = false;
@@ -173,12 +170,11 @@ export class LoginState {
   }
 
   signinWithUsername(): void {
-    this.isLoginWithUsername = true;
     this.isLoginWithOTP = this.submitted = false;
   }
 
   signinwithOTP(): void {
     this.isLoginWithOTP = true;
-    this.isLoginWithUsername = this.submitted = false;
+    this.submitted = false;
   }
 }

@@ -59,7 +59,6 @@ export class OneTimeCodes extends LoginTopic {
     if (outcome !== 'sent') return;
     const sentBy: Record<string, string> = { Email: 'OTP_TO_EMAIL', SMS: 'OTPTOSMS' };
     this._base._alertService.success(sentBy[state.SendOTPAlert] ?? state.txtOTPValidationmessage);
-    state.sendOtp = false;
     state.validateOtp = true;
     this.countDown();
   }
@@ -128,10 +127,9 @@ export class OneTimeCodes extends LoginTopic {
       'too many': 'MAXIMUMNUMBEROFOTPREQUEST',
       failed: 'OTPNOTSENT',
     };
-    if (outcome === 'sent') return outcome;
-    this._base._alertService.error(errors[outcome]);
     // Asking again helps, except for somebody whom the server does not know.
     state.resetBtnDisabled = outcome === 'unknown user';
+    if (outcome !== 'sent') this._base._alertService.error(errors[outcome]);
     return outcome;
   }
 

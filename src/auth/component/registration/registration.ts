@@ -71,7 +71,6 @@ export class Registration extends LoginTopic {
     const { state } = this;
     state.modelRegister = new SignUpForm();
     state.loadSignUpPage = state.validateOtp = state.register = false;
-    state.sendOtp = true;
     state.isLoginAfterSignup = 'No';
   }
 
@@ -244,7 +243,8 @@ export class Registration extends LoginTopic {
       EmailID ? `${this.translate('OTPSENDTO')} ${EmailID}` : state.txtOTPValidationmessage,
     );
     this.begun = { UserCode, EmailID };
-    state.sendOtp = false;
+    // Somebody unknown may have asked for a code on this screen before.
+    state.resetBtnDisabled = false;
     state.validateOtp = true;
   }
 
