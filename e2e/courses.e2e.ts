@@ -212,6 +212,20 @@ test.describe('a course that reports back', () => {
 test.describe('on a phone', () => {
   test.use({ phone: { system: 'android' }, organisation: { demo: true } });
 
+  test('nobody sees the courses of the learner before them', async ({ page, domain, signIn }) => {
+    await signIn('maya');
+    await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
+    await page.getByRole('button', { name: /My account/ }).click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await domain.answer('GET v1/courses/CourseListWithTopic', { late: 2000 });
+    const { UserCode, password } = domain.user('henrik');
+    await page.getByLabel('User name or email').fill(UserCode);
+    await page.getByLabel('Password', { exact: true }).fill(password);
+    await page.getByRole('button', { name: 'Sign in' }).click();
+    await expect(page.locator('app-elearntopic').getByRole('status')).toBeVisible();
+    await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
+  });
+
   test('a course opens in the app and is followed until it is finished', async ({
     page,
     domain,

@@ -13,16 +13,19 @@ export class CourseLists {
   private readonly common = inject(CommonService);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly storage = inject(EncryptedStorage);
+  private learner = this.storage.read(enAppSession.UserCode);
   /** As last listed. */
   private topics: TopicRecord[] = [];
 
   /** What another page has just loaded, to show until the answer comes. */
   get held(): CourseData | null {
+    this.forgetLastLearner();
     return this.elearn.data.topics.length > 0 ? this.elearn.data : null;
   }
 
   /** The way to a topic. A course's own record doesn't tell what its topics are called. */
   async pathTo(topicId: Id): Promise<TopicRecord[]> {
+    this.forgetLastLearner();
     if (this.topics.length === 0) {
       const domainId = await this.common.isAppInitialized();
       const reply = await firstValueFrom(this.elearn.getElearnData(domainId));
@@ -48,5 +51,14 @@ export class CourseLists {
     this.elearn.data = readyRows(reply, protocol);
     if (this.elearn.data.topics.length > 0) this.topics = this.elearn.data.topics;
     return this.elearn.data;
+  }
+
+  /** Somebody else can have signed in since, without a new page. */
+  private forgetLastLearner(): void {
+    const learner = this.storage.read(enAppSession.UserCode);
+    if (learner === this.learner) return;
+    this.learner = learner;
+    this.topics = [];
+    this.elearn.data = { topics: [], courses: [] };
   }
 }
