@@ -1,18 +1,20 @@
-/**
- * The app-wide services, for screens and features to import. One instance each. All of them come with
- * the first page: what only some pages need is imported from its own file in `@/core`.
- */
+/** The app-wide services, for screens and features to import. One instance each. */
 export { ADFSTokenService } from '@/core/adfs-token-service';
 export { ApiService } from '@/core/api-service';
 export { AppSessionObject, enAppSession } from '@/core/app-session';
 export { BreadCrumbService } from '@/core/breadcrumb-service';
 export { CommonService } from '@/core/common-service';
 export { EncryptedStorage } from '@/core/encrypted-storage';
+export { FileManagerService } from '@/core/file-manager-service';
 export { Helpers } from '@/core/helpers';
+export { LocalBackendService } from '@/core/local-backend-service';
 export { MultiTenancy } from '@/core/multi-tenancy';
 export { MultiLingualService } from '@/core/multilingual-service';
 export { NavigationService } from '@/core/navigation-service';
+export { ScriptLoaderService } from '@/core/script-loader-service';
+export { GlobalSearchWrapper, TreeSearchService } from '@/core/search';
 export { UserSessionService } from '@/core/user-session-service';
+export { WalkthroughService } from '@/core/walkthrough-service';
 export { GlobalErrorHandler } from '@/logging/global-error-handler';
 export { LoggingService } from '@/logging/logging-service';
 export { EventKeys } from '@/logging/tables/event-keys';
