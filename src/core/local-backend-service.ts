@@ -4,7 +4,7 @@ import { Device } from '@/device/device';
 import { ApiService } from './api-service';
 import { EncryptedStorage } from './encrypted-storage';
 import { FileManagerService } from './file-manager-service';
-import * as ApiConstant from './tables/api-constant';
+import * as ApiConstant from './tables/start-api';
 
 /** The last operation on each file: the next one waits for it. */
 const queues = new Map<string, Promise<unknown>>();

@@ -41,32 +41,6 @@ export const reportTeamPerformance = {
   getMaster: 'v1/Organisation/Report_GetUserMasterdata',
 } as const;
 
-export const elearn = {
-  getCourseList: 'v1/courses/Assigned',
-  postStatus: 'v1/courses/Status',
-  getLatestElearnData: 'v1/courses/GetLatest',
-  postSyncedcall: 'v1/courses/Synced',
-  viewCertificate: 'Admin/V2/CertificateFile/View',
-  createCertificateUrl: 'Admin/V2/CertificateFile/CertificateUrl',
-  removeCertificate: 'v1/Certificate/Remove',
-  setSCORMParam: 'v1/Scorm/Parameter',
-  getCommunicationID: 'v1/Scorm/InitializeUser',
-  getCommunicationIDV2: 'v2/Elearning/ScormInitialize',
-  UserKeyValues: 'v2/Elearning/ScormKeyValues',
-  courseDetailsUAT: 'v1/courses/Details',
-  ObjectCompetency: 'v2/Shared/ObjectCompetency',
-  ConvertIntoBase64String: 'Admin/V2/PdfFile/ConvertIntoByte',
-  Launch: 'v1/courses/Launch',
-  LaunchV2: 'v2/Elearning/Launch',
-  postStatusV2: 'v2/Elearning/Status',
-  CourseWithTopic: 'v1/courses/CourseWithTopic',
-  sendSCORMLogCall: 'v1/Scorm/UserScormLog',
-  CourseInfo: 'v2/Elearning/CourseInfo',
-  TimeSpent: 'v2/Elearning/TimeSpent',
-  sendGamePoints: 'v2/Game/UserPoints',
-  courseDetailsLIVE: '',
-} as const;
-
 export const generic = {
   sendExceptionAsEmail: 'Admin/Logging/sendException',
   catalogue_enroll: 'v1/Catalogue/Enroll',
