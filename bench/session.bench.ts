@@ -2,8 +2,8 @@
 import '@angular/compiler';
 import { Injector } from '@angular/core';
 import CryptoJS from 'crypto-js';
-import { AppSessionObject, type DomainSwitch, enAppSession } from '@/core/app-session';
-import { EncryptedStorage } from '@/core/encrypted-storage';
+import { AppSessionObject, type DomainSwitch, enAppSession } from '@/core/session/app-session';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { environment } from '@/environments/environment';
 import { decrypt, encrypt } from '@/wire/stored-value';
 import { compare, heading } from './compare';

@@ -9,7 +9,7 @@ import {
   MultiTenancy,
   NavigationService,
 } from '@/appservices';
-import { decoded } from '@/core/web-address';
+import { decoded } from '@/core/navigation/web-address';
 import { pause } from './address';
 import { AppState } from './app-state';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@angular/router';
 import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
-import { injectBusinessModel } from '@/core/business-model';
-import { landingPageOf } from '@/core/start-page';
+import { injectBusinessModel } from '@/core/domain/business-model';
+import { landingPageOf } from '@/core/navigation/start-page';
 
 /** Lets signed-in learners pass and shows everybody else where the organisation's visitors start. */
 @Injectable({ providedIn: 'root' })

@@ -9,8 +9,8 @@ import {
   Communication,
   loginModule,
   multitenancy,
-} from '@/core/tables/start-api';
-import type { StoredValue } from '@/core/encrypted-storage';
+} from '@/core/server/tables/start-api';
+import type { StoredValue } from '@/core/session/encrypted-storage';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { bodyHash, hmacBase64, md5Hex, plainAuthorization } from '@/wire/signing';
 import { leadMail } from './lead-mail';

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { AppGuard } from '@/core/app-guard';
+import { AppGuard } from '@/core/navigation/app-guard';
 import { AuthComponent } from './component/login/auth.component';
 
 @NgModule({

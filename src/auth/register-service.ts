@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { b2bRegister, b2cRegister, passwordmanagement } from '@/core/tables/start-api';
+import { b2bRegister, b2cRegister, passwordmanagement } from '@/core/server/tables/start-api';
 import { clientServerEncrypt } from '@/wire/client-server-cipher';
 
 /** Asks for a one-time code, and checks one. */

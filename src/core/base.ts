@@ -3,12 +3,12 @@ import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import { LoggingService } from '@/logging/logging-service';
 import { AlertService } from '@/ui/alert-service';
 import { ModalService } from '@/ui/modal-service';
-import { ApiService } from './api-service';
-import { AppSessionObject } from './app-session';
-import { BreadCrumbService } from './breadcrumb-service';
-import { CommonService } from './common-service';
-import { EncryptedStorage } from './encrypted-storage';
-import { NavigationService } from './navigation-service';
+import { ApiService } from './server/api-service';
+import { AppSessionObject } from './session/app-session';
+import { BreadCrumbService } from './navigation/breadcrumb-service';
+import { CommonService } from './common/common-service';
+import { EncryptedStorage } from './session/encrypted-storage';
+import { NavigationService } from './navigation/navigation-service';
 
 /** The services that nearly every screen needs, as `_base`. */
 @Injectable({ providedIn: 'root' })

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Device } from '@/device/device';
-import { ApiService } from './api-service';
-import { CommonService } from './common-service';
+import { ApiService } from './server/api-service';
+import { CommonService } from './common/common-service';
 
 /** The app's page in the phone's store, where a newer version waits. */
 @Injectable({ providedIn: 'root' })

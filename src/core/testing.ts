@@ -5,9 +5,9 @@ import { provideRouter, type Routes } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { LoggingService } from '@/logging/logging-service';
-import { ApiService } from './api-service';
-import { enAppSession } from './app-session';
-import { EncryptedStorage } from './encrypted-storage';
+import { ApiService } from './server/api-service';
+import { enAppSession } from './session/app-session';
+import { EncryptedStorage } from './session/encrypted-storage';
 
 export interface Call {
   path: string;

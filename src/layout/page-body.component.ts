@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { BreadcrumbsComponent } from '@/core/breadcrumbs.component';
-import { MultiLingualService } from '@/core/multilingual-service';
-import { inAdminArea } from '@/core/page-address';
+import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
+import { MultiLingualService } from '@/core/language/multilingual-service';
+import { inAdminArea } from '@/core/navigation/page-address';
 
 /** What a feature's pages stand in: the way to the page, and the page. */
 @Component({

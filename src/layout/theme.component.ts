@@ -33,10 +33,10 @@ import {
   enAppSession,
 } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
-import { PendingResults } from '@/core/pending-results';
-import { SideMenu } from '@/core/side-menu';
-import { Switches } from '@/core/switches';
-import { UserModules } from '@/core/user-modules';
+import { PendingResults } from '@/core/learning/pending-results';
+import { SideMenu } from '@/core/navigation/side-menu';
+import { Switches } from '@/core/domain/switches';
+import { UserModules } from '@/core/session/user-modules';
 import { OfflineData } from '@/offline/offline-data';
 import { OpenDialogs } from '@/ui/open-dialogs';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';

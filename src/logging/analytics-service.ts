@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { AppSessionObject, enAppSession } from '@/core/app-session';
-import { CommonService } from '@/core/common-service';
-import { EncryptedStorage } from '@/core/encrypted-storage';
-import type { SwitchKey } from '@/core/tables/switch-keys';
+import { AppSessionObject, enAppSession } from '@/core/session/app-session';
+import { CommonService } from '@/core/common/common-service';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device } from '@/device/device';
 import type { PlatformLabel } from './host-functions';
 import type { LogTexts } from './records';

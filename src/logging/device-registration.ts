@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '@/core/api-service';
-import { enAppSession } from '@/core/app-session';
-import { CommonService } from '@/core/common-service';
-import { EncryptedStorage } from '@/core/encrypted-storage';
-import * as ApiConstant from '@/core/tables/start-api';
+import { ApiService } from '@/core/server/api-service';
+import { enAppSession } from '@/core/session/app-session';
+import { CommonService } from '@/core/common/common-service';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
+import * as ApiConstant from '@/core/server/tables/start-api';
 import { Device } from '@/device/device';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { deviceRecord } from './device-record';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { ApiService } from '@/core/api-service';
-import { AppSessionObject, enAppSession } from '@/core/app-session';
-import { CommonService } from '@/core/common-service';
-import { EncryptedStorage } from '@/core/encrypted-storage';
+import { ApiService } from '@/core/server/api-service';
+import { AppSessionObject, enAppSession } from '@/core/session/app-session';
+import { CommonService } from '@/core/common/common-service';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 

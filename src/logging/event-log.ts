@@ -1,9 +1,9 @@
 import { inject, Injector } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { ApiService } from '@/core/api-service';
-import { enAppSession } from '@/core/app-session';
-import { CommonService } from '@/core/common-service';
-import { EncryptedStorage } from '@/core/encrypted-storage';
+import { ApiService } from '@/core/server/api-service';
+import { enAppSession } from '@/core/session/app-session';
+import { CommonService } from '@/core/common/common-service';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { Device } from '@/device/device';
 import { textToBase64 } from '@/wire/base64';
 import { operatingSystem, orElse } from './device-record';

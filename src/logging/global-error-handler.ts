@@ -1,6 +1,6 @@
 import { type ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { Events } from '@/core/events';
-import { decoded } from '@/core/web-address';
+import { decoded } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
 import { LoggingService } from './logging-service';
 import { unmatchedAddress } from './unmatched-address';

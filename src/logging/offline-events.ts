@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { EncryptedStorage } from '@/core/encrypted-storage';
-import { FileManagerService } from '@/core/file-manager-service';
-import { LocalBackendService } from '@/core/local-backend-service';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
+import { FileManagerService } from '@/core/files/file-manager-service';
+import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
 import type { EventLogRecord } from './records';
 

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { ApiService } from '@/core/api-service';
-import { enAppSession } from '@/core/app-session';
-import { EncryptedStorage } from '@/core/encrypted-storage';
-import { LocalBackendService } from '@/core/local-backend-service';
-import * as ApiConstant from '@/core/tables/api-constant';
+import { ApiService } from '@/core/server/api-service';
+import { enAppSession } from '@/core/session/app-session';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
+import { LocalBackendService } from '@/core/files/local-backend-service';
+import * as ApiConstant from '@/core/server/tables/api-constant';
 import type { UploadKind } from './records';
 import { type LocalRow, scormEntries } from './scorm-entries';
 

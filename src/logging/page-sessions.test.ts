@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { enAppSession } from '@/core/app-session';
+import { enAppSession } from '@/core/session/app-session';
 import { clientServerDecrypt, domainCipherKey } from '@/wire/client-server-cipher';
 import { FieldActivityLogModule } from './field-activity-log.directive';
 import { LoggingService } from './logging-service';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { ApiService } from '@/core/api-service';
-import { enAppSession } from '@/core/app-session';
-import { EncryptedStorage } from '@/core/encrypted-storage';
+import { ApiService } from '@/core/server/api-service';
+import { enAppSession } from '@/core/session/app-session';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { clientServerEncrypt, domainCipherKey } from '@/wire/client-server-cipher';
 import { guid } from '@/wire/random';
 import type { ActivityRecord } from './records';

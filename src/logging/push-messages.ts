@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { map, merge, Subscription } from 'rxjs';
-import { AppSessionObject, enAppSession } from '@/core/app-session';
-import { CommonService } from '@/core/common-service';
-import { EncryptedStorage } from '@/core/encrypted-storage';
+import { AppSessionObject, enAppSession } from '@/core/session/app-session';
+import { CommonService } from '@/core/common/common-service';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { Events } from '@/core/events';
 import { StorePage } from '@/core/store-page';
-import type { SwitchKey } from '@/core/tables/switch-keys';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device, type PushMessage } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
 import type { DeviceRegistration } from './device-registration';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { enAppSession } from '@/core/app-session';
-import { EncryptedStorage } from '@/core/encrypted-storage';
+import { enAppSession } from '@/core/session/app-session';
+import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { AnalyticsService } from './analytics-service';
 import type { EventLog } from './event-log';
 import type { AnalyticsEvent } from './tables/analytics-events';

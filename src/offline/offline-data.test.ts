@@ -1,8 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { FileManagerService } from '@/core/file-manager-service';
-import { LocalBackendService } from '@/core/local-backend-service';
+import { FileManagerService } from '@/core/files/file-manager-service';
+import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { WebDevice } from '@/device/web-device';

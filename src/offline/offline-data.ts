@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { EncryptedStorage } from '@/appservices';
-import { FileManagerService } from '@/core/file-manager-service';
-import { LocalBackendService } from '@/core/local-backend-service';
+import { FileManagerService } from '@/core/files/file-manager-service';
+import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
 import { LoggingService } from '@/logging/logging-service';
 

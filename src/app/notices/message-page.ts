@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink, type Routes } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService, enAppSession, EncryptedStorage, GlobalErrorHandler } from '@/appservices';
-import { loginPage } from '@/core/start-page';
+import { loginPage } from '@/core/navigation/start-page';
 import { NoticeComponent } from './notice.component';
 
 /** Says why there is nothing to see at an address, and leads back to the start. */

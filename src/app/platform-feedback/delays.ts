@@ -1,4 +1,4 @@
-import type { RemainingFeedback } from '@/core/feedback/feedback-form-service';
+import type { RemainingFeedback } from '@/core/learning/feedback/feedback-form-service';
 
 /** Seconds until the forms appear and until untouched ones go: the first entry that says so decides. */
 export function delays(entries: RemainingFeedback[]): { appear: number; disappear: number } {

@@ -3,7 +3,7 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
 import { enAppSession, EncryptedStorage, GlobalErrorHandler } from '@/appservices';
-import { FeedbackFormService } from '@/core/feedback/feedback-form-service';
+import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { PlatformFeedback } from './platform-feedback';
 
 const entry = (id: number, more = {}) => ({

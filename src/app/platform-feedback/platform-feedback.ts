@@ -3,8 +3,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession, GlobalErrorHandler } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
-import { answers, missing, questionEntries, type QuestionEntry } from '@/core/feedback/answers';
-import { FeedbackFormService, type RemainingFeedback } from '@/core/feedback/feedback-form-service';
+import {
+  answers,
+  missing,
+  questionEntries,
+  type QuestionEntry,
+} from '@/core/learning/feedback/answers';
+import {
+  FeedbackFormService,
+  type RemainingFeedback,
+} from '@/core/learning/feedback/feedback-form-service';
 import { DialogComponent } from '@/ui/dialog.component';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { addressHas, pause } from '../address';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppGuard } from '@/core/app-guard';
+import { AppGuard } from '@/core/navigation/app-guard';
 
 @Component({
   selector: 'app-proxy-component',

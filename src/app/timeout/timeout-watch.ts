@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationService, UserSessionService } from '@/appservices';
-import { IdleWatch } from '@/core/idle-watch';
+import { IdleWatch } from '@/core/session/idle-watch';
 
 /** A dialog that page code has asked for (`SessionTimeoutService`); its texts are finished. */
 export interface TimeoutDialog {

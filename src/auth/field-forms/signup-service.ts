@@ -7,7 +7,7 @@ import {
   b2bRegister,
   Communication,
   passwordmanagement,
-} from '@/core/tables/start-api';
+} from '@/core/server/tables/start-api';
 import { type MasterEntry, RegisterService } from '../register-service';
 import type { RegistrationField } from './registration-field';
 

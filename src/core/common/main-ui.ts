@@ -1,5 +1,5 @@
 import { Helpers } from '../helpers';
-import { inAdminArea } from '../page-address';
+import { inAdminArea } from '../navigation/page-address';
 
 const fadeMs = 800;
 let fading: ReturnType<typeof setTimeout> | undefined;

@@ -1,4 +1,4 @@
-import { inAdminArea } from '../page-address';
+import { inAdminArea } from '../navigation/page-address';
 
 const closed = (address: string) => (address.endsWith('/') ? address : `${address}/`);
 

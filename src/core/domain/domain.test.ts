@@ -1,7 +1,7 @@
 import { environment } from '@/environments/environment';
 import { domainAddress } from './address';
 import { shownLogos } from './look';
-import { domainFacts, languageCode } from './switches';
+import { domainFacts, languageCode } from './domain-facts';
 
 describe('the address of the domain', () => {
   const build = environment.appDomainbaseURL.replace(/^https?:\/\/|\/$/g, '');

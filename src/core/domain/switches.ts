@@ -1,54 +1,20 @@
-import type { LanguageRow, SwitchOptionsRow } from './replies';
+import { Injectable, inject } from '@angular/core';
+import { AppSessionObject } from '../session/app-session';
+import type { SwitchKey } from './tables/switch-keys';
 
-/** Gives the value of a switch; the empty text for one that the domain lacks. */
-export type SwitchValue = (key: string) => string;
+/** The organisation's switches as plain texts. */
+@Injectable({ providedIn: 'root' })
+export class Switches {
+  private readonly session = inject(AppSessionObject);
 
-/** The switch groups of a reply, in the order in which lookups go through them. */
-export function switchGroups(row: SwitchOptionsRow): unknown[] {
-  return [
-    row.TextBoxOptions,
-    row.BrowseOptions,
-    row.CheckBoxOptions,
-    row.DropDownOptions,
-    row.ListBoxOptions,
-    row.RadioButtonOptions,
-    row.TextFieldOptions,
-  ]
-    .filter((options) => options !== '')
-    .map((options) => JSON.parse(options ?? 'null') as unknown);
-}
+  /** Empty when the organisation lacks the switch. */
+  async value(key: SwitchKey): Promise<string> {
+    return (await this.session.getDomainSetting(key))[0].SwitchValue;
+  }
 
-/** What the whole app consults about its domain. */
-export interface DomainFacts {
-  currentDomainModel: string;
-  currentDomainTemplate: string;
-  isCompleteVersion: string;
-  activeModuleName: string;
-  topicStructure: string;
-  loginJourny: string;
-  rbtInterface: string;
-  txtLandingPageDefaultURL: string;
-}
-
-export function domainFacts(value: SwitchValue): DomainFacts {
-  const lower = (key: string) => value(key).toLowerCase();
-  const model = lower('rbtBusinessModel');
-  const template = lower('ddlTemplates');
-  return {
-    currentDomainModel: model === 'both' ? 'b2b' : model,
-    currentDomainTemplate: template === 'none' ? 'template1' : template,
-    isCompleteVersion: lower('rbtCompleteVersionOfLMS'),
-    activeModuleName: lower('ddlChooseRequiringModule'),
-    topicStructure: value('ddlTopicStructure'),
-    loginJourny: lower('rbtLoginJourney'),
-    rbtInterface: value('rbtInterface'),
-    txtLandingPageDefaultURL: lower('txtLandingPageDefaultURL'),
-  };
-}
-
-/** The code of the language that a domain names as its own; English where it names none. */
-export function languageCode(languages: LanguageRow[], name: string): string {
-  const plain = (text: string) => text.toLowerCase().replace(' ', '');
-  const row = languages.find((language) => plain(language.Language_Name) === plain(name));
-  return row?.Language_Code ?? 'en';
+  /** A switch of several check boxes: the checked ones. */
+  async checked(key: SwitchKey): Promise<string[]> {
+    const switches = await this.session.getDomainSetting(key);
+    return switches.filter(({ SwitchKey }) => SwitchKey).map((one) => one.SwitchValue);
+  }
 }

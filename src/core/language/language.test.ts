@@ -3,10 +3,10 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { enAppSession } from '../app-session';
-import { EncryptedStorage } from '../encrypted-storage';
+import { enAppSession } from '../session/app-session';
+import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
-import { MultiLingualService } from '../multilingual-service';
+import { MultiLingualService } from './multilingual-service';
 import { provideLanguage } from './language-files';
 import { MultilingualModule } from './multilingual.module';
 

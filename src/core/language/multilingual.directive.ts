@@ -1,10 +1,10 @@
 import { DestroyRef, Directive, DOCUMENT, ElementRef, inject, Renderer2 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { enAppSession } from '../app-session';
-import { EncryptedStorage } from '../encrypted-storage';
+import { enAppSession } from '../session/app-session';
+import { EncryptedStorage } from '../session/encrypted-storage';
 import { type AppTopics, Events } from '../events';
-import { inAdminArea } from '../page-address';
+import { inAdminArea } from '../navigation/page-address';
 
 /** Marks an element and the page with the language in use and its direction of reading. */
 @Directive({ selector: '[multilingual]' })

@@ -23,12 +23,12 @@ import {
   enAppSession,
 } from '@/appservices';
 import type { AdminModuleEntry } from '@/core/common/replies';
-import { openAfresh } from '@/core/fresh-page';
-import { inAdminArea } from '@/core/page-address';
-import { SideMenu } from '@/core/side-menu';
-import { moduleAddress } from '@/core/start-page';
-import { Switches } from '@/core/switches';
-import { UserModules } from '@/core/user-modules';
+import { openAfresh } from '@/core/navigation/fresh-page';
+import { inAdminArea } from '@/core/navigation/page-address';
+import { SideMenu } from '@/core/navigation/side-menu';
+import { moduleAddress } from '@/core/navigation/start-page';
+import { Switches } from '@/core/domain/switches';
+import { UserModules } from '@/core/session/user-modules';
 import { environment } from '@/environments/environment';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { adminMenu, targetOf, userMenu, type MenuEntry } from './menu-rules';

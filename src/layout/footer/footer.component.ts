@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService, NavigationService } from '@/appservices';
 import { Events } from '@/core/events';
-import { Switches } from '@/core/switches';
-import type { SwitchKey } from '@/core/tables/switch-keys';
-import { webAddress } from '@/core/web-address';
+import { Switches } from '@/core/domain/switches';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
+import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
 
 interface FooterLink {

@@ -7,9 +7,9 @@ import {
   NavigationService,
   enAppSession,
 } from '@/appservices';
-import { inAdminArea } from '@/core/page-address';
-import { Switches } from '@/core/switches';
-import { webAddress } from '@/core/web-address';
+import { inAdminArea } from '@/core/navigation/page-address';
+import { Switches } from '@/core/domain/switches';
+import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { HeaderState } from './header-state';
 

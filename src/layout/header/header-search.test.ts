@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { MultiTenancy } from '@/appservices';
-import { GlobalSearchWrapper } from '@/core/search';
+import { GlobalSearchWrapper } from '@/core/navigation/search';
 import { signIn } from '@/core/testing';
 import { HeaderSearch } from './header-search';
 import { HeaderState } from './header-state';

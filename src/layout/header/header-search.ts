@@ -3,8 +3,8 @@ import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angul
 import { TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { CommonService, LoggingService, ModalService, NavigationService } from '@/appservices';
-import { inAdminArea } from '@/core/page-address';
-import { GlobalSearchWrapper } from '@/core/search';
+import { inAdminArea } from '@/core/navigation/page-address';
+import { GlobalSearchWrapper } from '@/core/navigation/search';
 import { matching, suggestionsOf, type SearchSuggestion } from './header-rules';
 import { HeaderState } from './header-state';
 

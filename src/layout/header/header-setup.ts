@@ -8,13 +8,13 @@ import {
   MultiTenancy,
   enAppSession,
 } from '@/appservices';
-import { FileManagerService } from '@/core/file-manager-service';
+import { FileManagerService } from '@/core/files/file-manager-service';
 import { AuthService } from '@/auth/auth-service.module';
 import { Events } from '@/core/events';
-import { inAdminArea } from '@/core/page-address';
-import { Switches } from '@/core/switches';
-import { paymentgateway } from '@/core/tables/api-constant';
-import { UserModules } from '@/core/user-modules';
+import { inAdminArea } from '@/core/navigation/page-address';
+import { Switches } from '@/core/domain/switches';
+import { paymentgateway } from '@/core/server/tables/api-constant';
+import { UserModules } from '@/core/session/user-modules';
 import { environment } from '@/environments/environment';
 import { plainAuthorization } from '@/wire/signing';
 import { openOrderCount, type Order } from './header-rules';

@@ -13,7 +13,7 @@ import {
   PageKeys,
   enAppSession,
 } from '@/appservices';
-import { WalkthroughService } from '@/core/walkthrough-service';
+import { WalkthroughService } from '@/core/learning/walkthrough-service';
 import { badgeText, moduleOf, storeTime } from './notification-rules';
 import {
   NotificationService,

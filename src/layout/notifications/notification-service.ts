@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { notification } from '@/core/tables/api-constant';
+import { notification } from '@/core/server/tables/api-constant';
 
 export interface NotificationEntry {
   Ref_Notification_ID: number | string;

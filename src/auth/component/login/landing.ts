@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { enAppSession, MultiTenancy } from '@/appservices';
-import { landingPageOf } from '@/core/start-page';
-import { UserModules } from '@/core/user-modules';
-import { decoded } from '@/core/web-address';
+import { landingPageOf } from '@/core/navigation/start-page';
+import { UserModules } from '@/core/session/user-modules';
+import { decoded } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { MasterDataService } from '../../master-data-service';

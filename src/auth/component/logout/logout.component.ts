@@ -9,9 +9,9 @@ import {
 } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
-import { onPageEnter } from '@/core/page-entry';
-import { landingPageOf } from '@/core/start-page';
-import { decoded } from '@/core/web-address';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { landingPageOf } from '@/core/navigation/start-page';
+import { decoded } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
 import { AuthService } from '../../auth-service';
 import { landingAfterSignOut } from './sign-out-landing';

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { onPageEnter } from '@/core/page-entry';
+import { onPageEnter } from '@/core/navigation/page-entry';
 import { AlertComponent } from '@/ui/alert.component';
 import { isSameMaster, MasterDataService, type MissingMaster } from '../../master-data-service';
 import type { SignInResult } from '../../sign-in-result';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, CommonService, EncryptedStorage, enAppSession } from '@/appservices';
-import { FileManagerService } from '@/core/file-manager-service';
+import { FileManagerService } from '@/core/files/file-manager-service';
 
 /** What a phone keeps of an organisation's look. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { Announcements } from '@/core/tables/api-constant';
+import { Announcements } from '@/core/server/tables/api-constant';
 
 export interface UserAnnouncement {
   Ref_User_Announcements_Id: number | string;

@@ -11,7 +11,7 @@ import {
   enAppSession,
 } from '@/appservices';
 import { Helpers } from '@/core/helpers';
-import { webAddress } from '@/core/web-address';
+import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import {
   AnnouncementService,

@@ -1,8 +1,8 @@
 import { computed, DestroyRef, Directive, ElementRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { BaseComponent } from '@/core/base';
-import { onPageEnter } from '@/core/page-entry';
-import { routeId } from '@/core/route-id';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { routeId } from '@/core/navigation/route-id';
 import type { PageKeys } from '@/logging/tables/page-keys';
 import { ActionLog } from '../action-log';
 import type { CourseData, Id } from '../course-record';

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
-import { WalkthroughService } from '@/core/walkthrough-service';
-import { tourState } from '@/core/walkthrough-service';
+import { WalkthroughService } from '@/core/learning/walkthrough-service';
+import { tourState } from '@/core/learning/walkthrough-service';
 
 const stage = 'ElernHomeTutorialUser';
 

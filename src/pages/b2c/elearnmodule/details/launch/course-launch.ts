@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
-import { webAddress } from '@/core/web-address';
+import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { launchAddress } from '@/wire/launch-data';

@@ -1,6 +1,6 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { CommonService } from '@/appservices';
-import { PendingResults } from '@/core/pending-results';
+import { PendingResults } from '@/core/learning/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { CourseRecord } from '../../course-record';
 import { CourseDetailsState } from '../course-details-state';

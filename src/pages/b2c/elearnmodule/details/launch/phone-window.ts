@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { webAddress } from '@/core/web-address';
+import { webAddress } from '@/core/navigation/web-address';
 import { Device, type InAppWindow } from '@/device/device';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { CourseRecord } from '../../course-record';

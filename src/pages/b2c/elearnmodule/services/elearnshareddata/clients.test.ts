@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { ApiService } from '@/core/api-service';
+import { ApiService } from '@/core/server/api-service';
 import { signIn } from '@/core/testing';
 import { ElearnSharedDataService } from './elearn-shared-data-service';
 import { FrameElearnService } from './frame-elearn-service';

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { EMPTY, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { assessModule, learningpath } from '@/core/tables/api-constant';
+import { assessModule, learningpath } from '@/core/server/tables/api-constant';
 import { textToBase64 } from '@/wire/base64';
 import type { Id } from '../../course-record';
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { elearn, generic } from '@/core/tables/api-constant';
+import { elearn, generic } from '@/core/server/tables/api-constant';
 import type { CourseData, Id } from '../../course-record';
 import { CourseClient } from './course-client';
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { elearn } from '@/core/tables/api-constant';
+import { elearn } from '@/core/server/tables/api-constant';
 import type { Id } from '../../course-record';
 import {
   ElearnRequests,

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { b2cIndex, common, elearn, learningpath } from '@/core/tables/api-constant';
+import { b2cIndex, common, elearn, learningpath } from '@/core/server/tables/api-constant';
 import { isSame, type CourseRecord, type Id } from '../../course-record';
 import {
   ElearnRequests,

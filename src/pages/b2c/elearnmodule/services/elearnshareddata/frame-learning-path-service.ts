@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { learningpath } from '@/core/tables/api-constant';
+import { learningpath } from '@/core/server/tables/api-constant';
 import type { Id } from '../../course-record';
 import { LearningPathService } from './learning-path-service';
 import { mergeLearningPath, type PathRecord } from './merge-learning-path';

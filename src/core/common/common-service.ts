@@ -1,0 +1,667 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { Meta, Title } from '@angular/platform-browser';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, fromEvent, merge, Subject, type Observable } from 'rxjs';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { ModalService } from '@/ui/modal-service';
+import { OpenDialogs } from '@/ui/open-dialogs';
+import { base64ToText, textToBase64 } from '@/wire/base64';
+import { guid } from '@/wire/random';
+import { ApiService } from '../server/api-service';
+import { AppSessionObject, enAppSession } from '../session/app-session';
+import {
+  cleanUrl,
+  downloadUrl,
+  fileName,
+  processedUrl,
+  queryValue,
+  thumbnailUrl,
+} from './addresses';
+import { listToTree, type Tree } from './lists';
+import { coverWithLoader, hideFrameLoader, revealScreen, scrollToElement } from './main-ui';
+import { isActiveEntry } from './menu';
+import { ratingPrompt } from './rating-prompt';
+import type {
+  AdminModuleEntry,
+  BrowserRecord,
+  DeviceValidityReply,
+  PartnerRecord,
+  RightsRow,
+  SearchHistoryRow,
+  UserModuleEntry,
+  VersionReply,
+} from './replies';
+import { pageRights, type PageRights } from './rights';
+import { teamsTab } from './teams';
+import { fileSize, maskedNumber, mimeType, priceMarkup, utcDateTime } from './texts';
+import { base64url, signJwt } from './tokens';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { Events } from '../events';
+import { reactive } from '../reactive';
+import * as ApiConstant from '../server/tables/start-api';
+
+export type { PageRights } from './rights';
+
+/** The domain's texts for search engines, by page address. */
+export type SeoData = Record<string, { title: string; keywords: string; description: string }>;
+
+/** How a training's feedback form is split. */
+export interface FeedbackSplit {
+  isTrainnerviseSplit: boolean;
+  isVanueviseSplit: boolean;
+  trainerNameList: unknown[];
+  venueNameList: unknown[];
+}
+
+/** Where the app runs, when it may start work, and what screens of every area share. */
+@Injectable({ providedIn: 'root' })
+export class CommonService {
+  private readonly api = inject(ApiService);
+  private readonly device = inject(Device);
+  private readonly dialogs = inject(OpenDialogs);
+  private readonly events = inject(Events);
+  private readonly injector = inject(Injector);
+  private readonly meta = inject(Meta);
+  private readonly modal = inject(ModalService);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly title = inject(Title);
+
+  browser?: BrowserRecord;
+  devicePlatform: 'iOS' | 'Android' | 'Web Browser' = 'Web Browser';
+  isApprunning = true;
+  /** Undefined until Microsoft Teams has answered whether the app is one of its tabs. */
+  @reactive accessor isMSTeams: boolean | undefined = undefined;
+  @reactive accessor MSTeamspage = '/index';
+  MSTeamsSubpage = '';
+  MSTeamsLoginHint = '';
+  @reactive accessor MSTeamsclientType = 'web';
+  @reactive accessor isOnline = true;
+  previousStatus: 'online' | 'offline' = 'online';
+  /** The device folder, ending in "/", under which downloaded files lie. */
+  @reactive accessor offlinestoragepath = '';
+  @reactive accessor version = environment.version;
+  packageName = environment.webBundleLabel;
+  /** "OnlyAdmin" for a phone build meant for administrators alone; unset on the web. */
+  userType?: string;
+  DataDownloadOnMobile = true;
+  TemplateDownloadOnMobile = true;
+  /** While true, `showMainUI(true)` keeps the loader for the screen that opens next. */
+  isContinueLoading = false;
+  /** The domain's web address with its scheme, and that scheme with "//". */
+  @reactive accessor domainUrl = '';
+  @reactive accessor domainProtoCol = '';
+  @reactive accessor isCompleteVersion = 'yes';
+
+  @reactive accessor brProjectLogo = '';
+  @reactive accessor brProjectLogoForTp = '';
+  @reactive accessor brTopLeftLogo = '';
+  @reactive accessor brProjectLogoForCoupon = '';
+
+  @reactive accessor isMenuHide = false;
+  @reactive accessor isSignupPoupDisplay = false;
+  isLoginSuccess = false;
+  isFeedbackShown = false;
+  generatedCaptch = '';
+  captchaInput = '';
+  /** The domain refuses access from the phone app, and what it says about it (markup). */
+  @reactive accessor domainStatus = false;
+  @reactive accessor domainStatus_txt = '';
+  ipAddress?: string;
+  SEODataJSON?: SeoData;
+  activeAdminMenuUrl = '';
+  defaultPageRole: PageRights = {
+    menuStructureID: 0,
+    allowEdit: false,
+    allowView: false,
+    allowDelete: false,
+  };
+  readonly patternEmail = '^[A-Za-z0-9._%+\\-]+@([A-Za-z0-9\\-]+\\.)+[A-Za-z]{2,}$';
+  /** Letters of any script, with the marks that names hold. */
+  readonly inputPattern = "^[\\p{L}\\p{M}][\\p{L}\\p{M} .'’\\-]*$";
+
+  /** Texts that any part of the app announces, such as "Internet Off" and "reset language". */
+  readonly eventAnnouced$ = new Subject<string>();
+
+  // Where the app runs
+
+  isMobile(): boolean {
+    return this.device.isPhone;
+  }
+
+  isElectron(): boolean {
+    return this.device.isDesktopShell;
+  }
+
+  isOnLine(): boolean {
+    return !this.isMobile() || this.isOnline;
+  }
+
+  onlyforIos(): boolean {
+    return this.isMobile() && (this.device.isIos || !this.device.isAndroid);
+  }
+
+  /** True in a browser of a phone or a tablet too. */
+  mobileAndTabletCheck(): boolean {
+    return this.device.isPhone || this.device.isIos || this.device.isAndroid;
+  }
+
+  DeviceDetails(): BrowserRecord | undefined {
+    return this.browser ?? pageGlobals.deviceSpec;
+  }
+
+  /** The browser's name. */
+  platform(): string {
+    return this.DeviceDetails()?.browser ?? '';
+  }
+
+  getVersion(): string {
+    return this.version;
+  }
+
+  // Start-up
+
+  private watchesDevice = false;
+
+  /** Looks where the app runs and follows the network. Page frames call it again. */
+  init(): void {
+    this.browser = pageGlobals.deviceSpec;
+    this.devicePlatform = this.device.isIos
+      ? 'iOS'
+      : this.device.isAndroid
+        ? 'Android'
+        : 'Web Browser';
+    if (!this.watchesDevice) {
+      this.watchesDevice = true;
+      this.device.app.paused.subscribe(() => (this.isApprunning = false));
+      this.device.app.resumed.subscribe(() => (this.isApprunning = true));
+      this.device.network.lost.subscribe(() => this.networkChanged('offline'));
+      this.device.network.regained.subscribe(() => this.networkChanged('online'));
+    }
+    void this.readTeamsContext();
+    void this.readDeviceFacts();
+  }
+
+  /** Asks Microsoft Teams which of its tabs the app is; true when it is one. */
+  async readTeamsContext(): Promise<boolean> {
+    const tab = await teamsTab();
+    this.MSTeamspage = tab?.pageId ?? '/index';
+    this.MSTeamsSubpage = tab?.subPageId ?? '';
+    this.MSTeamsLoginHint = tab?.loginHint ?? '';
+    this.MSTeamsclientType = tab?.clientType ?? 'web';
+    this.isMSTeams = tab !== null;
+    localStorage.setItem('MSTeamspage', this.MSTeamspage);
+    return this.isMSTeams;
+  }
+
+  private async readDeviceFacts(): Promise<void> {
+    this.isOnline = !['unknown', 'none', ''].includes(await this.device.network.connectionType());
+    // What a learner does who starts without network is sent when it comes.
+    if (!this.isOnline && this.session.hasDomain()) this.previousStatus = 'offline';
+    this.offlinestoragepath = this.storage.read('dynamicCSSFolderPath') ?? '';
+    if (!this.isMobile()) return;
+    this.userType = environment.userType;
+    const { appVersion, appId } = await this.device.app.facts();
+    this.version = appVersion;
+    this.packageName = appId;
+
+    await this.isAppInitialized();
+    const allows = async (key: string) =>
+      (await this.session.getDomainSetting(key))[0].SwitchValue.toLowerCase() !== 'no';
+    this.DataDownloadOnMobile = await allows('rbtAllowDataDownloadInMobileApp');
+    this.TemplateDownloadOnMobile = await allows('rbtAllowTemplateDownloadInMobileApp');
+  }
+
+  private networkChanged(status: 'online' | 'offline'): void {
+    const isNews = this.previousStatus !== status;
+    this.isOnline = status === 'online';
+    this.previousStatus = status;
+    if (!isNews || !this.isMobile()) return;
+    const translate = this.translate();
+    if (status === 'online') {
+      this.modal.success(translate.instant('YOUAREONLINE'));
+      this.events.publish('network:online');
+      this.eventParam('sync ElearnLocal Data');
+    } else {
+      this.modal.error(translate.instant('YOUAREOFFLINE'));
+      this.events.publish('network:offline');
+      this.eventParam('Internet Off');
+    }
+  }
+
+  private readonly domainStored = new Subject<void>();
+
+  /** Whoever has stored a domain's switches opens the gate with it. */
+  announceDomain(): void {
+    this.domainStored.next();
+  }
+
+  /** Waits until the domain's switches are stored and calls are signed for it; gives its id. */
+  async isAppInitialized(): Promise<string> {
+    while (!this.session.hasDomain()) {
+      // Another window of the app can store them too.
+      await firstValueFrom(merge(this.domainStored, fromEvent(window, 'storage')));
+    }
+    await this.switchEnvoirement();
+    return this.storage.read(enAppSession.domainID) ?? '';
+  }
+
+  /** Has every further call signed for the stored domain. */
+  switchEnvoirement(): Promise<true> {
+    return this.api.SwitchEnvoirement(false);
+  }
+
+  eventParam(text: string): void {
+    this.eventAnnouced$.next(text);
+  }
+
+  private revealing?: ReturnType<typeof setTimeout>;
+
+  /** False when a screen starts, true when its data is there. */
+  showMainUI(show: boolean): void {
+    clearTimeout(this.revealing);
+    hideFrameLoader();
+    const signedIn = ['true', '1'].includes(this.storage.read(enAppSession.hasLoggedIn) ?? '');
+    if (!show || this.isContinueLoading) {
+      coverWithLoader(signedIn);
+      return;
+    }
+    this.revealing = setTimeout(() => {
+      this.takeSite(signedIn);
+      revealScreen(this.isCompleteVersion !== 'no');
+    });
+  }
+
+  /** Before sign-in the files of a domain lie where its page does. */
+  private takeSite(signedIn: boolean): void {
+    const stored = this.storage.read(enAppSession.domainUrl);
+    if (stored && (signedIn || this.isMobile())) {
+      this.domainUrl = stored;
+      this.domainProtoCol = this.storage.read(enAppSession.domainProtoCol) ?? '';
+      return;
+    }
+    const own = !this.isMobile() && !location.origin.includes('localhost');
+    this.domainUrl = own ? location.origin : environment.appDomainbaseURL;
+    this.domainProtoCol = `${this.domainUrl.split('/')[0]}//`;
+  }
+
+  async checkForNewVersion(): Promise<VersionReply> {
+    const { isIos, isAndroid } = this.device;
+    const phone = this.isMobile() ? await this.device.app.facts() : null;
+    const query = [
+      `VersionCode=${phone?.appVersion ?? this.version}`,
+      `BundleID=${phone?.appId ?? this.packageName}`,
+      `PlatformName=${phone && isIos ? 'ios' : phone && isAndroid ? 'android' : 'web'}`,
+      `Ref_Domain_ID=${phone ? environment.domainID : this.storage.read(enAppSession.domainID)}`,
+    ].join('&');
+    return firstValueFrom(
+      this.api.get<VersionReply>(`${ApiConstant.common.appVersionValidity}?${query}`),
+    );
+  }
+
+  /** On a phone: "update" on the first start after the app was updated. */
+  async checkAppVersion(): Promise<'skip' | 'update'> {
+    const { appVersion } = await this.device.app.facts();
+    const before = localStorage.getItem('currentVersion');
+    localStorage.setItem('currentVersion', appVersion);
+    return before && before !== appVersion ? 'update' : 'skip';
+  }
+
+  checkDeviceValidity(
+    domainID: string,
+    deviceID: string,
+    userCode: string,
+  ): Observable<DeviceValidityReply> {
+    const user = encodeURIComponent(userCode);
+    return this.api.get(
+      `${ApiConstant.common.deviceValidity}?deviceID=${deviceID}&domainID=${domainID}&userCode=${user}`,
+    );
+  }
+
+  /** Resolves true, or rejects with false. */
+  async isfingerprintAvailable(): Promise<true> {
+    if (await this.device.person.hasBiometrics().catch(() => false)) return true;
+    throw false;
+  }
+
+  /** Resolves and rejects with a text that tells what happened. */
+  async loginbyfingerprint(): Promise<string> {
+    const { person } = this.device;
+    const translate = this.translate();
+    if (!(await person.hasBiometrics().catch(() => false))) {
+      throw 'Fingerprint or Face Auth is not available';
+    }
+    const recognised = await person
+      .checkBiometrics({
+        title: translate.instant('Biometric Authentication'),
+        subtitle: '',
+        description: translate.instant('Please authenticate'),
+        fallbackButton: translate.instant('Use Backup'),
+      })
+      .catch(() => false);
+    if (!recognised) throw 'Fingerprint/Face was not successfully verified';
+    return 'Fingerprint/Face was successfully verified';
+  }
+
+  /** Asks for a rating in the store when the app has been used often enough. */
+  appRatingOnPlaystore(): void {
+    const { app, isIos, person } = this.device;
+    app
+      .facts()
+      .then((facts) => person.askForRating(ratingPrompt(facts, isIos, this.translate())))
+      .catch((error: unknown) => console.error('No rating prompt', error));
+  }
+
+  private translate(): TranslateService {
+    return this.injector.get(TranslateService);
+  }
+
+  // Addresses and files
+
+  /** The absolute address of a path that the server sent; `base` is the domain's address. */
+  getProcessedUrl(base: string, path: string): string {
+    return processedUrl(this, base, path);
+  }
+
+  /** The address of a picture, or of a stand-in where there is none. */
+  getThumbnailUrl(path?: string | null): string {
+    return thumbnailUrl(this, path, this.isMobile() ? '' : location.host);
+  }
+
+  getUrl(address: string): string {
+    return cleanUrl(address);
+  }
+
+  /** On a phone without network, the local copy of a downloaded file. */
+  pathbind(address: string, folder: string): string {
+    if (this.isOnLine()) return address;
+    const name = this.getFileNameFromPath(this.downloadUrlPrepare(address));
+    return `${this.offlinestoragepath}${folder}/${name.replace(/\s/g, '')}`;
+  }
+
+  downloadUrlPrepare(address: string): string {
+    return downloadUrl(address);
+  }
+
+  getFileNameFromPath(path: string): string {
+    return fileName(path);
+  }
+
+  getMIMEtype(extension: string): string | undefined {
+    return mimeType(extension);
+  }
+
+  convertbytetoMB(size: string | number): string {
+    return fileSize(size);
+  }
+
+  async decryptUrl(record: { Value: string }): Promise<string> {
+    record.Value = await this.decryptUrlString(record.Value);
+    return record.Value;
+  }
+
+  /** Some domains send addresses in Base64, three times over. */
+  async decryptUrlString(text: string): Promise<string> {
+    const [encoded] = await this.session.getDomainSetting('rbtEncryptedurlinresponse');
+    if (encoded.SwitchValue !== 'Yes') return text;
+    return base64ToText(base64ToText(base64ToText(text)));
+  }
+
+  // Values and identifiers
+
+  /** The value of a query parameter of the page, or of the given address. */
+  getQueryStringValue(name: string, text?: string): string {
+    return queryValue(name, text || location.search);
+  }
+
+  guid(): string {
+    return guid();
+  }
+
+  randomNumber(): number {
+    return Math.floor(100_000 + 899_999 * Math.random());
+  }
+
+  /** A cookie that only the server can read. */
+  setCookie(name: string, value: string, minutes: number): void {
+    const expires = Date.now() + minutes * 60_000;
+    const sealed = this.storage.nodeEncrypt(`${value}|${Math.floor(expires / 1000)}`);
+    const text = textToBase64(JSON.stringify(sealed));
+    document.cookie = `${name}=${text};expires=${new Date(expires).toUTCString()};path=/`;
+  }
+
+  base64url(bytes: Uint8Array): string {
+    return base64url(bytes);
+  }
+
+  signJWT(payload: object, key: string): string {
+    return signJwt(payload, key);
+  }
+
+  getMessageFromError(error: { status?: number; message: string }): string {
+    if (error.status === 401) return 'Unauthorized access';
+    return error.status === 500 || error.status === 502 ? 'Network Disconnected' : error.message;
+  }
+
+  // Search-engine tags
+
+  addSEOData(title?: string, keywords?: string, description?: string): void {
+    const texts = { title, description, keywords };
+    for (const [name, content] of Object.entries(texts)) {
+      for (const tag of this.meta.getTags(`name="${name}"`)) tag.remove();
+      if (content) this.meta.addTag({ name, content });
+    }
+    if (title) this.title.setTitle(title);
+  }
+
+  addSEODataFromJSON(address: string): void {
+    void this.getSEOJSON().then((data) => {
+      this.SEODataJSON = data;
+      const page = data?.[address.split('?')[0] ?? ''];
+      if (page) this.addSEOData(page.title, page.keywords, page.description);
+    });
+  }
+
+  /** The domain's search-engine file, where it has one. */
+  async getSEOJSON(): Promise<SeoData | undefined> {
+    if (this.SEODataJSON) return this.SEODataJSON;
+    const site = (this.storage.read(enAppSession.domainUrl) ?? '').replace(/^https?:\/\//, '');
+    try {
+      const answer = await fetch(`/assets/client/${site.replace(/\/?$/, '/')}seo.json`);
+      return answer.status === 200 ? ((await answer.json()) as SeoData) : undefined;
+    } catch {
+      return undefined;
+    }
+  }
+
+  // Small requests
+
+  getUserModule(domainID: string): Observable<UserModuleEntry[]> {
+    return this.api.get(`${ApiConstant.common.userModule}?DomainID=${domainID}`);
+  }
+
+  getAdminModule(domainID: string): Observable<AdminModuleEntry[]> {
+    return this.api.get(`${ApiConstant.common.adminModule}?DomainID=${domainID}`);
+  }
+
+  getUserMenuRoles(domainID: string, pageID: string): Observable<RightsRow[]> {
+    const path = ApiConstant.rightsManagement.UserFieldLevelRights;
+    return this.api.get(`${path}?DomainID=${domainID}&PageID=${pageID}`);
+  }
+
+  /** The partner of that name; an empty list when the domain has none. */
+  checkForThirdParty(name: string): Observable<PartnerRecord[]> {
+    const query = `DoaminID=${this.api.DomainID}&ThirdParty=${encodeURIComponent(name)}`;
+    return this.api.get(`${ApiConstant.b2cThirdParty.isThirdParty}?${query}`);
+  }
+
+  getIpAddress(): Observable<string> {
+    return this.api.get(ApiConstant.common.getipaddress);
+  }
+
+  getSearchHistory(domainID: string): Observable<SearchHistoryRow[]> {
+    return this.api.get(
+      `${ApiConstant.common.MostSearchedText}?DomianID=${domainID}&SearchedBy=''`,
+    );
+  }
+
+  DomainSwitchValue(domainID: string, key: string): Observable<unknown> {
+    return this.api.get(
+      `${ApiConstant.multitenancy.domainSwitchValue}/${key}?DomainID=${domainID}`,
+    );
+  }
+
+  // Rights and menus
+
+  async processedRolesObj(rights: RightsRow[]): Promise<PageRights> {
+    try {
+      const [first, ...more] = rights;
+      return first ? pageRights([first, ...more]) : this.defaultPageRole;
+    } catch {
+      throw 'Error While Processing !!';
+    }
+  }
+
+  getDefaultPageRole(): PageRights {
+    return this.defaultPageRole;
+  }
+
+  setActiveAdminMenu(address: string): void {
+    this.activeAdminMenuUrl = address;
+  }
+
+  getActiveClass(model: string, path: string): 'active' | '' {
+    return isActiveEntry(location.pathname, model, path, this.activeAdminMenuUrl) ? 'active' : '';
+  }
+
+  // Trees, forms, lists and texts
+
+  list_to_tree<T extends object>(list: T[], idKey: keyof T, parentKey: keyof T): Tree<T>[] {
+    return listToTree(list, idKey, parentKey);
+  }
+
+  markFormGroupTouched(group: AbstractControl): void {
+    group.markAllAsTouched();
+  }
+
+  getDropDownText<T extends object>(value: unknown, list: T[], key: keyof T): T | undefined {
+    return list.find((entry) => String(entry[key]) === String(value));
+  }
+
+  joinArray<T>(...lists: T[][]): T[] {
+    return lists.flat();
+  }
+
+  /** Keeps the first `start` and the last `end` characters readable. */
+  maskMobileNO(start: number, end: number, number: string): string {
+    return maskedNumber(start, end, number);
+  }
+
+  padStartData(text: string, width: number, padding: string): string {
+    return this.generatePaddingData(padding, width - text.length) + text;
+  }
+
+  generatePaddingData(character: string, count: number): string {
+    return character.repeat(Math.max(count, 0));
+  }
+
+  /** Markup for a page. */
+  showPrice(price?: string | null): string {
+    return priceMarkup(price);
+  }
+
+  getCurrentDateTime(): string {
+    return utcDateTime(new Date());
+  }
+
+  AddZero(number: number): string {
+    return number >= 0 && number < 10 ? `0${number}` : String(number);
+  }
+
+  /** The message that the learner has to acknowledge stays. */
+  closeModalBackDrop(): void {
+    this.dialogs.closeAll();
+  }
+
+  scroller(id: string, offset = 0, duration = 1000): void {
+    setTimeout(() => scrollToElement(id, offset, duration), 50);
+  }
+
+  emailopen(address: string): void {
+    // Mail programs want the "@" as it is.
+    this.device.windows.openOutside(`mailto:${encodeURIComponent(address).replace('%40', '@')}`);
+  }
+
+  // What one screen leaves for the next
+
+  private readonly platformFeedback = new Subject<boolean>();
+  private readonly accomplishmentPoints = new Subject<void>();
+  private feedbackData?: unknown[];
+  private ratingData?: unknown[];
+  private upcomingTraining?: unknown[];
+  private feedbackSplitEnabled?: boolean;
+  private feedbackSplit?: FeedbackSplit;
+  private backClicked?: boolean;
+  private bannerData?: unknown[];
+
+  setFeedbackData(list: unknown[]): void {
+    this.feedbackData = list;
+  }
+  getFeedbackData<T>(): T[] | undefined {
+    return this.feedbackData as T[] | undefined;
+  }
+  setRatingData(list: unknown[]): void {
+    this.ratingData = list;
+  }
+  getRatingData<T>(): T[] | undefined {
+    return this.ratingData as T[] | undefined;
+  }
+  setUpcomingTraining(list: unknown[]): void {
+    this.upcomingTraining = list;
+  }
+  getUpcomingTraining<T>(): T[] | undefined {
+    return this.upcomingTraining as T[] | undefined;
+  }
+  setFeedbackSliptEnable(enabled: boolean): void {
+    this.feedbackSplitEnabled = enabled;
+  }
+  getFeedbackSliptEnable(): boolean | undefined {
+    return this.feedbackSplitEnabled;
+  }
+  setFeedbackSliptData(split: FeedbackSplit): void {
+    this.feedbackSplit = split;
+  }
+  getFeedbackSliptData(): FeedbackSplit | undefined {
+    return this.feedbackSplit;
+  }
+  setBackClicked(clicked: boolean): void {
+    this.backClicked = clicked;
+  }
+  getBackClicked(): boolean | undefined {
+    return this.backClicked;
+  }
+  setBannerData(list: unknown[]): void {
+    this.bannerData = list;
+  }
+  getBannerData<T>(): T[] | undefined {
+    return this.bannerData as T[] | undefined;
+  }
+
+  setPlatformFeedback(visible: boolean): void {
+    this.platformFeedback.next(visible);
+  }
+  getPlatformFeedback(): Observable<boolean> {
+    return this.platformFeedback;
+  }
+  changeaccomplishmentpoint(): void {
+    this.accomplishmentPoints.next();
+  }
+  watchForaccomplishmentpoint(): Observable<void> {
+    return this.accomplishmentPoints;
+  }
+}
+
+/** What scripts of the host page leave for the app. */
+const pageGlobals = globalThis as { deviceSpec?: BrowserRecord };

@@ -1,0 +1,54 @@
+import type { LanguageRow, SwitchOptionsRow } from './replies';
+
+/** Gives the value of a switch; the empty text for one that the domain lacks. */
+export type SwitchValue = (key: string) => string;
+
+/** The switch groups of a reply, in the order in which lookups go through them. */
+export function switchGroups(row: SwitchOptionsRow): unknown[] {
+  return [
+    row.TextBoxOptions,
+    row.BrowseOptions,
+    row.CheckBoxOptions,
+    row.DropDownOptions,
+    row.ListBoxOptions,
+    row.RadioButtonOptions,
+    row.TextFieldOptions,
+  ]
+    .filter((options) => options !== '')
+    .map((options) => JSON.parse(options ?? 'null') as unknown);
+}
+
+/** What the whole app consults about its domain. */
+export interface DomainFacts {
+  currentDomainModel: string;
+  currentDomainTemplate: string;
+  isCompleteVersion: string;
+  activeModuleName: string;
+  topicStructure: string;
+  loginJourny: string;
+  rbtInterface: string;
+  txtLandingPageDefaultURL: string;
+}
+
+export function domainFacts(value: SwitchValue): DomainFacts {
+  const lower = (key: string) => value(key).toLowerCase();
+  const model = lower('rbtBusinessModel');
+  const template = lower('ddlTemplates');
+  return {
+    currentDomainModel: model === 'both' ? 'b2b' : model,
+    currentDomainTemplate: template === 'none' ? 'template1' : template,
+    isCompleteVersion: lower('rbtCompleteVersionOfLMS'),
+    activeModuleName: lower('ddlChooseRequiringModule'),
+    topicStructure: value('ddlTopicStructure'),
+    loginJourny: lower('rbtLoginJourney'),
+    rbtInterface: value('rbtInterface'),
+    txtLandingPageDefaultURL: lower('txtLandingPageDefaultURL'),
+  };
+}
+
+/** The code of the language that a domain names as its own; English where it names none. */
+export function languageCode(languages: LanguageRow[], name: string): string {
+  const plain = (text: string) => text.toLowerCase().replace(' ', '');
+  const row = languages.find((language) => plain(language.Language_Name) === plain(name));
+  return row?.Language_Code ?? 'en';
+}

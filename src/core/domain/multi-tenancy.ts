@@ -1,0 +1,397 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { Meta } from '@angular/platform-browser';
+import { ActivatedRoute } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { distinctUntilChanged, firstValueFrom, map, type Observable } from 'rxjs';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { textToBase64 } from '@/wire/base64';
+import { cipherKey } from '@/wire/client-server-cipher';
+import { ApiService } from '../server/api-service';
+import { AppSessionObject, enAppSession, indexSwitches } from '../session/app-session';
+import { CommonService } from '../common/common-service';
+import { show } from '../common/main-ui';
+import { domainAddress, forgetLinkedAddress } from './address';
+import { addEarlySheet, addLastSheet, changeSheets, shownLogos, unpacksDomainFiles } from './look';
+import type { CouponDetailsRow, LanguageRow, SwitchOptionsRow } from './replies';
+import { hideStartFailure, showStartFailure, type StartFailure } from './start-failure';
+import { domainFacts, languageCode, switchGroups, type SwitchValue } from './domain-facts';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { Events } from '../events';
+import { Helpers } from '../helpers';
+import { MultiLingualService } from '../language/multilingual-service';
+import { inAdminArea, onEntryPage } from '../navigation/page-address';
+import { reactive } from '../reactive';
+import { Switches } from './switches';
+import * as ApiConstant from '../server/tables/start-api';
+
+/** The organisation ("domain") that this client serves: finds it, loads it, wears its look. */
+@Injectable({ providedIn: 'root' })
+export class MultiTenancy {
+  private readonly api = inject(ApiService);
+  private readonly common = inject(CommonService);
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
+  private readonly injector = inject(Injector);
+  private readonly meta = inject(Meta);
+  private readonly route = inject(ActivatedRoute);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly switches = inject(Switches);
+
+  /** The domain's address without scheme and "www.". */
+  domainName = '';
+  domainID?: string;
+  /** "b2b", "b2c" or "coaching": the prefix of the learner's routes. Empty until known. */
+  @reactive accessor currentDomainModel = '';
+  /** The consumer page template, such as "template1". */
+  @reactive accessor currentDomainTemplate: string | undefined = undefined;
+  /** "no": the app offers `activeModuleName` alone. */
+  @reactive accessor isCompleteVersion = 'yes';
+  @reactive accessor activeModuleName: string | undefined = undefined;
+  /** "Single Topic Single Object" or "Single Topic Multiple Object". */
+  @reactive accessor topicStructure: string | undefined = undefined;
+  /** "without login" lets visitors reach the catalogue. */
+  @reactive accessor loginJourny = '';
+  /** "LXP" selects the learning-experience home pages. */
+  @reactive accessor rbtInterface = '';
+  /** Route of the landing page; "na" and "" mean none. */
+  @reactive accessor txtLandingPageDefaultURL = 'na';
+  /** Set it back to false before branding the page for another domain. */
+  isDomainCssLoaded = false;
+  couponcode?: string;
+
+  private retriesLeft = 2;
+  private readonly firstStarts = new Map<string, Promise<string>>();
+
+  /** Makes the domain ready and gives its id. The second argument has no effect. */
+  initMultiTenancy(address?: string, flag?: boolean): Promise<string>;
+  async initMultiTenancy(address = ''): Promise<string> {
+    this.watchCoupon();
+    Helpers.setLoading(false);
+    if (this.session.hasDomain()) {
+      await this.getDomainDetails();
+      this.addEarlySheet();
+      this.renderdomainTheme(this.domainID!);
+    } else {
+      await this.startFirst(address);
+      this.renderdomainTheme(this.domainID!);
+      this.addEarlySheet();
+      this.setProjetIconTitle();
+      void this.offerFingerprint();
+    }
+    this.loadLogoManagement();
+    await this.common.switchEnvoirement();
+    return this.validateClientAccessOverInternet();
+  }
+
+  // Loading the domain
+
+  /** Callers that ask at the same time share one load. */
+  private startFirst(address: string): Promise<string> {
+    const running = this.firstStarts.get(address);
+    if (running) return running;
+    const start = this.loadDomain(address)
+      .catch((error: unknown) => {
+        const reason = error instanceof UnknownDomain ? 'DOMAIN_UNKNOWN' : 'DOMAIN_NOT_LOADED';
+        this.reportFailure(reason);
+        throw new Error(reason);
+      })
+      .finally(() => this.firstStarts.delete(address));
+    this.firstStarts.set(address, start);
+    return start;
+  }
+
+  private reportFailure(reason: StartFailure): void {
+    // What the server sent stays out of the console: it can hold the domain's credentials.
+    console.error(`${reason}: ${this.domainName}`);
+    showStartFailure(reason, this.injector.get(TranslateService));
+  }
+
+  async loadDomain(address: string): Promise<string> {
+    const { Domaindata, domainID, domainName } = await this.getInitialDomainDetails(address);
+    hideStartFailure();
+    return this.setDomainData(Domaindata, domainID, domainName);
+  }
+
+  /** Asks the server for the domain's switches, again after a failure as long as retries are left. */
+  async getInitialDomainDetails(
+    address: string,
+  ): Promise<{ Domaindata: SwitchOptionsRow[]; domainID: string; domainName: string }> {
+    const domainName = domainAddress(address, {
+      hasOwnAddress: !this.common.isMobile() && !this.common.isElectron() && !this.common.isMSTeams,
+      origin: location.origin,
+      query: location.search,
+    });
+    this.domainName = domainName;
+    Helpers.setLoading(true);
+    await this.getSSLFingerprint();
+    const path = `${ApiConstant.multitenancy.switchOptions}?DomainURL=${textToBase64(domainName)}`;
+    const reply = await firstValueFrom(this.api.getSync<string>(path)).catch(() => null);
+    if (reply === null) {
+      if (this.retriesLeft === 0) throw new Error('The server does not answer.');
+      this.retriesLeft--;
+      return this.getInitialDomainDetails(domainName);
+    }
+    const Domaindata = this.readReply<SwitchOptionsRow>(reply, environment.switchOptionsKey);
+    if (!Domaindata[0]) {
+      forgetLinkedAddress();
+      throw new UnknownDomain();
+    }
+    this.domainID = String(Domaindata[0].DomainID);
+    return { Domaindata, domainID: this.domainID, domainName };
+  }
+
+  /** Stores the domain, the switches last: whoever sees them sees a complete domain. */
+  async setDomainData(
+    [row]: SwitchOptionsRow[],
+    domainID: string,
+    domainName: string,
+  ): Promise<string> {
+    if (!row) throw new UnknownDomain();
+    const groups = JSON.stringify(switchGroups(row));
+    const switches = indexSwitches(groups);
+    const value: SwitchValue = (key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '';
+    const protocol = value('rbtRequestMode') === 'HTTP' ? 'http:' : 'https:';
+
+    this.storage.set(enAppSession.DomainChangeDate, row.LastUpdatedDateTime);
+    this.storage.set(enAppSession.domainID, domainID);
+    this.storage.set(enAppSession.apiSecretKey, value('txtAPPKEY'));
+    this.storage.set(enAppSession.apiId, value('txtAPPID'));
+    this.storage.set(enAppSession.domainProtoCol, `${protocol}//`);
+    this.storage.set(enAppSession.domainUrl, `${protocol}//${domainName}`);
+    this.storage.set(enAppSession.DomainObject, groups);
+    this.takeFacts(value);
+    this.common.announceDomain();
+    this.events.publish('switchProtocol', protocol);
+
+    await this.common.switchEnvoirement();
+    this.events.publish('switchDomainModel', this.currentDomainModel);
+    if (onEntryPage()) this.renderdomainTheme(domainID);
+    else void this.loadLanguages(domainID, value('ddlSelectDefaultLanguage'));
+    return domainID;
+  }
+
+  /** Derives the domain's facts from the stored switches and gives the business model. */
+  async getDomainDetails(): Promise<string> {
+    const domainID = this.storage.read(enAppSession.domainID) ?? '';
+    const switches = this.session.domainSwitches();
+    this.domainID = domainID;
+    this.takeFacts((key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '');
+    this.txtLandingPageDefaultURL ||= 'na';
+    this.events.publish('switchDomainModel', this.currentDomainModel);
+    setTimeout(() => this.events.publish('domainLoaded', domainID), 100);
+    return this.currentDomainModel;
+  }
+
+  private takeFacts(value: SwitchValue): void {
+    Object.assign(this, domainFacts(value));
+    this.common.isCompleteVersion = this.isCompleteVersion;
+  }
+
+  /** A phone keeps the fingerprint of the server's certificate, to know the server by it. */
+  async getSSLFingerprint(): Promise<true> {
+    if (!this.common.isMobile()) return true;
+    const digits = await firstValueFrom(this.api.sslCertificate()).catch(() => {
+      throw false;
+    });
+    this.storage.set(enAppSession.SSLFingerprint, digits.match(/..?/g)?.join(' '));
+    return true;
+  }
+
+  getGetLanguageMaster(domainID: string): Observable<LanguageRow[]> {
+    return this.api.get(`${ApiConstant.multitenancy.languageMaster}?DomainID=${domainID}`);
+  }
+
+  private async loadLanguages(domainID: string, ownLanguage: string): Promise<void> {
+    const languages = await firstValueFrom(this.getGetLanguageMaster(domainID)).catch(() => null);
+    if (!languages) return;
+    this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
+    if (this.storage.read(enAppSession.defaultLanguage)) return;
+    // The first page, until now in English, changes with it.
+    const code = languageCode(languages, ownLanguage);
+    this.injector.get(MultiLingualService).changeLanguage(code);
+  }
+
+  private async offerFingerprint(): Promise<void> {
+    if (!this.common.isMobile()) return;
+    const available = await this.common.isfingerprintAvailable().catch(() => false);
+    const offers =
+      available &&
+      (await this.switches.value('rbtIsAutoLoginbyfingerprint')).toLowerCase() === 'yes';
+    this.storage.set(enAppSession.IsAutoLoginbyfingerprintAvailable, offers);
+    this.storage.set(enAppSession.IsAutoLoginbyfingerprintAllow, offers);
+  }
+
+  /** The rows of an enciphered reply. */
+  private readReply<Row>(reply: string, key: string): Row[] {
+    const text = this.storage.clientServerDecrypt(reply, cipherKey(key));
+    const rows = JSON.parse(text || '[]') as unknown;
+    return Array.isArray(rows) ? (rows as Row[]) : [];
+  }
+
+  // A partner's coupon in the address
+
+  private watchesCoupon = false;
+
+  private watchCoupon(): void {
+    if (this.watchesCoupon) return;
+    this.watchesCoupon = true;
+    this.route.queryParamMap
+      .pipe(
+        map((params) => params.get('couponcode')),
+        distinctUntilChanged(),
+      )
+      .subscribe((coupon) => {
+        if (coupon) void this.useCoupon(coupon);
+        else if (coupon === '') this.forgetCoupon();
+      });
+  }
+
+  private async useCoupon(enciphered: string): Promise<void> {
+    try {
+      const coupon = this.storage.decrypt(enciphered);
+      this.couponcode = coupon;
+      const domainID = await this.common.isAppInitialized();
+      const reply = await firstValueFrom(this.getCouponDetails(domainID, coupon));
+      const [details] = this.readReply<CouponDetailsRow>(reply, environment.couponKey);
+      if (!details) throw new Error('The server knows no such coupon.');
+      this.takeCoupon(details);
+    } catch {
+      console.error('The coupon of this address could not be used.');
+    }
+  }
+
+  private takeCoupon(details: CouponDetailsRow): void {
+    this.storage.set(enAppSession.couponCode, details.couponCode);
+    if (details.couponBranding) {
+      this.common.brProjectLogoForCoupon = details.couponBranding.logo;
+      this.storage.set(enAppSession.ProjectLogoForCoupon, details.couponBranding.logo);
+    }
+    for (const { objectType, objectDataValue } of details.couponObjects ?? []) {
+      if (objectType === 'USERMASTER') this.storage.set(enAppSession.arn, objectDataValue);
+    }
+    this.storage.set(enAppSession.thirdPartyName, details.couponCode);
+    this.storage.set(enAppSession.isEmployeeCode, details.isEmployeeCode);
+  }
+
+  private forgetCoupon(): void {
+    for (const key of [
+      enAppSession.thirdPartyName,
+      enAppSession.isEmployeeCode,
+      enAppSession.arn,
+      enAppSession.tpLogoUrl,
+      enAppSession.couponCode,
+    ]) {
+      this.storage.set(key, '');
+    }
+  }
+
+  getCouponDetails(domainID: string, coupon: string): Observable<string> {
+    const query = `DomainID=${domainID}&CouponCode=${encodeURIComponent(coupon)}`;
+    return this.api.get(`${ApiConstant.multitenancy.GetCouponCode}?${query}`);
+  }
+
+  // The domain's look
+
+  /** Where the style sheets lie: beside the app, or in a folder of the phone. */
+  private sheetFolder(): string | undefined {
+    const unpacked = this.common.isMobile() && unpacksDomainFiles();
+    return unpacked ? (this.storage.read('dynamicCSSFolderPath') ?? '') : undefined;
+  }
+
+  private addEarlySheet(): void {
+    addEarlySheet(this.domainID!, this.sheetFolder());
+  }
+
+  renderdomainTheme(domainID: string): void {
+    if (this.isDomainCssLoaded) return;
+    if (domainID) {
+      this.isDomainCssLoaded = true;
+      changeSheets(domainID, this.sheetFolder());
+    }
+    addLastSheet(domainID);
+  }
+
+  setDomainconfiguration(domainID: string): void {
+    this.renderdomainTheme(domainID);
+  }
+
+  loadLogoManagement(): void {
+    if (!this.common.isOnLine()) return;
+    void Promise.all([
+      this.switches.value('brProjectLogo'),
+      this.switches.value('brTopLeftLogo'),
+    ]).then(([main, topLeft]) => this.logoManagement(main, topLeft));
+  }
+
+  logoManagement(mainLogo: string, topLeftLogo: string): void {
+    const domainUrl = this.storage.read(enAppSession.domainUrl) ?? '';
+    const absolute = (path: string) => path && this.common.getProcessedUrl(domainUrl, path);
+    this.common.brTopLeftLogo = absolute(topLeftLogo);
+    const partner = this.storage.read(enAppSession.thirdPartyName)
+      ? (this.storage.read(enAppSession.tpLogoUrl) ?? '')
+      : null;
+    void this.switches
+      .value('rbtShowProjectLogo')
+      .then((choice) =>
+        Object.assign(this.common, shownLogos(absolute(mainLogo), partner, choice)),
+      );
+  }
+
+  setProjetIconTitle(): void {
+    void this.switches.value('txtProjectTitle').then((title) => Helpers.setDomainTitle(title));
+    void this.switches.value('brProjectIcon').then((icon) => {
+      if (icon && !this.common.isMobile()) Helpers.loadFavIcon('', icon);
+    });
+    show('.logo_new');
+    void this.getMetaTagsBind();
+  }
+
+  /** The same for a page that a partner brands. */
+  setProjetIconTitleForTP(): void {
+    show('.logo_new_tp');
+    void this.getMetaTagsBind();
+  }
+
+  async getMetaTagsBind(): Promise<true> {
+    this.meta.addTag({ name: 'keywords', content: await this.switches.value('tfMetaKeywords') });
+    this.meta.addTag({
+      name: 'description',
+      content: await this.switches.value('tfMetaDescription'),
+    });
+    return true;
+  }
+
+  // Who may come in from which network
+
+  /** Resolves with the domain's id; a refusal covers the page and leaves the start unfinished. */
+  async validateClientAccessOverInternet(): Promise<string> {
+    const area = inAdminArea() ? 'Admin' : 'User';
+    const restricted =
+      !this.common.isMobile() &&
+      (await this.switches.value(`rbtAllow${area}AccessOverInternet`)) === 'No';
+    return restricted ? this.validateClientAccess_FromServer() : this.domainID!;
+  }
+
+  async validateClientAccess_FromServer(): Promise<string> {
+    if (await this.serverLetsIn()) return this.domainID!;
+    const page = globalThis as { AccessNotAllowed?: (message: string) => void };
+    page.AccessNotAllowed?.('');
+    return new Promise<never>(() => undefined);
+  }
+
+  async isAdminButtonVisible(): Promise<boolean> {
+    const restricted = (await this.switches.value('rbtAllowAdminAccessOverInternet')) === 'No';
+    return !restricted || this.serverLetsIn();
+  }
+
+  private async serverLetsIn(): Promise<boolean> {
+    const path = `${ApiConstant.multitenancy.ValidateClientAccess}?DomainID=${this.domainID}`;
+    const reply = await firstValueFrom(this.api.getSync(path)).catch(() => false);
+    return reply === true || reply === 1;
+  }
+}
+
+/** The server has no domain for the address. */
+class UnknownDomain extends Error {}

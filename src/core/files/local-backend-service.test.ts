@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+import { provideHttpClient } from '@angular/common/http';
+import { firstValueFrom } from 'rxjs';
+import { Device } from '@/device/device';
+import { providePhone } from '@/device/testing';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { LocalBackendService } from './local-backend-service';
+
+const read = async (name: string): Promise<unknown> => {
+  const text = await firstValueFrom(TestBed.inject(LocalBackendService).get(name));
+  return JSON.parse(TestBed.inject(EncryptedStorage).decrypt(text));
+};
+
+describe('the local database of a phone', () => {
+  let backend: LocalBackendService;
+  let files: Device['files'];
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), providePhone()] });
+    backend = TestBed.inject(LocalBackendService);
+    files = TestBed.inject(Device).files;
+  });
+
+  it('keeps a data set unreadable and gives it back', async () => {
+    const list = [{ name: 'Fire safety' }];
+    expect(await backend.set(list, 'courseList.json')).toBe(list);
+    const text = await files.readText(`${files.dataDirectory}LocalDB/courseList.json`);
+    expect(text).not.toMatch(/[^A-Za-z0-9=]/);
+    expect(atob(atob(text))).not.toContain('Fire');
+    expect(await read('courseList.json')).toEqual(list);
+    await backend.set([], 'courseList.json');
+    expect(await read('courseList.json')).toEqual([]);
+  });
+
+  it('fails to read what was never written', async () => {
+    await expect(firstValueFrom(backend.get('none.json'))).rejects.toThrow();
+  });
+
+  it('keeps the old data set when a write is cut off, and says so on the console', async () => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    await backend.set('old', 'a.json');
+    const write = files.write.bind(files);
+    vi.spyOn(files, 'write').mockImplementation(async (address, data) => {
+      await write(address, String(data).slice(0, 20));
+      throw new Error('The battery is empty.');
+    });
+    expect(await backend.set('new', 'a.json')).toBe('new');
+    expect(log).toHaveBeenCalledOnce();
+    expect(await read('a.json')).toBe('old');
+  });
+
+  it('writes and reads one file in the order of the calls', async () => {
+    const write = files.write.bind(files);
+    let slow = true;
+    vi.spyOn(files, 'write').mockImplementation(async (address, data) => {
+      if (slow) await new Promise((go) => setTimeout(go, 20, (slow = false)));
+      return write(address, data);
+    });
+    const writes = [backend.set(1, 'a.json'), backend.set(2, 'a.json')];
+    expect(await read('a.json')).toBe(2);
+    await Promise.all(writes);
+    expect(await read('a.json')).toBe(2);
+  });
+});
+
+it('keeps nothing on the web', async () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient()] });
+  const backend = TestBed.inject(LocalBackendService);
+  expect(await backend.set(5, 'a.json')).toBe(5);
+  await expect(firstValueFrom(backend.get('a.json'))).rejects.toThrow('not available');
+});

@@ -1,0 +1,123 @@
+import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
+import { GlobalErrorHandler } from '@/logging/global-error-handler';
+import { ApiService } from '../server/api-service';
+import { enAppSession } from '../session/app-session';
+import { CommonService } from '../common/common-service';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { PendingResults } from './pending-results';
+
+const record = (values: object = {}) =>
+  JSON.stringify({
+    userCode: 'jdoe',
+    communicationid: 12,
+    obj: { 'cmi.core.lesson_status': 'completed' },
+    ...values,
+  });
+
+/** Stores a record and answers its posts in turn, the last answer again and again. */
+function pending(text: string, answers: unknown[], mailed = true) {
+  localStorage.clear();
+  const sent: string[] = [];
+  const mails: string[] = [];
+  const logged: unknown[] = [];
+  const post = (path: string, body: { messageDescription: string }) =>
+    new Observable((answer) => {
+      if (path.endsWith('sendException')) {
+        mails.push(body.messageDescription);
+        if (mailed) answer.next('sent');
+        else answer.error(new Error('no mail'));
+        return;
+      }
+      sent.push(JSON.stringify(body));
+      const next = answers.length > 1 ? answers.shift() : answers[0];
+      if (typeof next === 'function') next();
+      if (next instanceof Error) answer.error(next);
+      else answer.next(typeof next === 'function' ? true : next);
+    });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ApiService, useValue: { post } },
+      { provide: CommonService, useValue: { isMobile: () => false } },
+      {
+        provide: GlobalErrorHandler,
+        useValue: { logError: (...told: unknown[]) => logged.push(told) },
+      },
+    ],
+  });
+  TestBed.inject(EncryptedStorage).set(enAppSession.UserCode, 'jdoe');
+  localStorage.setItem('UserKeyValues', text);
+  localStorage.setItem('courseId', '<55>');
+  return {
+    results: TestBed.inject(PendingResults),
+    sent,
+    mails,
+    logged,
+    left: () => localStorage.getItem('UserKeyValues'),
+  };
+}
+
+describe('course results left behind', () => {
+  it.each([
+    ['of this learner are sent unchanged and then gone', record(), 1, ''],
+    ['without a usable id are dropped', record({ communicationid: '0' }), 0, ''],
+    ['that can not be read are dropped', '{"userCode', 0, ''],
+    ['of somebody else wait for their owner', record({ userCode: 'ann' }), 0, null],
+    ['are none', 'null', 0, null],
+  ])('%s', async (_, text, posts, left) => {
+    const { results, sent, left: stored } = pending(text, ['True']);
+    await results.deliver();
+    expect(sent).toEqual(posts ? [text] : []);
+    expect(stored()).toBe(left ?? text);
+  });
+
+  it("of several visits go one after the other; somebody else's stay", async () => {
+    const visits = [record(), record({ userCode: 'ann' }), record({ communicationid: 13 })];
+    const { results, sent, left } = pending(`[${visits.join()}]`, [true]);
+    await results.deliver();
+    expect(sent).toEqual([visits[0], visits[2]]);
+    expect(left()).toBe(visits[1]);
+  });
+
+  it('keep what another window wrote while they were sent', async () => {
+    const newer = record({ communicationid: 13 });
+    const { results, left } = pending(record(), [
+      () => localStorage.setItem('UserKeyValues', newer),
+    ]);
+    await results.deliver();
+    expect(left()).toBe(newer);
+  });
+
+  it('go to support after 6 refusals, and leave the device', async () => {
+    const { results, sent, mails, left } = pending(record(), [false]);
+    await Promise.all([results.deliver(), results.deliver()]);
+    expect(sent).toHaveLength(6);
+    expect(mails).toHaveLength(1);
+    expect(mails[0]).toContain('API Error = Theme - UserKeyValues API sent false response<br>');
+    expect(mails[0]).toContain('CourseId = &#60;55&#62;<br>');
+    expect(left()).toBe('');
+    expect(localStorage.getItem('courseId')).toBe('');
+  });
+
+  it('stay while support can not be told either', async () => {
+    const { results, left, logged } = pending(record(), [false], false);
+    await results.deliver();
+    expect(left()).toBe(record());
+    expect(logged).toHaveLength(1);
+  });
+
+  it('that tell no result are tried once, and stay', async () => {
+    const opened = record({ obj: { 'cmi.core.lesson_status': 'incomplete' } });
+    const { results, sent, mails, left } = pending(opened, ['false']);
+    await results.deliver();
+    expect([sent.length, mails.length, left()]).toEqual([1, 0, opened]);
+  });
+
+  it('stay while the server fails: 11 tries and one mail, then one try at a time', async () => {
+    const { results, sent, mails, left, logged } = pending(record(), [new Error('down')]);
+    await results.deliver();
+    expect([sent.length, mails.length, logged.length]).toEqual([11, 1, 1]);
+    await results.deliver();
+    expect([sent.length, mails.length, left()]).toEqual([12, 1, record()]);
+  });
+});

@@ -1,0 +1,84 @@
+import { Injectable, inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '../server/api-service';
+
+export type TourPlatform = 'WEB' | 'MOB';
+
+export interface WalkthroughRecord {
+  /** The stage, such as "ElernHomeTutorialUser". */
+  Walkthrough_Caption: string;
+  Platform: TourPlatform;
+  /** 1 when the learner has finished the tour. */
+  IsWalkthroughDone: number | boolean;
+}
+
+const server = 'v1/User_Competency';
+
+/** Remembers which guided tours a learner has taken, and when they last saw their notifications. */
+@Injectable({ providedIn: 'root' })
+export class WalkthroughService {
+  private readonly _apiService = inject(ApiService);
+
+  walkthroughStatus(
+    domainId: string,
+    userId: string,
+    stage: string,
+  ): Observable<WalkthroughRecord[]> {
+    return this._apiService.get(
+      `${server}/WalkthroughStatus?Ref_Domain_ID=${domainId}&Ref_User_ID=${userId}&Stage=${stage}`,
+    );
+  }
+
+  /** `status` false starts a learner's record of the tour, true ends it. Answers "Success". */
+  updateWalkthroughStatus(
+    userId: string,
+    domainId: string,
+    stage: string,
+    status: boolean,
+    platform: TourPlatform,
+  ): Observable<string> {
+    return this._apiService.post(`${server}/SaveWalkthroughStatus`, {
+      // The server wants the whole row; it reads the ids, the stage, the status and the platform.
+      Ref_UserWalkthroughStatus_ID: 0,
+      UserWalkthroughStatus_Code: 'string',
+      Walkthrough_Code: 'string',
+      Ref_User_ID: userId,
+      IsWalkthroughDone: true,
+      Ref_Domain_ID: domainId,
+      Created_By: 0,
+      Created_Datetime: '2018-08-30T09:09:20.083Z',
+      Modified_By: 0,
+      Modified_Datetime: '2018-08-30T09:09:20.083Z',
+      Is_Active: true,
+      Is_Deleted: true,
+      Walkthrough_Caption: 'string',
+      Stage: stage,
+      Status: status,
+      Platform: platform,
+    });
+  }
+
+  postNotificationStoreDateTime(
+    userId: string,
+    domainId: string,
+    time: string,
+  ): Observable<unknown> {
+    return this._apiService.post(
+      `v1/Notification/NotificationStoreDateTime?Ref_User_ID=${userId}&Ref_Domain_ID=${domainId}&Store_Date_Time=${encodeURIComponent(time)}`,
+      '',
+    );
+  }
+}
+
+/** What a page does about its tour: start it, leave it, or first have the learner's record made. */
+export function tourState(
+  records: WalkthroughRecord[],
+  stage: string,
+  platform: TourPlatform,
+): 'start' | 'done' | 'unknown' {
+  const own = records.filter(
+    (record) => record.Walkthrough_Caption === stage && record.Platform === platform,
+  );
+  if (own.length === 0) return 'unknown';
+  return own.some(({ IsWalkthroughDone }) => Number(IsWalkthroughDone) === 1) ? 'done' : 'start';
+}

@@ -1,0 +1,108 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of, throwError } from 'rxjs';
+import { Device } from '@/device/device';
+import type { StandInDevice, StandInSettings } from '@/device/stand-in/stand-in-device';
+import { providePhone } from '@/device/testing';
+import { AppGuard } from './app-guard';
+import { enAppSession } from '../session/app-session';
+import { CommonService } from '../common/common-service';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { MultiTenancy } from '../domain/multi-tenancy';
+
+@Component({ template: '' })
+class Page {}
+
+let router: Router;
+let tenancy: MultiTenancy;
+let storage: EncryptedStorage;
+
+function begin(phone?: StandInSettings) {
+  localStorage.clear();
+  vi.spyOn(console, 'log').mockReturnValue();
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      phone ? providePhone(phone) : [],
+      provideRouter([
+        ...['login', 'proxy'].map((path) => ({
+          path,
+          component: Page,
+          canActivate: [AppGuard],
+        })),
+        { path: '**', component: Page },
+      ]),
+    ],
+  });
+  router = TestBed.inject(Router);
+  tenancy = TestBed.inject(MultiTenancy);
+  storage = TestBed.inject(EncryptedStorage);
+}
+
+/** Where somebody is who asks for the start page, when the organisation is known only later. */
+async function open(address: string, model = 'b2b') {
+  const opening = router.navigateByUrl(address);
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  const before = router.url;
+  tenancy.currentDomainModel = model;
+  TestBed.tick();
+  await opening;
+  await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  return { before, after: router.url };
+}
+
+it('waits for the organisation, then shows a visitor the sign-in page', async () => {
+  begin();
+  expect(await open('/proxy')).toEqual({ before: '/', after: '/login?q=redirect' });
+});
+
+it('opens the sign-in page at once, and leaves it for a landing page', async () => {
+  begin();
+  tenancy.txtLandingPageDefaultURL = 'b2b/welcome';
+  expect(await open('/login?q=redirect')).toEqual({
+    before: '/login?q=redirect',
+    after: '/b2b/welcome',
+  });
+});
+
+it('brings somebody who gave up on a forgotten password back to the sign-in page', async () => {
+  begin();
+  tenancy.txtLandingPageDefaultURL = 'b2b/welcome';
+  tenancy.loginJourny = 'without login';
+  localStorage.setItem('IsForgotPasswordPage', 'true');
+  expect((await open('/login')).after).toBe('/login?q=redirect');
+  expect(localStorage.getItem('IsForgotPasswordPage')).toBe('false');
+});
+
+it.each([
+  ['the first module of the stored menu', '[{"path":"/elearn"},{"path":"/assess"}]', '/b2b/elearn'],
+  ['the start page when there is no menu to be had', '', '/b2b/index'],
+])('leads a learner to %s', async (_, menu, page) => {
+  begin();
+  storage.set(enAppSession.hasLoggedIn, true);
+  storage.set(enAppSession.userModule, menu);
+  vi.spyOn(TestBed.inject(CommonService), 'getUserModule').mockReturnValue(
+    throwError(() => new Error('down')),
+  );
+  expect((await open('/login?q=redirect')).after).toBe(page);
+});
+
+it.each([
+  ['recognised', '/b2b/elearn', []],
+  ['none', '/b2b/elearn', []],
+  ['refused', '/', ['exit']],
+] as const)('a phone that asks who holds it: %s', async (biometrics, page, asked) => {
+  begin({ biometrics });
+  storage.set(enAppSession.hasLoggedIn, true);
+  storage.set(enAppSession.IsAutoLoginbyfingerprintAllow, true);
+  vi.spyOn(TestBed.inject(CommonService), 'getUserModule').mockReturnValue(
+    of([{ path: 'elearn' } as never]),
+  );
+  void open('/proxy').catch(() => undefined);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(router.url).toBe(page);
+  expect((TestBed.inject(Device) as StandInDevice).control.asked).toEqual(asked);
+});

@@ -1,0 +1,144 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  Router,
+  type ActivatedRouteSnapshot,
+  type RouterStateSnapshot,
+  type UrlTree,
+} from '@angular/router';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { AppSessionObject, enAppSession } from '../session/app-session';
+import { injectBusinessModel } from '../domain/business-model';
+import { CommonService } from '../common/common-service';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { MultiTenancy } from '../domain/multi-tenancy';
+import {
+  landingPageOf,
+  loginPage,
+  moduleAddress,
+  signedInStart,
+  signedOutStart,
+} from './start-page';
+import { UserModules } from '../session/user-modules';
+
+type Answer = true | Promise<UrlTree>;
+
+/**
+ * Stands before the pages that nobody asks for by themselves, the empty address and the login page,
+ * and leads everybody to where they start.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppGuard {
+  private readonly _commonService = inject(CommonService);
+  private readonly _device = inject(Device);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly _session = inject(AppSessionObject);
+  private readonly model = injectBusinessModel();
+  private readonly modules = inject(UserModules);
+  private readonly router = inject(Router);
+  private isSentToLogin = false;
+
+  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
+    if (this.isSet(enAppSession.hasLoggedIn)) return this.leadTo(this.learnersStart());
+    return this.openOrLead(url, this.visitorsStart());
+  }
+
+  canActivateChild(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
+    if (!this.isSet(enAppSession.hasLoggedIn)) {
+      return this.openOrLead(url, this.visitorsStart(true));
+    }
+    return this.leadTo(
+      this.model().then((model) =>
+        this._commonService.userType === 'OnlyAdmin' ? this.redirectToAdminNew() : `${model}/index`,
+      ),
+    );
+  }
+
+  /** A press on "back" that a page has already answered does not leave it. */
+  canDeactivate(): boolean {
+    if (!this._commonService.getBackClicked()) return true;
+    this._commonService.setBackClicked(false);
+    history.pushState(null, '', location.href);
+    return false;
+  }
+
+  /** The address of the first module in the learner's menu. */
+  async getDefaultUrl(): Promise<string> {
+    return moduleAddress(await this.model(), (await this.modules.firstPath()) || 'index');
+  }
+
+  /** The administration's start page. */
+  redirectToAdminNew(): string {
+    localStorage.setItem('mode', 'admin');
+    return 'admin/index';
+  }
+
+  private openOrLead(url: string, start: Promise<string>): Answer {
+    if (!url.includes('q=redirect')) return this.leadTo(start);
+    const leads = !this.isSentToLogin;
+    this.isSentToLogin = false;
+    // The login page opens at once; an organisation that starts elsewhere takes the visitor there.
+    void start.then((page) => {
+      if (leads && page !== loginPage) void this.router.navigateByUrl(`/${page}`);
+    });
+    return true;
+  }
+
+  private async leadTo(start: Promise<string>): Promise<UrlTree> {
+    const page = await start;
+    this.isSentToLogin = page === loginPage;
+    return this.router.parseUrl(`/${page}`);
+  }
+
+  private async visitorsStart(asksForChild = false): Promise<string> {
+    const model = await this.model();
+    const cancelledPassword = localStorage.getItem('IsForgotPasswordPage') === 'true';
+    if (cancelledPassword) localStorage.setItem('IsForgotPasswordPage', 'false');
+    return signedOutStart({
+      model,
+      landingPage: landingPageOf(this._multiTenancy.txtLandingPageDefaultURL),
+      isPhone: this._commonService.isMobile(),
+      journeyWithoutLogin: this._multiTenancy.loginJourny === 'without login',
+      isFromCart: this._encryptedStorage.read(enAppSession.isFromCart) ?? '',
+      wantsLogin: cancelledPassword || this.isSet(enAppSession.isLoginPage),
+      phoneHasLandingPage: environment.phoneHasLandingPage,
+      asksForChild,
+    });
+  }
+
+  private async learnersStart(): Promise<string> {
+    const isRecognised = await this.recognisePerson();
+    if (isRecognised && this._commonService.userType === 'OnlyAdmin') {
+      return this.redirectToAdminNew();
+    }
+    const start = signedInStart({
+      model: await this.model(),
+      isPhone: this._commonService.isMobile(),
+      isOnline: this._commonService.isOnLine(),
+      interface: (await this._session.getDomainSetting('rbtInterface'))[0].SwitchValue,
+    });
+    return start ?? this.getDefaultUrl();
+  }
+
+  /** False when the phone can't tell who holds it. A stranger gets no further: the app closes. */
+  private async recognisePerson(): Promise<boolean> {
+    const asks =
+      this._commonService.isMobile() &&
+      !this._commonService.onlyforIos() &&
+      this.isSet(enAppSession.IsAutoLoginbyfingerprintAllow);
+    if (!asks) return true;
+    try {
+      await this._commonService.loginbyfingerprint();
+      return true;
+    } catch (reason) {
+      if (reason === 'Fingerprint or Face Auth is not available') return false;
+      this._device.app.exit();
+      return new Promise<never>(() => undefined);
+    }
+  }
+
+  private isSet(key: enAppSession): boolean {
+    return this._encryptedStorage.read(key) === 'true';
+  }
+}

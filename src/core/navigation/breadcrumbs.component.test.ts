@@ -1,0 +1,158 @@
+import { provideHttpClient } from '@angular/common/http';
+import { Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter, Router, RouterOutlet } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Device } from '@/device/device';
+import { providePhone } from '@/device/testing';
+import type { StandInDevice } from '@/device/stand-in/stand-in-device';
+import { enAppSession } from '../session/app-session';
+import { BreadCrumbService } from './breadcrumb-service';
+import { BreadcrumbsComponent } from './breadcrumbs.component';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { MultiTenancy } from '../domain/multi-tenancy';
+import { onPageEnter } from './page-entry';
+import { SideMenu } from './side-menu';
+
+@Component({
+  selector: 'app-body',
+  imports: [BreadcrumbsComponent, RouterOutlet],
+  template: '<app-base-breadcrumbs /><router-outlet />',
+})
+class Body {}
+
+@Component({ selector: 'app-some-page', imports: [RouterOutlet], template: '<router-outlet />' })
+class Page {
+  constructor() {
+    const trail = inject(BreadCrumbService);
+    const { label, url } = inject(ActivatedRoute).snapshot.data as { label: string; url: string };
+    onPageEnter(() => {
+      const isRoot = url === '/elearn';
+      trail.add(label, url, 'Courses', 'elearn', isRoot ? 'elearn' : '', isRoot, isRoot);
+    });
+  }
+}
+
+@Component({ selector: 'app-blank', template: '' })
+class Blank {}
+
+const page = (path: string, label: string, url: string) => ({
+  path,
+  component: Page,
+  data: { label, url },
+});
+
+async function visit(addresses: string[], modules: { path: string }[] = []) {
+  localStorage.clear();
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideTranslateService(),
+      providePhone(),
+      provideRouter([
+        { path: 'b2b/clearhistory', component: Blank },
+        { path: 'b2b/index', component: Blank },
+        {
+          path: 'b2b/elearn',
+          component: Body,
+          children: [
+            {
+              ...page('', 'Courses', '/elearn'),
+              children: [
+                {
+                  ...page('topic', 'Safety', 'topic'),
+                  children: [page('fire', 'Fire', 'topic/fire')],
+                },
+              ],
+            },
+          ],
+        },
+      ]),
+    ],
+  });
+  TestBed.inject(EncryptedStorage).set(enAppSession.userModule, JSON.stringify(modules));
+  const browser = await RouterTestingHarness.create();
+  const router = TestBed.inject(Router);
+  const settle = async () => {
+    for (let turn = 0; turn < 4; turn++) {
+      await browser.fixture.whenStable();
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+  };
+  for (const address of addresses) {
+    await browser.navigateByUrl(address);
+    await settle();
+  }
+  return {
+    trail: () => {
+      const bar = browser.fixture.nativeElement.querySelector('#divbreadcum') as HTMLElement | null;
+      const crumbs = [...(bar?.querySelectorAll('.crumb') ?? [])];
+      return `${router.url}: ${crumbs.map((crumb) => crumb.textContent?.trim()).join(' / ')}`;
+    },
+    click: async (label: string) => {
+      const buttons: HTMLElement[] = [...browser.fixture.nativeElement.querySelectorAll('button')];
+      buttons
+        .find(
+          (one) =>
+            (one.ariaLabel ?? one.textContent?.trim()) === label ||
+            one.textContent?.trim() === label,
+        )
+        ?.click();
+      await settle();
+    },
+    arrow: () => browser.fixture.nativeElement.querySelector('[aria-label=BACK]') !== null,
+    pressBack: async () => {
+      (TestBed.inject(Device) as StandInDevice).control.pressBack();
+      await settle();
+    },
+  };
+}
+
+const way = ['/b2b/elearn', '/b2b/elearn/topic', '/b2b/elearn/topic/fire'];
+
+describe('the way to a page', () => {
+  it('grows with each page and leads back along its crumbs', async () => {
+    const { trail, click } = await visit(way);
+    expect(trail()).toBe('/b2b/elearn/topic/fire: Courses / Safety / Fire');
+    await click('Safety');
+    expect(trail()).toBe('/b2b/elearn/topic: Courses / Safety');
+    await click('Courses');
+    expect(trail()).toBe('/b2b/elearn: Courses');
+  });
+
+  it("is what the phone's back button walks, once the side menu is closed", async () => {
+    const { trail, pressBack } = await visit(way);
+    TestBed.inject(SideMenu).open.set(true);
+    await pressBack();
+    expect(trail()).toContain('/fire');
+    await pressBack();
+    expect(trail()).toBe('/b2b/elearn/topic: Courses / Safety');
+
+    TestBed.inject(BreadCrumbService).isGoback = false;
+    await pressBack();
+    expect(trail()).toContain('/topic');
+    TestBed.inject(BreadCrumbService).isGoback = true;
+    await pressBack();
+    await pressBack();
+    expect(trail()).toBe('/b2b/index: ');
+  });
+
+  it("stays as it is on the learner's first page, which has none back", async () => {
+    const { arrow, click, pressBack, trail } = await visit(way.slice(0, 2), [{ path: '/elearn' }]);
+    expect(arrow()).toBe(true);
+    await click('Courses');
+    await pressBack();
+    expect([trail(), arrow()]).toEqual(['/b2b/elearn: Courses', false]);
+  });
+
+  it('ends at the only module of an organisation that has one', async () => {
+    const { trail, pressBack } = await visit(way.slice(0, 1));
+    const tenancy = TestBed.inject(MultiTenancy);
+    tenancy.isCompleteVersion = 'no';
+    tenancy.topicStructure = 'Single Topic Multiple Object';
+    await TestBed.inject(Router).navigateByUrl('/b2b/elearn/topic');
+    await pressBack();
+    expect(trail()).toBe('/b2b/elearn/topic: Courses / Safety');
+  });
+});

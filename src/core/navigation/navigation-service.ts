@@ -1,0 +1,73 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  ActivatedRoute,
+  NavigationEnd,
+  Router,
+  type NavigationExtras,
+  type Params,
+} from '@angular/router';
+import { filter } from 'rxjs';
+import { Helpers } from '../helpers';
+import { MultiTenancy } from '../domain/multi-tenancy';
+import { decoded, removeDuplicates, routeTo } from './segments';
+
+const frame = '.bg_global';
+
+/** The one way in which screens change the page. */
+@Injectable({ providedIn: 'root' })
+export class NavigationService {
+  private readonly tenancy = inject(MultiTenancy);
+  readonly router = inject(Router);
+  /** Where `navigateChild` starts from: a screen assigns its own route first. */
+  route = inject(ActivatedRoute);
+  currentUrl?: string;
+  previousUrl?: string;
+
+  constructor() {
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationEnd))
+      .subscribe(({ urlAfterRedirects }) => {
+        this.previousUrl = this.currentUrl;
+        this.currentUrl = urlAfterRedirects;
+        setTimeout(() => Helpers.block(frame, false), 500);
+      });
+  }
+
+  /**
+   * Opens a page by its path inside the domain's area ("elearn/courses"), or a page outside of it.
+   * `sameModule` false marks a launch from another module, to which "back" then returns.
+   */
+  navigate(
+    segments: string[],
+    queryParams?: Params | null,
+    extras?: NavigationExtras | null,
+    sameModule = true,
+  ): void {
+    if (!sameModule) {
+      localStorage.setItem('url_ext', '');
+      localStorage.setItem('islaunchfromextmodule', 'true');
+    }
+    const { currentDomainModel: model, isCompleteVersion, activeModuleName } = this.tenancy;
+    let route = routeTo(segments, model, location.pathname);
+    const toStartPage = /^b2[bc]\/index$/.test(route.join('/'));
+    if (toStartPage && isCompleteVersion === 'no') route = [model, activeModuleName ?? ''];
+    this.router.navigate(route, extras ?? { queryParams }).catch(() => undefined);
+  }
+
+  /** Opens a page below `route`; the frame is covered until it is there. */
+  navigateChild(segments: string[], queryParams?: Params | null): void {
+    const open = () => Helpers.block(frame, false);
+    Helpers.block(frame, true);
+    this.router
+      .navigate(decoded(removeDuplicates(segments)), { queryParams, relativeTo: this.route })
+      .then((done) => done || open(), open);
+  }
+
+  removeDuplicates(segments: string[]): string[] {
+    return removeDuplicates(segments);
+  }
+
+  getPreviousUrl(): string | undefined {
+    return this.previousUrl;
+  }
+}

@@ -1,0 +1,225 @@
+import { HttpClient, HttpHeaders, type HttpParams } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { defer, from, type Observable, switchMap } from 'rxjs';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { cipherKey } from '@/wire/client-server-cipher';
+import { guid } from '@/wire/random';
+import { getMicrotime, sign } from '@/wire/signing';
+import { SharedKeys } from '@/wire/storage-keys';
+import { enAppSession } from '../session/app-session';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import * as ApiConstant from './tables/start-api';
+
+export interface ExternalOptions {
+  headers?: HttpHeaders | Record<string, string | string[]>;
+  params?: HttpParams | Record<string, string | number | boolean>;
+  responseType?: 'json';
+  withCredentials?: boolean;
+}
+
+/**
+ * The LMS server's REST API. Each call is signed for the learner and the organisation, and sent
+ * when its stream is subscribed to. Failures reach the caller as they are.
+ */
+@Injectable({ providedIn: 'root' })
+export class ApiService {
+  private readonly http = inject(HttpClient);
+  private readonly Storage = inject(EncryptedStorage);
+  private readonly device = inject(Device);
+
+  /** The address that requests go to, and the credentials in force. */
+  url = '';
+  apiId = '';
+  apiSecretKey = '';
+  DomainID = '';
+  /** The address that signatures are made over: where the server sees itself. */
+  private hmacAPIUrl = '';
+  private urlcore = '';
+
+  constructor() {
+    void this.SwitchEnvoirement(true);
+  }
+
+  get<T = unknown>(path: string): Observable<T> {
+    return this.signed<T>('GET', path);
+  }
+
+  getSync<T = unknown>(path: string): Observable<T> {
+    return this.signed<T>('GET', path);
+  }
+
+  post<T = unknown>(path: string, body?: unknown): Observable<T> {
+    return this.signed<T>('POST', path, body);
+  }
+
+  put<T = unknown>(path: string, body?: unknown): Observable<T> {
+    return this.signed<T>('PUT', path, body);
+  }
+
+  delete<T = unknown>(path: string): Observable<T> {
+    return this.signed<T>('DELETE', path);
+  }
+
+  /** Sends the caller's headers and nothing else. */
+  getExternal<T = unknown>(address: string, options?: ExternalOptions): Observable<T> {
+    return this.http.get<T>(address, options);
+  }
+
+  postExternal<T = unknown>(
+    address: string,
+    body?: unknown,
+    options?: ExternalOptions,
+  ): Observable<T> {
+    return this.http.post<T>(address, body, options);
+  }
+
+  getcore<T = unknown>(path: string): Observable<T> {
+    return this.core<T>('GET', path);
+  }
+
+  postcore<T = unknown>(path: string, body?: unknown): Observable<T> {
+    return this.core<T>('POST', path, body);
+  }
+
+  /** The fingerprint of the server's certificate, asked for without a signature. */
+  sslCertificate(): Observable<string> {
+    return this.getExternal(`${this.url}/${ApiConstant.multitenancy.getSSLCertificate}`);
+  }
+
+  /**
+   * With false the stored organisation's credentials take force, where there are any; with true
+   * those of the build, on a phone at the address that the learner chose by organisation code.
+   */
+  async SwitchEnvoirement(toBuild = true): Promise<true> {
+    if (toBuild) {
+      const chosen = this.device.isPhone && localStorage.getItem('apiurl');
+      if (chosen) {
+        environment.apiurl = chosen;
+        environment.apibaseURL = localStorage.getItem('apibaseURL') ?? environment.apibaseURL;
+      }
+      this.url = environment.apiurl;
+      this.urlcore = environment.apiurlcore;
+      this.apiId = environment.apiId;
+      this.apiSecretKey = environment.apiSecretKey;
+      this.DomainID = environment.domainID;
+      this.hmacAPIUrl = environment.internalApiurl || this.url;
+      return true;
+    }
+    const domainId = this.Storage.read(enAppSession.domainID);
+    const secret = this.Storage.read(enAppSession.apiSecretKey);
+    const apiId = this.Storage.read(enAppSession.apiId);
+    if (domainId && secret && apiId) {
+      this.DomainID = domainId;
+      this.apiSecretKey = secret;
+      this.apiId = apiId;
+    }
+    return true;
+  }
+
+  guid(): string {
+    return guid();
+  }
+
+  getMicrotime(): number {
+    return getMicrotime();
+  }
+
+  /** The value of the `userdevice` header. */
+  getDeviceDetails(): string {
+    const details = localStorage.getItem('devicedetails');
+    return details
+      ? this.Storage.clientServerEncrypt(details, cipherKey(environment.deviceKey))
+      : '';
+  }
+
+  /** The text after "amx " in the `authorization` header. */
+  getHMAC(
+    apiId: string,
+    method: string,
+    address: string,
+    time: number | string,
+    nonce: string,
+    apiSecretKey: string,
+    user: string,
+    password: string,
+    body?: unknown,
+  ): string {
+    const domainId = this.DomainID;
+    return sign({
+      user,
+      password,
+      domainId,
+      apiId,
+      apiSecretKey,
+      method,
+      address,
+      time,
+      nonce,
+      body,
+    });
+  }
+
+  private signed<T>(method: string, path: string, body?: unknown): Observable<T> {
+    return defer(() => {
+      const headers = this.headers(method, path, body);
+      // The whole address as text, so that the request leaves exactly as it was signed.
+      return this.secured(() =>
+        this.http.request<T>(method, `${this.url}/${path}`, { body, headers }),
+      );
+    });
+  }
+
+  /** A released phone app talks only to the server whose certificate it knows. */
+  private secured<T>(send: () => Observable<T>): Observable<T> {
+    if (!environment.production || !this.device.isPhone) return send();
+    return from(this.checkCertificate()).pipe(switchMap(send));
+  }
+
+  private async checkCertificate(): Promise<void> {
+    const fingerprint = this.Storage.read(enAppSession.SSLFingerprint);
+    const known =
+      !!fingerprint &&
+      (await this.device
+        .presentsCertificate(environment.appDomainbaseURL, fingerprint)
+        .catch(() => false));
+    if (known) return;
+    console.error('CONNECTION_NOT_SECURE');
+    throw new Error('CONNECTION_NOT_SECURE');
+  }
+
+  private headers(method: string, path: string, body: unknown): HttpHeaders {
+    const nonce = this.guid();
+    const user = this.Storage.read(enAppSession.UserCode) ?? '';
+    const signature = this.getHMAC(
+      this.apiId,
+      method,
+      `${this.hmacAPIUrl}/${path}`,
+      this.getMicrotime(),
+      nonce,
+      this.apiSecretKey,
+      user,
+      // A refused sign-in may leave a password behind, which is nobody's.
+      user && (this.Storage.read(enAppSession.UserPassWord) ?? ''),
+      body,
+    );
+    return new HttpHeaders({
+      authorization: `amx ${signature}`,
+      'X-XSRF-TOKEN': nonce,
+      CouponCode: this.Storage.read(enAppSession.couponCode) ?? '',
+      LPID: localStorage.getItem(SharedKeys.learningPathId) ?? '',
+      userdomainId: localStorage.getItem('userdomainId') ?? '',
+      userdevice: this.getDeviceDetails(),
+    });
+  }
+
+  private core<T>(method: string, path: string, body?: unknown): Observable<T> {
+    return defer(() => {
+      if (!environment.coreCredential) throw new Error('This build has no core API.');
+      const headers = { authorization: `Basic ${environment.coreCredential}` };
+      return this.secured(() =>
+        this.http.request<T>(method, `${this.urlcore}/${path}`, { body, headers }),
+      );
+    });
+  }
+}

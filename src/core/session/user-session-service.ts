@@ -1,0 +1,211 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+import { deviceId } from '@/logging/device-record';
+import { LoggingService } from '@/logging/logging-service';
+import { ModalService } from '@/ui/modal-service';
+import { textToBase64 } from '@/wire/base64';
+import { cipherKey } from '@/wire/client-server-cipher';
+import { hmacBase64 } from '@/wire/signing';
+import { AppSessionObject, enAppSession } from './app-session';
+import type { DeviceValidityReply } from '../common/replies';
+import { CommonService } from '../common/common-service';
+import { EncryptedStorage } from './encrypted-storage';
+import { Events } from '../events';
+import { IdleWatch } from './idle-watch';
+import { MultiLingualService } from '../language/multilingual-service';
+import { hasExpired, idleTime, isSingleSignOn, sessionPeriods } from './session-periods';
+
+/** Looks after a signed-in session: its length, its device, its way to the server's own pages. */
+@Injectable({ providedIn: 'root' })
+export class UserSessionService {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _modalService = inject(ModalService);
+  private readonly _multiLingual = inject(MultiLingualService);
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
+  private readonly idleWatch = inject(IdleWatch);
+  private readonly translate = inject(TranslateService);
+
+  /** A check was asked for, or the learner is being told its outcome. The page frames set it too. */
+  isSingleDeviceMessageShown = false;
+  /** Requests since the last check that went to the server. */
+  deviceValidityCount = 0;
+
+  /**
+   * Takes up the stored session, at start and after each sign-in. Resolves with true, with false
+   * for a session that has expired, and without a value when nobody is signed in.
+   */
+  async initUserSession(): Promise<boolean | undefined> {
+    this.isSingleDeviceMessageShown = false;
+    if (isSingleSignOn(location.pathname)) {
+      this._encryptedStorage.set(enAppSession.hasLoggedIn, true);
+      this._encryptedStorage.set(enAppSession.LastLoginDate, new Date());
+      return true;
+    }
+    const [timeout] = await this._appSessionObject.getDomainSetting('txtSessionTimeout');
+    const [retention] = await this._appSessionObject.getDomainSetting(
+      'txtRetentionPeriodForOfflineApp',
+    );
+    const isApp = this.device.isPhone || this.device.isDesktopShell;
+    const periods = sessionPeriods(timeout.SwitchValue, retention.SwitchValue, isApp);
+    if (!this.isSignedIn()) return undefined;
+    if (!(await this.validateSessionOnStartup(periods.web, periods.retention))) return false;
+
+    setTimeout(() => this.events.publish('signIn'), 1000);
+    localStorage.setItem('LMSver', environment.version);
+    void this._multiLingual.initLanguage(this.translate);
+    this.idleWatch.configure(idleTime(periods));
+    this.resetIdleWatcher();
+    this._loggingService.initializeGoogleAnalytics();
+    this.renewSessionCookie();
+    return true;
+  }
+
+  /** Signs a session out that was opened too long ago: `web` in milliseconds, `retention` in minutes. */
+  validateSessionOnStartup(web?: number, retention?: number): Promise<boolean> {
+    if (web === undefined) return Promise.resolve(true);
+    const signedIn = Date.parse(this._encryptedStorage.read(enAppSession.LastLoginDate) ?? '');
+    const elapsed = Math.abs(Date.now() - (signedIn || Date.now()));
+    const periods = { web: this.device.isPhone ? 0 : web, retention };
+    const expired = hasExpired(elapsed, periods);
+    if (expired) this._encryptedStorage.remove(enAppSession.hasLoggedIn);
+    return Promise.resolve(!expired);
+  }
+
+  resetIdleWatcher(): void {
+    this.idleWatch.watch();
+  }
+
+  /** Tells the server's own pages for another hour that somebody is signed in. */
+  renewSessionCookie(): void {
+    this._commonService.setCookie('x-s-uuid', environment.sessionCookie, 60);
+  }
+
+  /** Every sixth request asks the server whether this device and account may go on. */
+  validateDeviceAndaccountStatus(): void {
+    if (this.deviceValidityCount < 5) {
+      this.deviceValidityCount++;
+      this.isSingleDeviceMessageShown = false;
+      return;
+    }
+    this.deviceValidityCount = 0;
+    setTimeout(() => void this.checkDeviceAndAccount(), 1000);
+  }
+
+  /** The address that opens the server's own pages as the learner; callers add `returnUrl`. */
+  async getAutoLoginUrl(): Promise<string | undefined> {
+    const domainId = this.read(enAppSession.domainID);
+    if (!domainId) return undefined;
+    const secret = this.read(enAppSession.apiSecretKey);
+    const proof = [
+      this.read(enAppSession.UserCode),
+      this.read(enAppSession.UserPassWord),
+      domainId,
+      this.read(enAppSession.apiId),
+    ].join(':');
+    const query = {
+      RequestedID: textToBase64(this.read(enAppSession.UserAccountID)),
+      p: hmacBase64(secret, proof),
+      q: this._encryptedStorage.clientServerEncrypt(
+        this._commonService.guid(),
+        cipherKey(secret + environment.autoLoginSuffix),
+      ),
+    };
+    const pairs = Object.entries(query).map(
+      ([name, value]) => `${name}=${encodeURIComponent(value)}`,
+    );
+    return `${this.read(enAppSession.domainUrl)}/autologin.aspx?${pairs.join('&')}`;
+  }
+
+  /** Who is signed in, enciphered, for a page of ours that signs in by it. */
+  async getAutoSession(): Promise<string | undefined> {
+    const domainId = this.read(enAppSession.domainID);
+    if (!domainId) return undefined;
+    const session = [
+      this.read(enAppSession.UserCode),
+      this.read(enAppSession.UserPassWord),
+      domainId,
+      this.read(enAppSession.UserAccountID),
+    ].join(':');
+    return encodeURIComponent(this._encryptedStorage.encrypt(session));
+  }
+
+  private read(key: enAppSession): string {
+    return this._encryptedStorage.read(key) ?? '';
+  }
+
+  private isSignedIn(): boolean {
+    return this.read(enAppSession.hasLoggedIn) === 'true';
+  }
+
+  private async checkDeviceAndAccount(): Promise<void> {
+    const reply = this.isSignedIn() ? await this.askServer() : null;
+    this.isSingleDeviceMessageShown = false;
+    if (reply) await this.obey(reply);
+  }
+
+  private async askServer(): Promise<DeviceValidityReply | null> {
+    try {
+      const [domainId, user] = [this.read(enAppSession.domainID), this.read(enAppSession.UserCode)];
+      const device = await this.deviceId();
+      return await firstValueFrom(this._commonService.checkDeviceValidity(domainId, device, user));
+    } catch (error) {
+      console.error(error);
+      return null;
+    }
+  }
+
+  private async deviceId(): Promise<string> {
+    const owner = { id: this.read(enAppSession.id), domainID: this.read(enAppSession.domainID) };
+    return deviceId(await this.device.app.facts(), owner, this._commonService.DeviceDetails());
+  }
+
+  private async obey(reply: DeviceValidityReply): Promise<void> {
+    const onPhone = this.device.isPhone && reply.IsUserActive !== undefined;
+    if (onPhone && (reply.IsUserLock || !reply.IsUserActive)) {
+      this.tell(reply.IsUserLock ? 'ACCOUNT_LOCKED' : 'ACCOUNT_DEACTIVATED');
+      this.events.publish('clearUserData', this.account());
+      return;
+    }
+    if (reply.IsDeviceActive !== undefined && !reply.IsDeviceActive) {
+      await this.signOut('SIGNINOTHERDEVICE');
+      return;
+    }
+    const reasons = [
+      this.hasChanged(enAppSession.PasswordChangeDate, reply.PasswordChangeDate) &&
+        'PASSWORD_CHANGED_ELSEWHERE',
+      this.hasChanged(enAppSession.DomainChangeDate, reply.DomainChangeDate) && 'SETTINGS_CHANGED',
+    ];
+    for (const reason of reasons) if (reason) await this.signOut(reason);
+  }
+
+  private hasChanged(key: enAppSession, date: string | undefined): boolean {
+    const stored = this.read(key);
+    return !!date && !!stored && stored !== 'null' && stored !== date;
+  }
+
+  private tell(key: string): void {
+    this.isSingleDeviceMessageShown = true;
+    this._modalService.error(String(this.translate.instant(key)), true);
+  }
+
+  /** Once the learner has read why. */
+  private async signOut(reason: string): Promise<void> {
+    this.tell(reason);
+    await firstValueFrom(this._modalService.closed);
+    this.events.publish('logoutDevice', this.account());
+  }
+
+  private account() {
+    return {
+      domainID: this.read(enAppSession.domainID),
+      userAccountID: this.read(enAppSession.UserAccountID),
+    };
+  }
+}
