@@ -13,6 +13,7 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { pause } from './address';
 import { AppState } from './app-state';
+import { DataClearing } from './data-clearing';
 import { MobileAccess } from './mobile-access';
 import { SessionRestore } from './session-restore';
 
@@ -27,6 +28,7 @@ export class PhoneChecks {
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _navigation = inject(NavigationService);
   private readonly access = inject(MobileAccess);
+  private readonly clearing = inject(DataClearing);
   private readonly device = inject(Device);
   private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
@@ -51,6 +53,7 @@ export class PhoneChecks {
   /** Once the organisation is known. */
   async check(): Promise<void> {
     void this.access.chkDomainStatus();
+    this.clearing.clearIfDue();
     void this.clearAfterUpdate();
     const model = this._multiTenancy.currentDomainModel;
     this.state.receivesConsumerPush.set(model === 'b2c');

@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   type ElementRef,
   ViewEncapsulation,
   effect,
@@ -32,12 +31,11 @@ import {
   UserSessionService,
   enAppSession,
 } from '@/appservices';
-import { Events, type AppTopics } from '@/core/events';
+import { Events } from '@/core/events';
 import { PendingResults } from '@/core/learning/pending-results';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Switches } from '@/core/domain/switches';
 import { UserModules } from '@/core/session/user-modules';
-import { OfflineData } from '@/offline/offline-data';
 import { OpenDialogs } from '@/ui/open-dialogs';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';
 import { FooterComponent } from './footer/footer.component';
@@ -74,7 +72,6 @@ export class ThemeComponent {
   readonly menu = inject(SideMenu);
   private readonly modules = inject(UserModules);
   private readonly navigation = inject(NavigationService);
-  private readonly offline = inject(OfflineData);
   private readonly results = inject(PendingResults);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
@@ -93,16 +90,11 @@ export class ThemeComponent {
         else if (event instanceof NavigationEnd) void this.enterPage(event.urlAfterRedirects);
         else if (event instanceof NavigationError || isGivenUp(event)) this.stay();
       });
-    const clear = (payload: AppTopics['clearUserData']) =>
-      void this.clearUserData(payload?.keepUnsent);
-    this.events.subscribe('clearUserData', clear);
-    inject(DestroyRef).onDestroy(() => this.events.unsubscribe('clearUserData', clear));
     effect(() => {
       // Without a menu nobody can choose: the course list then shows what is assigned.
       if (!this.menu.isOffered()) localStorage.setItem('AssingedCourse', 'true');
     });
     void this.menu.start();
-    void this.offline.clearIfDue().then((cleared) => cleared && this.redirectToLogin());
   }
 
   skip(event: Event): void {
@@ -174,15 +166,6 @@ export class ThemeComponent {
   private async goHome(): Promise<void> {
     this.breadcrumbs.clearAll();
     this.navigation.navigate([(await this.modules.firstPath()) || '/index']);
-  }
-
-  private async clearUserData(keepUnsent = false): Promise<void> {
-    if (await this.offline.clear(keepUnsent)) this.redirectToLogin();
-  }
-
-  private redirectToLogin(): void {
-    this.logging.setDeviceInfo('LOGOUT');
-    this.navigation.navigate(['/logout']);
   }
 }
 

@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { enAppSession, EncryptedStorage } from '@/appservices';
+import { Events } from '@/core/events';
+import { OfflineData } from '@/offline/offline-data';
+import { SessionRestore } from './session-restore';
+
+/**
+ * Empties the phone when the server, a push message or an updated app orders it. It listens from the
+ * start of the app on: many an order comes while nobody is signed in, or before their page is there.
+ */
+@Injectable({ providedIn: 'root' })
+export class DataClearing {
+  private readonly offline = inject(OfflineData);
+  private readonly session = inject(SessionRestore);
+  private readonly storage = inject(EncryptedStorage);
+
+  constructor() {
+    inject(Events).subscribe('clearUserData', (order) => {
+      // What the server lacks can't reach it while nobody is signed in, so it must stay.
+      const keepUnsent = order?.keepUnsent || !this.isSignedIn();
+      void this.signOutAfter(this.offline.clear(keepUnsent));
+    });
+  }
+
+  /** Finishes what an earlier order had to put off. */
+  clearIfDue(): void {
+    void this.signOutAfter(this.offline.clearIfDue());
+  }
+
+  private async signOutAfter(clearing: Promise<boolean>): Promise<void> {
+    if ((await clearing) && this.isSignedIn()) this.session.redirectToLogin();
+  }
+
+  private isSignedIn(): boolean {
+    return this.storage.read(enAppSession.hasLoggedIn) === 'true';
+  }
+}
