@@ -84,6 +84,31 @@ test('everything in the frame is reached by keyboard', async ({ page, signIn }) 
   );
 });
 
+test('a screen reader tells which page has come, and takes no focus from where it is needed', async ({
+  page,
+  signIn,
+}) => {
+  const heard = page.locator('.cdk-live-announcer-element');
+  await signIn();
+  await expect(heard).toHaveText('Courses');
+
+  const search = page.getByRole('combobox', { name: 'Search' });
+  await search.fill('fire');
+  await search.press('Enter');
+  await expect(heard).toHaveText("This page isn't available");
+  await expect(search).toBeFocused();
+
+  const entry = page.getByRole('button', { name: 'Courses' });
+  await entry.click();
+  await expect(heard).toHaveText('Courses');
+  await expect(entry).toBeFocused();
+
+  // What is pressed there goes with its page.
+  await page.getByRole('button', { name: 'Assessments' }).click();
+  await page.getByRole('link', { name: 'Go to the start page' }).click();
+  await expect(page.getByRole('heading', { name: 'Courses', exact: true })).toBeFocused();
+});
+
 for (const width of [390, 1280]) {
   test(`an accessibility checker finds nothing at ${width} px`, async ({ page, signIn }) => {
     await page.setViewportSize({ width, height: 800 });

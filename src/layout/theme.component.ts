@@ -33,6 +33,7 @@ import {
 } from '@/appservices';
 import { Events } from '@/core/events';
 import { PendingResults } from '@/core/learning/pending-results';
+import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Switches } from '@/core/domain/switches';
 import { UserModules } from '@/core/session/user-modules';
@@ -50,6 +51,7 @@ import { thumbnailHeight } from './thumbnail-height';
     AsideNavComponent,
     FooterComponent,
     HeaderNavComponent,
+    PageArrivalDirective,
     RouterOutlet,
     ScrollTopComponent,
     TranslatePipe,

@@ -1,0 +1,59 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+
+/**
+ * Tells people who use a screen reader which page has come into this part of the frame. Where the
+ * focus went with the last page, it goes on from the new one's heading; anywhere else it stays, and
+ * the heading is read out.
+ */
+@Directive({ selector: '[appPageArrival]' })
+export class PageArrivalDirective {
+  private readonly announcer = inject(LiveAnnouncer);
+  private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private said = '';
+  /** In a frame that has only just opened, people begin at its top. */
+  private isFirstPage = true;
+  private pending?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (!(event instanceof NavigationStart)) return;
+        this.said = '';
+        this.isFirstPage = false;
+      });
+    // A heading may come with the page's data, long after the navigation.
+    const changes = new MutationObserver(() => {
+      this.pending ??= setTimeout(() => this.look(), 300);
+    });
+    changes.observe(this.place, {
+      attributeFilter: ['hidden', 'inert', 'style'],
+      characterData: true,
+      childList: true,
+      subtree: true,
+    });
+    inject(DestroyRef).onDestroy(() => {
+      changes.disconnect();
+      clearTimeout(this.pending);
+    });
+  }
+
+  private look(): void {
+    this.pending = undefined;
+    const heading = [...this.place.querySelectorAll('h1')].findLast(
+      (element) => element.getClientRects().length > 0 && !element.closest('[inert]'),
+    );
+    const text = heading?.textContent.trim();
+    if (!heading || !text || text === this.said) return;
+    this.said = text;
+    if (this.isFirstPage || document.activeElement !== document.body) {
+      void this.announcer.announce(text);
+      return;
+    }
+    heading.tabIndex = -1;
+    heading.focus({ preventScroll: true });
+  }
+}
