@@ -106,3 +106,10 @@ it.each([
   expect(router.url).toBe(page);
   expect((TestBed.inject(Device) as StandInDevice).control.asked).toEqual(asked);
 });
+
+it('a page stays when it has answered the press on "back" itself, and can be left after that', () => {
+  begin();
+  const guard = TestBed.inject(AppGuard);
+  TestBed.inject(CommonService).setBackClicked(true);
+  expect([guard.canDeactivate(), guard.canDeactivate()]).toEqual([false, true]);
+});
