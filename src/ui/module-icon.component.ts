@@ -51,6 +51,7 @@ const others: Record<string, string> = {
   styles: `
     :host {
       display: inline-flex;
+      flex: none;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -14,7 +14,7 @@ import { NoticeComponent } from './notice.component';
       class="mainScreen parent"
       [heading]="'MOBILE_ACCESS_CLOSED' | translate"
     >
-      <div [innerHTML]="common.domainStatus_txt"></div>
+      <div dir="auto" [innerHTML]="common.domainStatus_txt"></div>
     </app-notice>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -19,7 +19,7 @@ import { NoticeComponent } from './notice.component';
       </app-notice>
     } @else if (state.isNeedToUpdate()) {
       <app-notice class="whole" role="alert" [heading]="'UPDATE_NEEDED' | translate">
-        {{ state.updateMessageText() }}
+        <bdi>{{ state.updateMessageText() }}</bdi>
         <button noticeAction type="button" class="btn main" (click)="versions.goToStore()">
           {{ 'UPDATE_NOW' | translate }}
         </button>
@@ -27,7 +27,9 @@ import { NoticeComponent } from './notice.component';
     } @else if (state.isShowUpdateMessage()) {
       <aside class="card" role="status">
         <h2>{{ 'UPDATE_AVAILABLE' | translate }}</h2>
-        <p class="quiet" dir="auto">{{ state.updateMessageText() }}</p>
+        <p class="quiet">
+          <bdi>{{ state.updateMessageText() }}</bdi>
+        </p>
         <div class="row">
           @if (state.isShowUpdateButton()) {
             <button type="button" class="btn main" (click)="versions.goToStore()">
@@ -66,9 +68,12 @@ import { NoticeComponent } from './notice.component';
     }
 
     p {
-      white-space: pre-line;
       max-block-size: 30vh;
       overflow: auto;
+    }
+
+    bdi {
+      white-space: pre-line;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
