@@ -1,4 +1,5 @@
 import { hostFunctions } from '@/logging/host-functions';
+import { SharedKeys } from '@/wire/storage-keys';
 import type { DeviceSpec } from './device-spec';
 import { deviceSpecOf } from './device-spec';
 import { AccessNotAllowed } from './access';
@@ -28,12 +29,26 @@ function blockBack(): void {
   );
 }
 
+/**
+ * A page that was left comes back out of the browser's memory as it was, also when its learner has
+ * signed out since: then it starts anew.
+ */
+function renewAfterSignOut(): void {
+  const session = () => localStorage.getItem(SharedKeys.hasLoggedIn);
+  let left: string | null = null;
+  addEventListener('pagehide', () => (left = session()));
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted && session() !== left) location.reload();
+  });
+}
+
 /** What the page does before the app starts, and what it offers to the app. */
 function back_block(): void {
   if (!location.href.includes('file://')) {
     blockBack();
     validateLastCloseTime();
   }
+  renewAfterSignOut();
   // At once as well: a page that opened within this second would find no time and sign everybody out.
   onmousemoves();
   everySecond(onmousemoves);
