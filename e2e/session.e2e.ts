@@ -86,5 +86,9 @@ test.describe('with a session of 20 minutes', () => {
     await domain.moveClock(21 * minute);
     await page.reload();
     await expect(page).toHaveURL(/login/);
+    // Nor do user name and password stay, which sign every request.
+    const signing = () =>
+      page.evaluate(() => localStorage.getItem('21') ?? localStorage.getItem('22'));
+    await expect.poll(signing).toBeNull();
   });
 });

@@ -199,7 +199,7 @@ export class ApiService {
       nonce,
       this.apiSecretKey,
       user,
-      // A refused sign-in may leave a password behind, which is nobody's.
+      // Somebody who must set a new password first has left theirs, and is not signed in.
       user && (this.Storage.read(enAppSession.UserPassWord) ?? ''),
       body,
     );

@@ -16,10 +16,11 @@ export class SignInCompletion extends LoginTopic {
 
   async isloginvalidate(result: SignInResult, password: string): Promise<void> {
     const customDirectory = this.state.model.IsCustomAD === 'true';
-    this.store(enAppSession.UserPassWord, password);
     if (!(await this.ownServiceAgrees(password))) return;
     this.state.loading = true;
     if (isOn(result.NeedToRegister) && !customDirectory) {
+      // The page for a new password needs both.
+      this.store(enAppSession.UserPassWord, password);
       this.store(enAppSession.firsttimeLogin, 1);
       this._base._navigation.navigate(['/changepassword']);
       return;

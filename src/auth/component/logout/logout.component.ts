@@ -40,7 +40,7 @@ export class LogoutComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter(() => {
-      document.cookie = 'x-s-uuid=; path=/; max-age=60';
+      this.endServerSession();
       Helpers.setLoading(true);
       void this.checkUsersession();
     });
@@ -49,8 +49,10 @@ export class LogoutComponent extends BaseComponent {
   async checkUsersession(): Promise<void> {
     this.isCouponCode = this.read(enAppSession.isCouponCode) === 'true';
     await this._multiLingual.initLanguage(this._translate);
-    if (!this.read(enAppSession.DomainObject)) await this.loadTenant(this._multiTenancy.domainName);
-    else if (this.read(enAppSession.hasLoggedIn) === 'true') await this.logout();
+    if (this.holdsLearner()) await this.logout();
+    else if (!this.read(enAppSession.DomainObject)) {
+      await this.loadTenant(this._multiTenancy.domainName);
+    }
     this.GoToLogin();
   }
 
@@ -88,6 +90,10 @@ export class LogoutComponent extends BaseComponent {
 
   GoToLogin(): void {
     const { _commonService, _encryptedStorage, _loggingService, _navigation } = this._base;
+    // The start of the page may have renewed it while the session was still open.
+    this.endServerSession();
+    // Left by a sign-in that was refused, or had to set a new password first.
+    _encryptedStorage.remove(enAppSession.UserPassWord);
     if (this.UserKeyValues) localStorage.setItem('UserKeyValues', this.UserKeyValues);
     localStorage.setItem('LMSver', environment.version);
     localStorage.removeItem('QMYMobileNumberShowed');
@@ -117,6 +123,16 @@ export class LogoutComponent extends BaseComponent {
     else if ('load' in landing) location.assign(landing.load);
     else if ('partner' in landing) this.events.publish('checkForThirdParty', landing.partner);
     else void _navigation.router.navigateByUrl('/', { replaceUrl: true });
+  }
+
+  /** A session that ran out is no longer open, but still signs every request as its learner. */
+  private holdsLearner(): boolean {
+    return this.read(enAppSession.hasLoggedIn) === 'true' || !!this.read(enAppSession.UserCode);
+  }
+
+  /** The server's own pages know a signed-in learner by this cookie. */
+  private endServerSession(): void {
+    document.cookie = 'x-s-uuid=; path=/; max-age=60';
   }
 
   private read(key: enAppSession): string {
