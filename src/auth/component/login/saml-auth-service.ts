@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, map, merge, take } from 'rxjs';
 import { ApiService, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { webAddress } from '@/core/navigation/web-address';
 import { loginModule } from '@/core/server/tables/start-api';
 import { Device } from '@/device/device';
 import { domainCipherKey } from '@/wire/client-server-cipher';
@@ -42,11 +43,12 @@ export class SamlAuthService {
     const domainID = this._encryptedStorage.read(enAppSession.domainID) ?? '';
     this.AppKey = this._encryptedStorage.read(enAppSession.apiSecretKey) ?? '';
     this.isAuthenticated = false;
-    const page = await firstValueFrom(
+    const answer = await firstValueFrom(
       this._apiService.getExternal<string>(
         `${this._apiService.url}/${loginModule.getsamlidpurl}?Ref_Domain_ID=${domainID}`,
       ),
-    ).catch(() => this.fail('Network error ! Please try again.'));
+    ).catch(() => '');
+    const page = webAddress(answer ?? '') || this.fail('Network error ! Please try again.');
     const trusted = [domainAddress, this._apiService.url];
     const assertion = this._commonService.isMobile()
       ? await this.askInApp(page, trusted)
