@@ -21,6 +21,13 @@ async function type(page: Page, user: string, password: string) {
   await passwordField(page).press('Enter');
 }
 
+/** What the browser keeps under a key of the session (`enAppSession`). */
+const stored = (page: Page, key: 'UserPassWord' | 'hasLoggedIn') =>
+  page.evaluate(
+    (name) => localStorage.getItem(name),
+    { UserPassWord: '22', hasLoggedIn: '30' }[key],
+  );
+
 async function lastCode(domain: Domain) {
   const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
   return sent.at(-1)!.code;
@@ -136,6 +143,55 @@ test.describe('an organisation with a sign-in server of its own', () => {
   });
 });
 
+test.describe('an organisation whose own service has the last word', () => {
+  test.use({
+    organisation: { switches: { txtAuthenticationWebServiceUrl: 'https://its.example' } },
+  });
+
+  test('lets in whom that service accepts, and keeps nothing of others', async ({
+    page,
+    domain,
+  }) => {
+    const answer = (text: string) => domain.change({ data: { outsideService: { answer: text } } });
+    await answer('You Donot have Access to login.');
+    await page.goto('/');
+    await type(page, learner.UserCode, learner.password);
+    await expect(page.getByRole('alert')).toContainText(texts.DONOTHAVEACCESS);
+    expect(await stored(page, 'UserPassWord')).toBeNull();
+    await answer('User Does not Exist. Please check your login details.');
+    await type(page, learner.UserCode, learner.password);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+});
+
+test.describe('an account that must choose a new password', () => {
+  test.use({ organisation: { users: [{ ...learner, NeedToRegister: 1 }] } });
+
+  test('comes to that page without a session, and leaves nothing behind', async ({ page }) => {
+    await page.goto('/');
+    await type(page, learner.UserCode, learner.password);
+    await expect(page).toHaveURL(/changepassword/);
+    expect(await stored(page, 'hasLoggedIn')).toBeNull();
+    await page.goto('/logout');
+    await expect(userField(page)).toBeVisible();
+    expect(await stored(page, 'UserPassWord')).toBeNull();
+  });
+});
+
+test.describe('an organisation with pages for everybody', () => {
+  const switches = { rbtInterface: 'LXP', rbtLoginJourney: 'Without Login' };
+  test.use({ organisation: { switches } });
+
+  test('lets visitors go back to them from the sign-in page', async ({ page }) => {
+    await page.goto('/');
+    await expect(page).toHaveURL(/listcatalogue/);
+    await page.getByRole('button', { name: texts.SIGNIN }).click();
+    await expect(userField(page)).toBeVisible();
+    await page.getByRole('button', { name: texts.WITHOUTSIGNIN }).click();
+    await expect(page).toHaveURL(/listcatalogue/);
+  });
+});
+
 test.describe('an intranet that shows the sign-in page in a frame', () => {
   const frame = '<iframe src="/" width="900" height="700"></iframe>';
   test.use({ organisation: { data: { files: { 'intranet.html': frame } } } });
@@ -180,6 +236,7 @@ test.describe('an organisation that wants data of everybody', () => {
 
 test('signing out keeps the remembered learner and an undelivered course result', async ({
   page,
+  context,
 }) => {
   await page.goto('/');
   await page.getByLabel(texts.REMEMBERME).check();
@@ -195,13 +252,26 @@ test('signing out keeps the remembered learner and an undelivered course result'
 
   await expect(userField(page)).toHaveValue(learner.UserCode);
   await expect(passwordField(page)).toHaveValue(learner.password);
-  const left = await page.evaluate(() => [
-    localStorage.getItem('30'),
-    localStorage.getItem('UserKeyValues'),
-  ]);
-  expect(left).toEqual([null, result]);
+  expect(await stored(page, 'hasLoggedIn')).toBeNull();
+  expect(await page.evaluate(() => localStorage.getItem('UserKeyValues'))).toBe(result);
+  const cookies = await context.cookies();
+  expect(cookies.find(({ name }) => name === 'x-s-uuid')?.value).toBeFalsy();
   await page.goto('/b2b/elearn');
   await expect(page).toHaveURL(/\/login/);
+});
+
+test("a page that was left doesn't show its learner any more after signing out", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  // Tests run without the browser's memory of pages.
+  await page.evaluate(() => {
+    dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
+    localStorage.clear();
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  });
+  await expect(userField(page)).toBeVisible();
 });
 
 test.describe('an organisation with a captcha', () => {

@@ -77,6 +77,7 @@ export class AuthComponent extends BaseComponent {
   private readonly visitor = inject(HostedVisitor);
   private readonly device = inject(Device);
   protected readonly start = inject(LoginStart);
+  protected readonly landing = inject(Landing);
   protected readonly password = inject(PasswordSignIn);
   protected readonly codes = inject(OneTimeCodes);
   protected readonly checks = inject(CodeChecks);
@@ -160,7 +161,7 @@ export class AuthComponent extends BaseComponent {
 
   protected leaveCode(): void {
     this._base._alertService.hide();
-    if (this.state.isLoginWithOTP) this.state.validateOtp = this.state.viewotpscreen = false;
+    if (this.state.isLoginWithOTP) this.state.validateOtp = false;
     else this.checks.cancelAuthantication();
   }
 

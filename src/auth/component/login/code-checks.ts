@@ -22,7 +22,7 @@ export class CodeChecks extends LoginTopic {
 
   /** The second factor: a right code finishes the sign-in that was accepted before it. */
   async ValidateTwofactorsAuhantication(): Promise<void> {
-    const { authdata, model, reservemail, userPlainpassword } = this.state;
+    const { model, reservemail, userPlainpassword } = this.state;
     const verdict = await this.check(model.PlainOTP, {
       RequestedID: reservemail,
       RequestedBy: 'USEREMAIL',
@@ -31,6 +31,8 @@ export class CodeChecks extends LoginTopic {
     });
     if (verdict === 'expired') this.refuse('OTPEXPIRED');
     if (verdict === 'invalid') this.refuse('OTPENTEREDISINVALID');
+    // Gone when the learner has left meanwhile.
+    const { authdata } = this.state;
     if (verdict === 'valid' && authdata) {
       await this.completion.isloginvalidate(authdata, userPlainpassword);
     }
@@ -122,12 +124,9 @@ export class CodeChecks extends LoginTopic {
     }
   }
 
-  /** Gives the attempt up: the logout page forgets what it left behind. */
+  /** Gives the attempt up. */
   cancelAuthantication(): void {
-    this._base._navigation.navigate(['/logout']);
-  }
-
-  cancelvalidation(): void {
+    this.state.authdata = null;
     this._base._navigation.navigate(['/logout']);
   }
 

@@ -21,8 +21,7 @@ export class Landing extends LoginTopic {
   /** A return address that names the missing page leads home instead. */
   mendReturnAddress(): void {
     if (!this.state.returnUrl.includes('404')) return;
-    this.state.returnUrl =
-      this.state.rbtInterface === 'LXP' ? this.state.isFromCart || '/home' : '/index';
+    this.state.returnUrl = this.cameFrom() || '/index';
   }
 
   /** First the page for missing user data, where the organisation insists on it. */
@@ -69,23 +68,38 @@ export class Landing extends LoginTopic {
     void this._base._navigation.router.navigateByUrl('/admin/index', { replaceUrl: true });
   }
 
+  /** Organisations with the experience interface may have pages for everybody. */
+  hasOpenPages(): boolean {
+    const { rbtInterface, loginJourny } = this._multiTenancy;
+    return rbtInterface === 'LXP' && (loginJourny === 'without login' || !!this.landingPage());
+  }
+
   /** The way in without signing in, of organisations with the experience interface. */
   navigatetohome(): void {
-    if (this.state.rbtInterface !== 'LXP') return;
+    if (this._multiTenancy.rbtInterface !== 'LXP') return;
     this.store(enAppSession.isFromCart, '');
     this.store(enAppSession.isLoginPage, false);
-    const { _commonService, _navigation } = this._base;
-    const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
-    if (!_commonService.isMobile() && landingPage) {
-      void _navigation.router.navigateByUrl(`/${landingPage}`);
-    } else {
-      _navigation.navigate(['listcatalogue']);
-    }
+    const { _navigation } = this._base;
+    const landingPage = this.landingPage();
+    if (landingPage) void _navigation.router.navigateByUrl(`/${landingPage}`);
+    else _navigation.navigate(['listcatalogue']);
+  }
+
+  /** Phones show none. */
+  private landingPage(): string {
+    if (this._base._commonService.isMobile()) return '';
+    return landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
+  }
+
+  /** Where a visitor of the experience interface was before signing in; empty for all others. */
+  private cameFrom(): string {
+    if (this._multiTenancy.rbtInterface !== 'LXP') return '';
+    return this.session(enAppSession.isFromCart) || '/home';
   }
 
   private async openFirstPage(): Promise<void> {
     const { _encryptedStorage, _navigation } = this._base;
-    const lxp = this.state.rbtInterface === 'LXP' && this.state.isFromCart;
+    const cameFrom = this.cameFrom();
     const landing = chooseLanding({
       stored: await this.modules.stored(),
       fresh: await this.modules.fetched().catch(() => []),
@@ -93,7 +107,7 @@ export class Landing extends LoginTopic {
         string[] | null,
       asked: decoded(localStorage.getItem('redirectUrl') ?? ''),
       returnUrl: this.state.returnUrl,
-      shoppingPage: lxp ? this._multiTenancy.currentDomainModel + this.state.isFromCart : '',
+      shoppingPage: cameFrom && this._multiTenancy.currentDomainModel + cameFrom,
     });
     if (landing.used) localStorage.removeItem(landing.used);
     _navigation.navigate(landing.route);

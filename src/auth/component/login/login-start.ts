@@ -99,10 +99,6 @@ export class LoginStart extends LoginTopic {
       return;
     }
     state.domainId = this.session(enAppSession.domainID);
-    state.rbtInterface = this._multiTenancy.rbtInterface;
-    if (state.rbtInterface === 'LXP') {
-      state.isFromCart = this.session(enAppSession.isFromCart) || '/home';
-    }
     state.Language = JSON.parse(
       this.session(enAppSession.languageMaster) || '[]',
     ) as LanguageChoice[];

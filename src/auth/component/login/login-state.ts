@@ -57,8 +57,6 @@ export class LoginState {
   returnUrl = '/';
   domainId = '';
   signuptemplate = 'None';
-  rbtInterface = 'NA';
-  isFromCart = '';
 
   // Which way in shows
   @reactive accessor isLoginWithOTP = false;
@@ -132,7 +130,6 @@ export class LoginState {
   /** Which step of a registration or a code sign-in shows. */
   @reactive accessor validateOtp = false;
   @reactive accessor register = false;
-  @reactive accessor viewotpscreen = false;
   /** Seconds until another code may be asked for, and the full wait. */
   @reactive accessor TimmerForOTP = 0;
   OTPTime = 0;

@@ -103,7 +103,7 @@ export class OneTimeCodes extends LoginTopic {
   }
 
   private showCodeEntry(): void {
-    this.state.viewotpscreen = this.state.validateOtp = true;
+    this.state.validateOtp = true;
     this._base._alertService.success(this.state.txtOTPValidationmessage);
   }
 

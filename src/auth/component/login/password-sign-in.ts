@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, MultiTenancy } from '@/appservices';
+import { enAppSession } from '@/appservices';
 import { AuthService, type SignInReply } from '../../auth-service';
 import type { SignInResult } from '../../sign-in-result';
 import { LoginTopic } from './login-topic';
@@ -16,7 +16,6 @@ const after = (milliseconds: number, act: () => void) => setTimeout(act, millise
 @Injectable()
 export class PasswordSignIn extends LoginTopic {
   private readonly _authService = inject(AuthService);
-  private readonly _multiTenancy = inject(MultiTenancy);
   private readonly codes = inject(OneTimeCodes);
   private readonly completion = inject(SignInCompletion);
 
@@ -38,10 +37,6 @@ export class PasswordSignIn extends LoginTopic {
     state.model.email = state.model.email.trim();
     state.model.password = state.model.password.trim();
     state.plainpwd = state.model.password;
-    state.rbtInterface = this._multiTenancy.rbtInterface;
-    if (state.rbtInterface === 'LXP') {
-      state.isFromCart = this.session(enAppSession.isFromCart) || '/home';
-    }
     if (looksLikeMarkup(state.model.email) || looksLikeMarkup(state.model.password)) {
       state.loading = false;
       _alertService.error('INVALIDINPUT');
@@ -118,8 +113,8 @@ export class PasswordSignIn extends LoginTopic {
 
   /** The password breaks the organisation's rule, so it must be changed before anything else. */
   isPasswordWeak(): boolean {
-    const { plainpwd, passpatt, viewotpscreen } = this.state;
-    if (viewotpscreen) return false;
+    const { plainpwd, passpatt, validateOtp } = this.state;
+    if (validateOtp) return false;
     return plainpwd !== '' && !passpatt.test(plainpwd) && location.pathname === '/login';
   }
 
