@@ -39,6 +39,29 @@ test('while the organisation takes its time, the loader stays; then one sign-in 
   await expect(signInButton(page)).toHaveCount(1);
 });
 
+test('inside a site where the browser keeps its storage, a link leads out of it', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/keeps its storage/);
+  await page.addInitScript(() => {
+    const denied = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    };
+    if (window !== top) Object.defineProperty(window, 'localStorage', { get: denied });
+  });
+  await page.setContent(`<iframe src="${domain.url}" width="800" height="600"></iframe>`);
+  const frame = page.frameLocator('iframe');
+  await expect(frame.getByRole('alert')).toContainText("doesn't let you sign in inside");
+  await expect(frame.locator('#mainloader')).toBeHidden();
+  const [own] = await Promise.all([
+    page.waitForEvent('popup'),
+    frame.getByRole('link', { name: 'Open in a new window' }).click(),
+  ]);
+  await expect(signInButton(own)).toBeVisible();
+});
+
 test('the first visit brings at most 200 kB of scripts and styles, compressed', async ({
   page,
 }) => {

@@ -2,7 +2,7 @@ import { hostFunctions } from '@/logging/host-functions';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { DeviceSpec } from './device-spec';
 import { deviceSpecOf } from './device-spec';
-import { AccessNotAllowed } from './access';
+import { AccessNotAllowed, explainMissingStorage, mayStore } from './access';
 import { accordionService } from './accordion';
 import { onmousemoves, validateLastCloseTime } from './close-time';
 import { everySecond } from './heartbeat';
@@ -61,4 +61,9 @@ Object.assign(window, {
   accordionService,
   deviceSpec: deviceSpecOf(navigator, screen),
 });
+if (!mayStore()) {
+  explainMissingStorage();
+  // Nothing after this can work: the app isn't started.
+  throw new Error('The browser keeps its storage from this page.');
+}
 back_block();
