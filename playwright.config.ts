@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { chromium } from './scripts/setup.mjs';
 
 const port = Number(process.env.E2E_PORT ?? 4310);
 
@@ -14,7 +15,7 @@ export default defineConfig({
   use: {
     trace: 'retain-on-failure',
     launchOptions: {
-      executablePath: process.env.CHROMIUM_PATH || undefined,
+      executablePath: chromium(),
       // Every organisation is a host of its own on this machine.
       args: [
         '--host-resolver-rules=MAP * 127.0.0.1',

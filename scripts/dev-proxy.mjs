@@ -1,5 +1,5 @@
 // Everything that the development server has no file for comes from the test LMS.
-const target = `http://localhost:${process.env.LMS_PORT ?? 4300}`;
+const target = `http://localhost:${process.env.LMS_PORT}`;
 
 export default {
   '/api': { target },

@@ -1,7 +1,8 @@
 // What every command needs before it starts. Plain JavaScript: it also runs on the machine's own,
 // perhaps older, Node, before the packages (and with them the right Node) are there.
-import { spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { spawn, spawnSync } from 'node:child_process';
+import { copyFileSync, existsSync, readFileSync, statSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -9,15 +10,25 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 
 const bin = join(root, 'node_modules', '.bin');
 
-/** The environment in which the installed Node and tools come first. */
-const toolEnv = () => ({ ...process.env, PATH: bin + delimiter + process.env.PATH });
+/** In the project, with its output handed through, the installed Node and tools first on the PATH. */
+const settings = (options = {}) => ({
+  cwd: root,
+  stdio: 'inherit',
+  shell: process.platform === 'win32',
+  ...options,
+  env: { ...process.env, PATH: bin + delimiter + process.env.PATH, ...options.env },
+});
 
-/** Runs a command in the project and hands its output through; gives true when it went well. */
-export function run(command, args, options = {}) {
-  const shell = process.platform === 'win32';
-  const env = { ...toolEnv(), ...options.env };
-  const result = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell, ...options, env });
-  return result.status === 0;
+/** Runs a command to its end; gives true when it went well. */
+export const run = (command, args, options) =>
+  spawnSync(command, args, settings(options)).status === 0;
+
+/** Starts a server. It ends with this command, and this command with it. */
+export function serve(command, args, options) {
+  const server = spawn(command, args, settings(options));
+  server.on('exit', (code) => process.exit(code ?? 0));
+  process.on('exit', () => server.kill());
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit());
 }
 
 function fail(message) {
@@ -25,15 +36,42 @@ function fail(message) {
   process.exit(1);
 }
 
-/** Installs the packages when they are missing or older than the lock file. */
+/** The port of the setting, or the usual one; 0 finds one. Says what to change when it is in use. */
+export async function ensurePort(usual, setting = '') {
+  const asked = Number(process.env[setting] || usual);
+  const probe = createServer();
+  const problem = await new Promise((resolve) => {
+    probe.once('error', resolve).listen(asked, resolve);
+  });
+  if (problem?.code === 'EADDRINUSE') {
+    const command = `${setting}=${asked + 1} npm run ${process.env.npm_lifecycle_event}`;
+    fail(`Port ${asked} is in use. Stop what runs there, or choose another one: ${command}`);
+  }
+  const port = probe.address()?.port ?? asked;
+  probe.close();
+  return port;
+}
+
+const lock = join(root, 'package-lock.json');
+/** As npm left it, and the lock file that it worked from. */
+const installed = join(root, 'node_modules/.package-lock.json');
+const installedFrom = join(root, 'node_modules/.installed-from.json');
+
+function isInstalled() {
+  if (!existsSync(installed)) return false;
+  if (statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return true;
+  // A checkout writes the lock file anew, mostly as it was.
+  return existsSync(installedFrom) && readFileSync(installedFrom).equals(readFileSync(lock));
+}
+
+/** Installs the packages when they are missing or others than the lock file names. */
 export function ensureInstalled() {
-  const installed = join(root, 'node_modules', '.package-lock.json');
-  const lock = join(root, 'package-lock.json');
-  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;
+  if (isInstalled()) return;
   console.log('Installing packages ...');
   if (!run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) {
     fail('The packages could not be installed. Check the network and try again.');
   }
+  copyFileSync(lock, installedFrom);
 }
 
 function onPath(names) {
@@ -46,24 +84,22 @@ function onPath(names) {
   return undefined;
 }
 
-const chromium = () =>
+/** The path of the Chromium for the browser tests, when there is one outside Playwright. */
+export const chromium = () =>
   process.env.CHROMIUM_PATH ||
   onPath(['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']);
 
-/** The path of a Chromium for the browser tests; "" when Playwright has one of its own. */
 export function ensureChromium() {
-  const found = chromium();
-  if (found) return found;
+  if (chromium()) return;
   console.log('Installing Chromium for the browser tests ...');
   if (process.getuid?.() === 0 && onPath(['apt-get'])) {
     const quiet = { stdio: ['ignore', 'ignore', 'inherit'] };
     run('apt-get', ['update'], quiet);
     run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet);
-    const installed = chromium();
-    if (installed) return installed;
+    if (chromium()) return;
   }
-  if (run('npx', ['playwright', 'install', 'chromium'])) return '';
-  return fail(
+  if (run('npx', ['playwright', 'install', 'chromium'])) return;
+  fail(
     'The browser tests need Chromium. Install it so that "chromium" is on the PATH, ' +
       'or set CHROMIUM_PATH to its full path.',
   );

@@ -1,6 +1,7 @@
 // npm start: the client against a local LMS, from nothing to an address in one command.
-import { ensureInstalled, run } from './setup.mjs';
+import { ensureInstalled, ensurePort, run, serve } from './setup.mjs';
 
+await ensurePort(4300, 'PORT');
 ensureInstalled();
-const ready = run('node', ['scripts/build.mjs']) && run('node', ['test-lms/server.ts']);
-process.exit(ready ? 0 : 1);
+if (!run('node', ['scripts/build.mjs'])) process.exit(1);
+serve('node', ['test-lms/server.ts']);

@@ -1,10 +1,11 @@
 // npm test: every check there is, on a machine that may have nothing but Node, npm and git.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { ensureChromium, ensureInstalled, root, run } from './setup.mjs';
+import { ensureChromium, ensureInstalled, ensurePort, root, run } from './setup.mjs';
 
+await ensurePort(4310, 'E2E_PORT');
 ensureInstalled();
-const CHROMIUM_PATH = ensureChromium();
+ensureChromium();
 const reports = join(root, '.build/reports');
 rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });
@@ -12,9 +13,9 @@ mkdirSync(reports, { recursive: true });
 let passed = 0;
 let failed = 0;
 
-function step(name, command, args, options) {
+function step(name, command, args) {
   console.log(`\n== ${name}`);
-  const ok = run(command, args, options);
+  const ok = run(command, args);
   if (!ok) console.log(`${name} failed`);
   return ok;
 }
@@ -25,8 +26,8 @@ function check(name, command, args) {
 }
 
 /** Adds up a runner's own report; a runner that fails without a failed test counts as one. */
-function tests(name, command, args, file, count, options) {
-  const ok = step(name, command, args, options);
+function tests(name, command, args, file, count) {
+  const ok = step(name, command, args);
   let result = { passed: 0, failed: 0 };
   try {
     result = count(JSON.parse(readFileSync(join(reports, file), 'utf8')));
@@ -55,14 +56,10 @@ tests(
   (report) => report,
 );
 check('build', 'node', ['scripts/build.mjs']);
-tests(
-  'journeys',
-  'playwright',
-  ['test'],
-  'e2e.json',
-  ({ stats }) => ({ passed: stats.expected + stats.flaky, failed: stats.unexpected }),
-  { env: { CHROMIUM_PATH } },
-);
+tests('journeys', 'playwright', ['test'], 'e2e.json', ({ stats }) => ({
+  passed: stats.expected + stats.flaky,
+  failed: stats.unexpected,
+}));
 
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed === 0 ? 0 : 1);

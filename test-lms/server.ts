@@ -8,21 +8,12 @@ import { addDomain, usersOf } from './domain.ts';
 import { createLms } from './lms.ts';
 
 const port = Number(process.env['PORT'] ?? 4300);
+/** The development server with live reload (npm run dev) stands in front of this one. */
+const clientPort = process.env['CLIENT_PORT'] ?? port;
 
-// On every port, since the development server with live reload (npm run dev) has one of its own.
 const demo = addDomain({ addresses: ['localhost', '127.0.0.1'], data: demoData() });
 
-const server = createLms();
-
-server.on('error', (problem: NodeJS.ErrnoException) => {
-  if (problem.code !== 'EADDRINUSE') throw problem;
-  console.error(
-    `Port ${port} is in use. Stop what runs there, or choose another one: PORT=${port + 1} npm start`,
-  );
-  process.exit(1);
-});
-
-server.listen(port, () => {
+createLms().listen(port, () => {
   const accounts = usersOf(demo).map(
     ({ UserCode, password, FirstName, isManager, UserType }) =>
       `    ${UserCode.padEnd(10)}${password.padEnd(14)}` +
@@ -31,7 +22,7 @@ server.listen(port, () => {
   console.log(
     [
       '',
-      `  Acme Academy is open at  http://localhost:${port}`,
+      `  Acme Academy opens at  http://localhost:${clientPort}`,
       '',
       '  Sign in as:',
       ...accounts,
