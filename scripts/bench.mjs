@@ -1,8 +1,10 @@
 // npm run bench: every measurement in bench/, one after the other.
-import { build } from 'esbuild';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { root, run } from './setup.mjs';
+import { ensureInstalled, root, run } from './setup.mjs';
+
+ensureInstalled();
+const { build } = await import('esbuild');
 
 const names = readdirSync(join(root, 'bench'))
   .filter((name) => name.endsWith('.bench.ts'))
