@@ -49,6 +49,17 @@ test('a server that keeps failing is left alone, and the page can be loaded agai
   await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
 });
 
+test('a link to an organisation that does not exist is forgotten', async ({
+  page,
+  expectProblem,
+}) => {
+  expectProblem(/DOMAIN_UNKNOWN/);
+  await page.goto('/?domainurl=https%3A%2F%2Fnowhere.example');
+  await expect(page.getByRole('alert')).toContainText('There is no learning site at this address');
+  await page.getByRole('button', { name: 'Load again' }).click();
+  await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
+});
+
 test.describe('an organisation that is open in the office alone', () => {
   test.use({ organisation: { switches: { rbtAllowUserAccessOverInternet: 'No' } } });
 

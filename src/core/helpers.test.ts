@@ -54,9 +54,11 @@ it('adds the domain sheets in order, marked, each time', () => {
   expect(links.map((link) => link.getAttribute('href'))).toEqual(['/a.css', '/b.css', '/a.css']);
 });
 
-it('shows a title as text, whatever markup it holds', () => {
+it('shows a title as text, whatever markup it holds, and keeps the one there is for want of another', () => {
   page('<b class="apptitle"></b>');
   Helpers.setDomainTitle('Smith &amp; <img src=x onerror="alert(1)">Co');
+  expect(document.querySelector('.apptitle')?.innerHTML).toBe('Smith &amp; Co');
+  Helpers.setDomainTitle('');
   expect(document.querySelector('.apptitle')?.innerHTML).toBe('Smith &amp; Co');
 });
 

@@ -15,7 +15,11 @@ export function showStartFailure(reason: StartFailure, translate: TranslateServi
     const button = element('button', texts['LOAD_AGAIN'], 'btn main');
     box.id = 'startFailure';
     box.setAttribute('role', 'alert');
-    button.addEventListener('click', () => location.reload());
+    button.addEventListener('click', () => {
+      // A link can name an address that leads nowhere; the page's own may be right.
+      if (reason === 'DOMAIN_UNKNOWN') location.search = '';
+      else location.reload();
+    });
     box.append(
       element('h1', texts[reason]),
       element('p', texts[`${reason}_TEXT`], 'quiet'),
