@@ -9,10 +9,14 @@ export function guid(): string {
   return hex.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
 }
 
+/** From 0 up to 1, which it never reaches. */
+export function randomFraction(): number {
+  const [high = 0, low = 0] = crypto.getRandomValues(new Uint32Array(2));
+  return (high * 2 ** 21 + (low >>> 11)) / 2 ** 53;
+}
+
 /** A number of exactly `digits` digits. */
 export function getRandom(digits: number): number {
-  const [high = 0, low = 0] = crypto.getRandomValues(new Uint32Array(2));
-  const fraction = (high * 2 ** 21 + (low >>> 11)) / 2 ** 53;
   const least = 10 ** (digits - 1);
-  return least + Math.floor(9 * fraction * least);
+  return least + Math.floor(9 * randomFraction() * least);
 }

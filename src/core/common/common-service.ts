@@ -8,7 +8,7 @@ import { environment } from '@/environments/environment';
 import { ModalService } from '@/ui/modal-service';
 import { OpenDialogs } from '@/ui/open-dialogs';
 import { base64ToText, textToBase64 } from '@/wire/base64';
-import { guid } from '@/wire/random';
+import { guid, randomFraction } from '@/wire/random';
 import { ApiService } from '../server/api-service';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import {
@@ -421,7 +421,7 @@ export class CommonService {
   }
 
   randomNumber(): number {
-    return Math.floor(100_000 + 899_999 * Math.random());
+    return Math.floor(100_000 + 899_999 * randomFraction());
   }
 
   /** A cookie that only the server can read. */
