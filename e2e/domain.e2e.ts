@@ -49,6 +49,15 @@ test('a server that keeps failing is left alone, and the page can be loaded agai
   await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
 });
 
+test.describe('an organisation whose host is named after a sign-in page', () => {
+  test.use({ organisation: { host: 'sso' } });
+
+  test('starts like any other', async ({ page }) => {
+    await page.goto('/');
+    await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
+  });
+});
+
 test('a link to an organisation that does not exist is forgotten', async ({
   page,
   expectProblem,

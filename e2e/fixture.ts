@@ -32,6 +32,8 @@ import type { PreparedAnswer } from '../test-lms/prepared-answers.ts';
 const port = Number(process.env['E2E_PORT'] ?? 4310);
 
 export interface Organisation {
+  /** How the name of its host begins. */
+  host?: string;
   switches?: Switches;
   users?: User[];
   /** Begin with the demo organisation's data; what is given here replaces it by name. */
@@ -94,8 +96,9 @@ export class Domain {
     this.users = data['users'] as User[];
   }
 
-  static async make({ switches, users, demo, data }: Organisation = {}, zone = 'example') {
-    const host = `t${randomBytes(5).toString('hex')}.${zone}:${port}`;
+  static async make(organisation: Organisation = {}, zone = 'example') {
+    const { host: name = 't', switches, users, demo, data } = organisation;
+    const host = `${name}${randomBytes(5).toString('hex')}.${zone}:${port}`;
     const people = users ?? (demo ? undefined : [learner]);
     const all = { ...(people && { users: people }), ...(switches && { switches }), ...data };
     return new Domain(await control('POST', '', { addresses: [host], demo, data: all }));
@@ -108,7 +111,7 @@ export class Domain {
   }
 
   /** Changes switches (singly) and areas' data (whole); clients that have loaded them keep the old ones. */
-  async change({ switches, users, data }: Omit<Organisation, 'demo'>): Promise<void> {
+  async change({ switches, users, data }: Omit<Organisation, 'demo' | 'host'>): Promise<void> {
     const changes = { ...(users && { users }), ...(switches && { switches }), ...data };
     await control('PATCH', `/${this.id}`, { data: changes });
     if (users) this.users.splice(0, Infinity, ...users);

@@ -17,7 +17,7 @@ import { environment } from '@/environments/environment';
 import { hide } from '@/core/common/main-ui';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { decoded } from '@/core/navigation/web-address';
-import { addressHas, isLoopback } from './address';
+import { pathHas, isLoopback } from './address';
 import { AppState } from './app-state';
 import { PageVisits } from './page-visits';
 import { PartnerCheck } from './partner-check';
@@ -66,7 +66,7 @@ export class StartUp {
     void this.webUpdates.checkForUpdates();
     void this.loadDomainSetting();
     void this.appInitSetup();
-    if (!addressHas('login', 'passwordmanagement', 'changepassword')) {
+    if (!pathHas('login', 'passwordmanagement', 'changepassword')) {
       this._commonService.showMainUI(false);
     }
   }
@@ -100,7 +100,7 @@ export class StartUp {
     else if (!this._commonService.isElectron()) this.visits.addSEODataToheader();
 
     await this._commonService.isAppInitialized();
-    this.state.asksForFeedback.set(!addressHas('/admin/'));
+    this.state.asksForFeedback.set(!pathHas('/admin/'));
   }
 
   /** Browsers never fetch this. */
@@ -144,7 +144,7 @@ export class StartUp {
   /** Finds out whose pages these are and loads that organisation. */
   async loadDomainSetting(): Promise<void> {
     // These pages load the organisation themselves.
-    if (addressHas('/sso', '/launchscorm', '/launchmedia', '/b2cadminsso')) return;
+    if (pathHas('/sso', '/launchscorm', '/launchmedia', '/b2cadminsso')) return;
     if (await this.isSignedIn()) {
       const domainUrl = String((await this._appSessionObject.get(enAppSession.domainUrl)) ?? '');
       this._multiTenancy.domainName = domainUrl;

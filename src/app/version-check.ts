@@ -12,7 +12,7 @@ import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { StorePage } from '@/core/store-page';
-import { addressHas, pause } from './address';
+import { pathHas, pause } from './address';
 import { AppState } from './app-state';
 import { WebUpdates } from './web-updates';
 
@@ -31,7 +31,7 @@ export class VersionCheck {
   private readonly webUpdates = inject(WebUpdates);
 
   async checkForUpdate(): Promise<void> {
-    if (addressHas('/sso', '/launchscorm', '/launchmedia')) return;
+    if (pathHas('/sso', '/launchscorm', '/launchmedia')) return;
     try {
       const reply = await this._commonService.checkForNewVersion();
       if (!reply) return;

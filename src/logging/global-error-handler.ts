@@ -62,7 +62,7 @@ export class GlobalErrorHandler implements ErrorHandler {
     location?: unknown,
   ): void;
   logError(error: unknown, moduleName: string, pageName: string, methodName: string): void {
-    if (quietPages.some((page) => location.href.includes(page))) return;
+    if (quietPages.some((page) => location.pathname.includes(page))) return;
     // Services also reject with plain texts.
     const { message = '', stack }: Partial<Error> =
       error instanceof Object ? error : { message: String(error ?? '') };

@@ -21,6 +21,7 @@ describe('a page opened after a while', () => {
     ['a reload', home, 1000, 'admin', true],
     ['ten seconds to the point', home, 10_000, 'admin', true],
     ['eleven seconds', home, 11_000, '', false],
+    ['eleven seconds, at a host of such a name', 'https://sso.acme.test/b2b', 11_000, '', false],
     ['a time that nobody can read', home, 'yesterday', 'admin', true],
     ['a developer at work', 'http://localhost:4200/login', 11_000, '', true],
   ])('%s', (_, address, closed, mode, staysSignedIn) => {
@@ -37,6 +38,7 @@ describe('a page opened after a while', () => {
   it.each([
     ['https://learn.acme.test/sso/17', ''],
     ['https://learn.acme.test/logout', ''],
+    ['https://investor.acme.test/b2c/index', ''],
     [home, 'https://lms.acme.test/toppage.aspx?x=1'],
   ])('%s from "%s" keeps everything as it is', (address, referrer) => {
     localStorage.setItem('closeTime', closedBefore(600_000));

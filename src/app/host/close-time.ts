@@ -29,7 +29,9 @@ export function deleteAllCookies(): void {
 /** Signs out whoever closed the browser more than 10 seconds ago. */
 export function validateLastCloseTime(address = location.href, referrer = document.referrer): void {
   setTimeout(emptyCookies, 8000);
-  const spared = sparedPages.some((page) => address.includes(page));
+  // Only of investors' addresses does the host say what they are: others may begin with any word.
+  const asked = address.replace(/^https?:\/\/(?!investor\.)/, '');
+  const spared = sparedPages.some((page) => asked.includes(page));
   if (spared || referrer.includes('/toppage.aspx')) return;
 
   const closed = localStorage.getItem('closeTime');

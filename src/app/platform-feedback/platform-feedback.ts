@@ -15,7 +15,7 @@ import {
 } from '@/core/learning/feedback/feedback-form-service';
 import { DialogComponent } from '@/ui/dialog.component';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
-import { addressHas, pause } from '../address';
+import { pathHas, pause } from '../address';
 import { delays } from './delays';
 
 /** Time spent here does not count: the learner is busy. */
@@ -118,7 +118,7 @@ export class PlatformFeedback {
     if (this.isplatformFeedbackVisible() && !this.isTouched && --this.untilClosed <= 0) {
       this.isplatformFeedbackVisible.set(false);
     }
-    if (this.untilShown === undefined || addressHas(...platFormFbNotShowArray)) return;
+    if (this.untilShown === undefined || pathHas(...platFormFbNotShowArray)) return;
     this.untilShown -= 1;
     if (this.untilShown > 0 || document.body.classList.contains('modal-open')) return;
     this.untilShown = undefined;
