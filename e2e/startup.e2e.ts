@@ -139,6 +139,8 @@ test.describe('two minutes of time-out', () => {
 
     await page.clock.runFor(70_000);
     await expect(warning).toContainText(/in [45]\d seconds/);
+    await expect(warning.getByRole('button', { name: 'Stay signed in' })).toBeFocused();
+    expect(await violations(page)).toEqual([]);
     await page.mouse.move(10, 10);
     await page.mouse.move(20, 20);
     await expect(warning).toBeHidden();

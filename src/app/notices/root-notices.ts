@@ -25,7 +25,7 @@ import { NoticeComponent } from './notice.component';
         </button>
       </app-notice>
     } @else if (state.isShowUpdateMessage()) {
-      <aside class="card" role="status">
+      <div class="card" role="status">
         <h2>{{ 'UPDATE_AVAILABLE' | translate }}</h2>
         <p class="quiet">
           <bdi>{{ state.updateMessageText() }}</bdi>
@@ -40,7 +40,7 @@ import { NoticeComponent } from './notice.component';
             {{ (state.isShowUpdateButton() ? 'LATER' : 'OK') | translate }}
           </button>
         </div>
-      </aside>
+      </div>
     }
   `,
   styles: `

@@ -14,7 +14,7 @@ import { TimeoutWatch } from './timeout-watch';
         [stays]="true"
         (closed)="dialog.keepAlive()"
       >
-        {{ dialog.message }}
+        <p id="timeout-text">{{ dialog.message }}</p>
         <button
           dialogAction
           type="button"
@@ -24,7 +24,14 @@ import { TimeoutWatch } from './timeout-watch';
         >
           {{ dialog.logoutButton }}
         </button>
-        <button dialogAction type="button" class="btn main" (click)="dialog.keepAlive()">
+        <button
+          dialogAction
+          cdkFocusInitial
+          type="button"
+          class="btn main"
+          aria-describedby="timeout-text"
+          (click)="dialog.keepAlive()"
+        >
           {{ dialog.keepAliveButton }}
         </button>
       </app-dialog>
@@ -35,13 +42,20 @@ import { TimeoutWatch } from './timeout-watch';
         [stays]="true"
         (closed)="watch.resetidle()"
       >
-        <p role="timer">
+        <p role="timer" id="timeout-text">
           {{ 'STILL_THERE_TEXT' | translate: { seconds: watch.secondsLeft() } }}
         </p>
         <button dialogAction type="button" class="btn" (click)="watch.logout()">
           {{ 'SIGN_OUT_NOW' | translate }}
         </button>
-        <button dialogAction type="button" class="btn main" (click)="watch.resetidle()">
+        <button
+          dialogAction
+          cdkFocusInitial
+          type="button"
+          class="btn main"
+          aria-describedby="timeout-text"
+          (click)="watch.resetidle()"
+        >
           {{ 'STAY_SIGNED_IN' | translate }}
         </button>
       </app-dialog>
