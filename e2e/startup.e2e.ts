@@ -224,6 +224,8 @@ test.describe('an organisation where nobody has to sign in', () => {
     await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
     await signInButton(page).click();
     await expect(page).toHaveURL(/\/b2b\/elearn$/);
+    await page.goto('/listcatalogue');
+    await expect(page).toHaveURL(/\/b2b\/elearn$/);
   });
 });
 

@@ -142,7 +142,7 @@ export const routes: Routes = [
     path: 'deeplinkurl/:uniqueurl',
     loadChildren: unfinished,
   },
-  // AnnouncementsModule
+  // Announcements stand in the page frame and have no page of their own.
   {
     path: 'announcement',
     loadChildren: unfinished,

@@ -9,7 +9,10 @@ export interface AppTopics {
   signIn: undefined;
   signOut: undefined;
   logoutDevice: { domainID: string; userAccountID: string };
-  /** `keepUnsent`: an updated app asks, and course results that have not reached the server stay. */
+  /**
+   * Empties a phone, whichever page is open (`DataClearing`). `keepUnsent`: an updated app asks, and
+   * course results that have not reached the server stay.
+   */
   clearUserData: { domainID?: string; userAccountID?: string; keepUnsent?: boolean } | undefined;
   checkForThirdParty: string;
   mobileappstatuscheck: undefined;

@@ -1,5 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ActivatedRoute, Router, RouterLink, type Routes } from '@angular/router';
+import {
+  ActivatedRoute,
+  type CanActivateFn,
+  Router,
+  RouterLink,
+  type Routes,
+} from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService, enAppSession, EncryptedStorage, GlobalErrorHandler } from '@/appservices';
 import { loginPage } from '@/core/navigation/start-page';
@@ -55,11 +61,17 @@ const messageRoutes = (message: string): Routes => [
   { path: '**', component: MessagePage, data: { message } },
 ];
 
+/** Learners have courses of their own to see. */
+const leadLearnersOn: CanActivateFn = () =>
+  inject(EncryptedStorage).read(enAppSession.hasLoggedIn) !== 'true' ||
+  inject(Router).parseUrl('/proxy');
+
 export const unavailableRoutes = messageRoutes('PAGE_NOT_AVAILABLE');
 export const administrationRoutes: Routes = [
   // The open catalogue, where some organisations' visitors start.
   ...['listcatalogue', 'shoppingcart', 'cataloguedetails'].map((path) => ({
     path,
+    canActivate: [leadLearnersOn],
     children: messageRoutes('PAGE_CATALOGUE'),
   })),
   ...messageRoutes('PAGE_ADMINISTRATION'),
