@@ -70,10 +70,11 @@ describe('the session that a sign-in opens', () => {
 
 describe('signing out', () => {
   it.each([
-    ['keeps the learner whom it should remember', true, ['ann', 'secret', 'true']],
-    ['forgets everybody else', false, [null, null, null]],
-  ])('%s', async (_, remember, left) => {
-    await signIn({ UserCode: 'ann' }, 'secret', remember);
+    ['keeps the learner whom it should remember', 'secret', true, ['ann', 'secret', 'true']],
+    ["keeps no key in the password's place", 'SSO', true, ['ann', '', 'true']],
+    ['forgets everybody else', 'secret', false, [null, null, null]],
+  ])('%s', async (_, password, remember, left) => {
+    await signIn({ UserCode: 'ann', userSSOKey: 'a key' }, password, remember, 'md5');
     storage.set(enAppSession.defaultLanguage, 'ar');
     localStorage.setItem(String(enAppSession.arn), 'not readable');
     localStorage.setItem('userdomainId', 'reply key');
@@ -108,9 +109,9 @@ describe('a password sign-in', () => {
 it('asks for shared e-mail addresses only where people may share one', async () => {
   await expect(auth.getDuplicateCheck('7', 'a@b.example', 'NO')).resolves.toBe(0);
   const answer = auth.getDuplicateCheck('7', 'a@b.example', 'Yes');
-  const { request } = http.expectOne(({ url }) => url.includes('GetDuplicate_Email'));
-  const sent = URL.parse(request.url)!.searchParams.get('USER_EMAIL')!;
+  const asked = http.expectOne(({ url }) => url.includes('GetDuplicate_Email'));
+  const sent = URL.parse(asked.request.url)!.searchParams.get('USER_EMAIL')!;
   expect(clientServerDecrypt(sent, domainCipherKey(api.apiSecretKey))).toBe('a@b.example');
-  http.expectNone('again');
-  await Promise.race([answer, Promise.resolve()]);
+  asked.flush(1);
+  await expect(answer).resolves.toBe(1);
 });

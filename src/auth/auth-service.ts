@@ -165,7 +165,8 @@ export class AuthService {
     this.store('isManager', isOn(record.isManager));
     this.store('remember', remember);
     this.store('username', remember ? userName : '');
-    this.store('PassWord', remember ? password : '');
+    // The server's key signs requests, but nobody signs in with it.
+    this.store('PassWord', remember && password !== 'SSO' ? password : '');
     this.store('UserMasters', JSON.stringify(record.UserMasters));
     this.store(
       'UserPassWord',
@@ -231,7 +232,7 @@ export class AuthService {
     const remember = kept('remember');
     const remembered = [
       kept('username'),
-      kept('UserPassWord'),
+      kept('PassWord') && kept('UserPassWord'),
       remember,
       kept('arn'),
       kept('euin'),
