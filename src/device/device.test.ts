@@ -83,10 +83,12 @@ describe('files', () => {
 
   it('stay where they are when an archive is broken or reaches out of its folder', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
-    const evil = zipSync({ '../../outside.txt': strToU8('x') }) as Uint8Array<ArrayBuffer>;
+    // No further than into the folders of the app, where others' files lie.
+    const evil = zipSync({ 'a/../../outside.txt': strToU8('x') }) as Uint8Array<ArrayBuffer>;
     await files.write(`${folder}evil.zip`, evil);
     await files.write(`${folder}cut.zip`, evil.subarray(0, 40));
     expect(await files.unzip(`${folder}evil.zip`, `${folder}course/`)).not.toBe(0);
+    expect(await files.kindOf(`${folder}outside.txt`)).toBeNull();
     expect(await files.unzip(`${folder}cut.zip`, `${folder}course/`)).not.toBe(0);
   });
 });
