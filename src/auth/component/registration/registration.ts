@@ -166,7 +166,6 @@ export class Registration extends LoginTopic {
     const form = state.modelRegister;
     if (activated) {
       form.UserCode = form.EmailID = state.model.email;
-      state.signUp = 'YES';
       state.isLoginAfterSignup = 'Yes';
     }
     // Signing in leaves such blanks out too.
@@ -189,7 +188,7 @@ export class Registration extends LoginTopic {
           domainCipherKey(this.session(enAppSession.apiSecretKey)),
         ),
       );
-      await this.passwordAnswered(message ?? '');
+      await this.passwordAnswered(message ?? '', activated);
     } catch {
       this._base._alertService.error('TECHNICALISSUE');
     }
@@ -260,7 +259,7 @@ export class Registration extends LoginTopic {
     this.enrolled.set(known ? 'known' : 'new');
   }
 
-  private async passwordAnswered(message: string): Promise<void> {
+  private async passwordAnswered(message: string, activated: boolean): Promise<void> {
     const { state } = this;
     const pin = state.IsMPIN === 'Yes';
     const changed = pin ? 'MPIN_CHANGED' : 'PASSWORD_CHANGED';
@@ -274,7 +273,7 @@ export class Registration extends LoginTopic {
       return;
     }
     this.logPasswordChange();
-    const welcome = !mailed && state.signUp.toUpperCase() === 'YES';
+    const welcome = !mailed && (activated || state.signUp.toUpperCase() === 'YES');
     this._base._alertService.success(welcome ? 'SIGNUPSUCCESSFULLY' : changed);
     if (mailed) this.isLogin();
     else if (state.isLoginAfterSignup === 'Yes') await this.passwordSignIn.isLoginSuccess();
