@@ -135,8 +135,14 @@ test.describe('an organisation with a sign-in server of its own', () => {
   test.use({ organisation: { switches: { rbtSAMLSSO: 'Yes' } } });
 
   test('lets in whom that server vouches for', async ({ page, domain }) => {
+    const signInThere = () => page.getByRole('button', { name: texts.SSO }).click();
+    const refusal = { body: { Message: 'UNAUTHORIZED' }, times: 1 };
+    await domain.answer('POST v1/token/sso/login/mobile_v2', refusal);
     await page.goto('/');
-    await page.getByRole('button', { name: texts.SSO }).click();
+    const [message] = await Promise.all([page.waitForEvent('dialog'), signInThere()]);
+    expect(message.message()).toBe(texts.UNAUTHORISED);
+    await message.accept();
+    await signInThere();
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const [asked] = await domain.journal('GET v1/DomainSettings/Module');
     expect(asked).toMatchObject({ user: learner.UserCode, verdict: 'ok' });

@@ -8,26 +8,13 @@ import { SocialLoginService } from '../../social-login-service';
 import { Landing } from './landing';
 import { LoginTopic } from './login-topic';
 import { SamlAuthService } from './saml-auth-service';
+import { refusalOf } from './server-answers';
 import { readSignInReply } from './sign-in-reply';
 
-interface Refusal {
-  /** Translation key of what the learner reads. */
-  alert: string;
-  /** Recorded for the support team as well. */
-  recorded: boolean;
-}
+/** What is wrong with accounts that the server knows. */
+const accountTroubles = ['USERLOCKED', 'USERINACTIVE', 'MAXCONCURRENCYREACH'];
 
-const refusals: Record<string, Refusal> = {
-  'You are Locked at Login. Contact Your Reporting Authority.': {
-    alert: 'USERLOCKED',
-    recorded: true,
-  },
-  'User may be deactivated in the System. Contact System Administrator.': {
-    alert: 'USERINACTIVE',
-    recorded: true,
-  },
-  MAXCONCURRENCYREACH: { alert: 'MAXCONCURRENCYREACH', recorded: false },
-};
+const unknownPerson = 'User Login Failed. Please Check Username and Password.';
 
 /** Signs in somebody whose identity another server has proven, and leads there. */
 @Injectable()
@@ -108,13 +95,13 @@ export class ProvenIdentity extends LoginTopic {
       this._base._alertService.error('INVALID_RESPONSE_DATA', true);
       return;
     }
-    if (!result) {
+    if (!result?.Message) {
       this.logSignIn('SSOLOGINFAIL', 'FAILED');
       await this.refuse('UNABLETOPROCESSREQUEST', true);
     } else if (result.Message === 'User Login Successful.') {
       await this.open(result, hostPage);
     } else {
-      await this.answer(result.Message ?? '', identity);
+      await this.answer(result.Message, identity);
     }
   }
 
@@ -124,10 +111,11 @@ export class ProvenIdentity extends LoginTopic {
   }
 
   private async answer(message: string, identity: string): Promise<void> {
-    const known = refusals[message];
-    this.logSignIn(message, known ? 'SUCCESS' : 'FAILED');
-    if (known) {
-      await this.refuse(known.alert, known.recorded);
+    const { alert = '', then } = refusalOf(message);
+    const isKnown = accountTroubles.includes(alert);
+    this.logSignIn(message, isKnown ? 'SUCCESS' : 'FAILED');
+    if (isKnown) {
+      await this.refuse(alert, alert !== 'MAXCONCURRENCYREACH');
       this.startAgain();
     } else if (this._base._commonService.isMSTeams) {
       this.idle();
@@ -138,7 +126,8 @@ export class ProvenIdentity extends LoginTopic {
       this.state.restart.next('proceed');
       this._base._modalService.error(this.translate('NONSSOUSER'));
     } else {
-      await this.refuse(message, true);
+      await this.refuse(alert || (message === unknownPerson ? 'ACCOUNTUNKNOWN' : message), true);
+      if (then) this._base._navigation.navigate([then]);
     }
   }
 
