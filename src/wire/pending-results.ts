@@ -21,14 +21,17 @@ export interface CourseResults {
 export const isUsable = ({ communicationid }: { communicationid?: unknown }): boolean =>
   !!Number(communicationid);
 
-/**
- * The results that wait in this browser for the server, the oldest first: mostly one record or
- * none. Fails on a text that is no such record.
- */
+/** The results that wait in this browser for the server, the oldest first: mostly one record or none. */
 export function waitingResults(): CourseResults[] {
-  const stored = JSON.parse(localStorage.getItem(SharedKeys.UserKeyValues) || 'null') as
-    CourseResults | CourseResults[] | null;
-  return stored === null ? [] : [stored].flat();
+  try {
+    const stored = JSON.parse(localStorage.getItem(SharedKeys.UserKeyValues) || 'null') as
+      CourseResults | CourseResults[] | null;
+    return stored === null ? [] : [stored].flat();
+  } catch {
+    // Nobody can use a damaged text any more.
+    store([]);
+    return [];
+  }
 }
 
 function store(waiting: CourseResults[]): void {
@@ -60,12 +63,7 @@ function onlyOfVisit(results: CourseResults): CourseResults | [] {
  * unless these results go on from them (`continued`).
  */
 export function keepResults(results: CourseResults, continued: CourseResults[] = []): void {
-  let waiting: CourseResults[] = [];
-  try {
-    waiting = waitingResults().filter(isUsable);
-  } catch {
-    // Nobody can use a damaged text any more.
-  }
+  const waiting = waitingResults().filter(isUsable);
   if (!isUsable(results) && waiting.length > 0) return;
 
   const others = waiting.flatMap((one) => {
@@ -87,6 +85,37 @@ export function dropResults(results: CourseResults): void {
 }
 
 export const isAccepted = (answer: unknown): boolean => String(answer).toLowerCase() === 'true';
+
+/** Results that the server did not take. */
+export interface Undelivered {
+  results: CourseResults;
+  /** It has heard of them, but does not want them. */
+  isRefused: boolean;
+  /** Its answer, or what went wrong on the way. */
+  reason: unknown;
+}
+
+/**
+ * Sends results that wait, one after the other, and forgets what the server has taken. What another
+ * window has sent or renewed meanwhile is left out: it would undo the newer results.
+ */
+export async function sendWaiting(
+  waiting: CourseResults[],
+  post: (results: CourseResults) => Promise<unknown>,
+): Promise<Undelivered[]> {
+  const left: Undelivered[] = [];
+  for (const results of waiting) {
+    if (!isWaiting(results)) continue;
+    try {
+      const answer = await post(results);
+      if (isAccepted(answer)) dropResults(results);
+      else left.push({ results, isRefused: true, reason: answer });
+    } catch (error) {
+      left.push({ results, isRefused: false, reason: error });
+    }
+  }
+  return left;
+}
 
 /** Whether somebody must hear when the server refuses the record. */
 export function carriesResult({ obj }: Pick<CourseResults, 'obj'>): boolean {

@@ -1,40 +1,90 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { environment } from '@/environments/environment';
+import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import { escapeHtml } from '@/wire/html-text';
+import type { CourseResults } from '@/wire/pending-results';
+import { md5Hex } from '@/wire/signing';
+import { CommonService } from '../common/common-service';
+import { ApiService } from '../server/api-service';
+import { generic } from '../server/tables/api-constant';
+import { enAppSession } from '../session/app-session';
+import { EncryptedStorage } from '../session/encrypted-storage';
 
-export interface MailFacts {
-  version: string;
-  /** On phones. */
-  appVersion?: string;
-  domainUrl: string;
-  domainID: string;
-  userID: string;
-  userCode: string;
-  courseID: string;
-  communicationID: string;
-  courseName: string;
-  reason: string;
-  record: string;
-  time: Date;
-}
+const sentKey = 'UserKeyValuesMailed';
 
-/** The mail to support, as HTML. */
-export function errorMail(facts: MailFacts): string {
-  const line = (name: string, value?: string) =>
-    value === undefined ? '' : `${name} = ${escapeHtml(value)}<br>`;
-  return [
-    'Hello Team,<br><br>Following API data were not submitted properly due to server problem.<br><br>',
-    line('Version', facts.version),
-    line('isMobile', String(facts.appVersion !== undefined)),
-    line('Mobile App Version', facts.appVersion),
-    line('Domain Url', facts.domainUrl),
-    line('DomainId', facts.domainID),
-    line('UserId  ', facts.userID),
-    line('UserCode', facts.userCode),
-    line('CourseId', facts.courseID),
-    line('Communicationid', facts.communicationID || undefined),
-    line('Course', facts.courseName),
-    line('API Error', facts.reason || undefined),
-    `<u>Data not saved:</u><br><b>${escapeHtml(facts.record)}</b><br><br>`,
-    'Please coordinate with tech team to solve this.<br>',
-    `Log submitted at: ${facts.time.toUTCString()}`,
-  ].join('');
+const fingerprint = (results: CourseResults): string => md5Hex(JSON.stringify(results));
+
+/** Hands course results that the server does not take to the people who look after it. */
+@Injectable({ providedIn: 'root' })
+export class PendingResultsMail {
+  private readonly api = inject(ApiService);
+  private readonly common = inject(CommonService);
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly storage = inject(EncryptedStorage);
+
+  isSent(results: CourseResults): boolean {
+    return localStorage.getItem(sentKey) === fingerprint(results);
+  }
+
+  /** Gives true when support has the results, of which it gets one mail. */
+  async send(results: CourseResults, reason: string): Promise<boolean> {
+    if (this.isSent(results)) return true;
+    localStorage.setItem('APIError', reason);
+    const body = {
+      domainID: Number(this.session(enAppSession.domainID)),
+      subject: 'Error saving SCORM data',
+      messageDescription: this.text(results, reason),
+      domainAbbrevation: this.session(enAppSession.domainUrl),
+      moduleName: 'Elearn',
+      logType: 'Error',
+      errorSeverity: 'CRITICAL',
+    };
+    try {
+      await firstValueFrom(this.api.post(generic.sendExceptionAsEmail, body));
+      localStorage.setItem(sentKey, fingerprint(results));
+      return true;
+    } catch (error) {
+      this.errors.logError(error, 'Home', 'Home', 'checkNonSubmittedAPIData', location);
+      return false;
+    }
+  }
+
+  /** As HTML. */
+  private text(results: CourseResults, reason: string): string {
+    const isPhone = this.common.isMobile();
+    const facts: [name: string, value: string | null][] = [
+      ['Version', environment.version],
+      ['isMobile', String(isPhone)],
+      ['Mobile App Version', isPhone ? this.common.getVersion() : null],
+      ['Domain Url', this.session(enAppSession.domainUrl)],
+      ['DomainId', this.session(enAppSession.domainID)],
+      ['UserId  ', this.session(enAppSession.UserAccountID)],
+      ['UserCode', this.session(enAppSession.UserCode)],
+      ['CourseId', localStorage.getItem('courseId') ?? ''],
+      ['Communicationid', String(results.communicationid)],
+      ['Course', this.courseName()],
+      ['API Error', reason || null],
+    ];
+    return [
+      'Hello Team,<br><br>Following API data were not submitted properly due to server problem.<br><br>',
+      ...facts.map(([name, value]) => (value === null ? '' : `${name} = ${escapeHtml(value)}<br>`)),
+      `<u>Data not saved:</u><br><b>${escapeHtml(JSON.stringify(results))}</b><br><br>`,
+      'Please coordinate with tech team to solve this.<br>',
+      `Log submitted at: ${new Date().toUTCString()}`,
+    ].join('');
+  }
+
+  private session(key: enAppSession): string {
+    return this.storage.read(key) ?? '';
+  }
+
+  private courseName(): string {
+    const stored = localStorage.getItem('courseName') ?? '';
+    try {
+      return stored && this.storage.decrypt(decodeURIComponent(stored));
+    } catch {
+      return '';
+    }
+  }
 }

@@ -2,8 +2,10 @@ import { readLaunchData, writeLaunchData } from '@/wire/launch-data';
 import { type CourseResults, waitingResults } from '@/wire/pending-results';
 import { Diagnostics } from '../shared/diagnostics';
 import type { Requests } from '../shared/requests';
+import type { VisitStart } from '../shared/visit';
 import { clAPIAdapter } from './api-adapter';
-import { CourseRun, type VisitStart } from './course-run';
+import { CourseRun } from './course-run';
+import { deliverEarlier } from './earlier-results';
 import { Game } from './game';
 import { ResultsUpload } from './results-upload';
 
@@ -412,6 +414,7 @@ describe('an upload', () => {
 });
 
 describe('results of an earlier visit', () => {
+  const learner = { userCode: 'sam', domain_id: '1' };
   const earlier = (obj: object, values: object = {}) =>
     ({
       domainid: '1',
@@ -429,8 +432,8 @@ describe('results of an earlier visit', () => {
     const own = earlier({ 'cmi.core.score.raw': '60' });
     const others = [earlier({}, { userCode: 'ann' }), earlier({}, { domainid: '2' })];
     leave(own, ...others);
-    const { upload, bodies } = launch();
-    expect(await upload.deliverEarlier('sam', '1')).toEqual([]);
+    const { requests, bodies } = launch();
+    expect(await deliverEarlier(learner, requests)).toEqual([]);
     expect(bodies()).toEqual([own]);
     expect(waitingResults()).toEqual(others);
   });
@@ -438,16 +441,16 @@ describe('results of an earlier visit', () => {
   it('that are refused are not given up', async () => {
     const left = earlier({ 'cmi.core.lesson_status': 'passed' });
     leave(left);
-    const { upload } = launch({ answers: [false] });
-    expect(await upload.deliverEarlier('sam', '1')).toEqual([left]);
+    const { requests } = launch({ answers: [false] });
+    expect(await deliverEarlier(learner, requests)).toEqual([left]);
     expect(waitingResults()).toEqual([left]);
   });
 
   it('that can not arrive hold the course up for 5 seconds at most', async () => {
     leave(earlier({}));
-    const { upload } = launch({ answers: [new Promise(() => undefined)] });
+    const { requests } = launch({ answers: [new Promise(() => undefined)] });
     const done = vi.fn();
-    void upload.deliverEarlier('sam', '1').then(done);
+    void deliverEarlier(learner, requests).then(done);
     await vi.advanceTimersByTimeAsync(4900);
     expect(done).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(200);
@@ -462,8 +465,8 @@ describe('results of an earlier visit', () => {
       earlier({ 'cmi.suspend_data': 'a' }),
     ];
     leave(other, own);
-    const { upload, bodies, answered } = launch({ answers: [late, true] });
-    const left = upload.deliverEarlier('sam', '1');
+    const { upload, requests, bodies, answered } = launch({ answers: [late, true] });
+    const left = deliverEarlier(learner, requests);
     await vi.advanceTimersByTimeAsync(5000);
     upload.resume((await left).slice(1));
     await answered();

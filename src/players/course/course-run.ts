@@ -1,18 +1,6 @@
 import type { LaunchData } from '@/wire/launch-data';
 import type { CourseResults } from '@/wire/pending-results';
-
-/** The answer to the call that begins a visit. */
-export interface VisitStart {
-  communicationid?: string | number;
-  userCourseDetailsID?: string | number;
-  lesson_status: string;
-  raw?: string | number | null;
-  suspend_data?: string | null;
-  lesson_location?: string | null;
-  credit?: string | null;
-  assessmentAttempts?: string | number | null;
-  templateFileUrl?: string | null;
-}
+import { courseStatus, type VisitStart } from '../shared/visit';
 
 export type Value = string | number;
 
@@ -66,7 +54,7 @@ export class CourseRun {
   }
 
   begin(start: VisitStart): void {
-    const status = /progress/i.test(start.lesson_status) ? 'incomplete' : start.lesson_status;
+    const status = courseStatus(start.lesson_status);
     this.communicationid = start.communicationid;
     this.userCourseDetailsID = start.userCourseDetailsID;
     this.assessmentAttempts = Number(start.assessmentAttempts) || 0;

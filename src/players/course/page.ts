@@ -10,9 +10,11 @@ import { initSuggestionParam } from '../shared/panel';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
+import { beginVisit } from '../shared/visit';
 import { clAPIAdapter } from './api-adapter';
 import { courseAddress } from './course-address';
-import { CourseRun, type VisitStart } from './course-run';
+import { CourseRun } from './course-run';
+import { deliverEarlier } from './earlier-results';
 import { Game } from './game';
 import { panelHost } from './panel-host';
 import { ResultsUpload } from './results-upload';
@@ -63,13 +65,8 @@ async function initLMS(launch: LaunchData): Promise<void> {
   });
 
   initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
-  const left = await upload.deliverEarlier(launch.userCode, launch.domain_id);
-  const replies = await requests.post<VisitStart[]>('/v2/Elearning/ScormInitialize', {
-    AssignmentID: launch.AssignmentID,
-    DomainID: Number(launch.domain_id),
-    UserID: Number(launch.userId),
-    CourseID: Number(launch.course_id),
-  });
+  const left = await deliverEarlier(launch, requests);
+  const replies = await beginVisit(launch, requests);
   const start = replies[0];
   if (typeof start?.lesson_status !== 'string') throw new Error('The answer tells no status.');
 

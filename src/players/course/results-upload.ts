@@ -4,20 +4,15 @@ import {
   type CourseResults,
   dropResults,
   isAccepted,
-  isUsable,
-  isWaiting,
   keepResults,
-  waitingResults,
 } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import type { Diagnostics } from '../shared/diagnostics';
 import type { Requests } from '../shared/requests';
+import { resultsPath } from '../shared/visit';
 import type { CourseRun } from './course-run';
 
-const path = '/v2/Elearning/ScormKeyValues';
 const interval = 2 * 60 * 1000;
-/** How long a new visit waits for the results of earlier ones to arrive. */
-const patience = 5000;
 
 /** Brings a visit's values to the server, and keeps them in the browser until they are there. */
 export class ResultsUpload {
@@ -83,7 +78,7 @@ export class ResultsUpload {
 
     let answer: unknown;
     try {
-      answer = await this.requests.post(path, text);
+      answer = await this.requests.post(resultsPath, text);
     } catch {
       return this.sendFailed(text);
     }
@@ -130,38 +125,5 @@ export class ResultsUpload {
   finish(): void {
     this.isFinished = true;
     clearInterval(this.timer);
-  }
-
-  /**
-   * Sends what earlier visits of this learner left behind, and gives what the server could not take
-   * in a few seconds.
-   */
-  async deliverEarlier(userCode: string, domainId: string): Promise<CourseResults[]> {
-    const waiting = readWaiting().filter(
-      (results) =>
-        isUsable(results) && results.userCode === userCode && String(results.domainid) === domainId,
-    );
-    const left = new Set(waiting);
-    const deliver = async () => {
-      for (const results of waiting) {
-        // The app may have been quicker, or the new visit have begun and gone on from them.
-        if (isWaiting(results)) {
-          if (!isAccepted(await this.requests.post(path, results))) continue;
-          dropResults(results);
-        }
-        left.delete(results);
-      }
-    };
-    const late = new Promise((resolve) => setTimeout(resolve, patience));
-    if (waiting.length > 0) await Promise.race([deliver().catch(console.warn), late]);
-    return [...left];
-  }
-}
-
-function readWaiting(): CourseResults[] {
-  try {
-    return waitingResults();
-  } catch {
-    return [];
   }
 }

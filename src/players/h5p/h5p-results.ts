@@ -3,6 +3,7 @@ import type { CourseResults } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import type { Requests } from '../shared/requests';
 import { secTOhhmmss } from '../shared/times';
+import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../shared/visit';
 
 const loaded = Date.now();
 const passMark = 80;
@@ -13,17 +14,9 @@ export interface XapiStatement {
   result?: { score?: { scaled?: number; raw?: number; max?: number } };
 }
 
-interface VisitStart {
-  communicationid?: string | number;
-  userCourseDetailsID?: string | number;
-  lesson_status?: string;
-  raw?: string | number;
-  assessmentAttempts?: string | number;
-}
-
 /** Brings to the server how the learner did, each time that the content has been completed. */
 export class H5pResults {
-  private start: VisitStart = {};
+  private start: Partial<VisitStart> = {};
   private oldStatus: string;
   private oldCourseStatus = '';
   private oldScore = 0;
@@ -37,17 +30,10 @@ export class H5pResults {
   }
 
   async begin(): Promise<void> {
-    const { launch } = this;
     try {
-      const [start] = await this.requests.post<VisitStart[]>('/v2/Elearning/ScormInitialize', {
-        AssignmentID: launch.AssignmentID,
-        DomainID: Number(launch.domain_id),
-        UserID: Number(launch.userId),
-        CourseID: Number(launch.course_id),
-      });
+      const [start] = await beginVisit(this.launch, this.requests);
       this.start = start ?? {};
-      const status = this.start.lesson_status ?? '';
-      this.oldCourseStatus = /progress/i.test(status) ? 'incomplete' : status;
+      this.oldCourseStatus = courseStatus(this.start.lesson_status);
       this.oldScore = Number(this.start.raw) || 0;
       this.assessmentAttempts = Number(this.start.assessmentAttempts) || 0;
     } catch (error) {
@@ -83,7 +69,7 @@ export class H5pResults {
       },
       interactionid: '',
     };
-    this.requests.post('/v2/Elearning/ScormKeyValues', results, true).catch(console.warn);
+    this.requests.post(resultsPath, results, true).catch(console.warn);
   }
 
   /** For content that gives no score. */
