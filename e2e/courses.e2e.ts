@@ -159,6 +159,25 @@ test.describe('a course that reports back', () => {
     await expect.poll(async () => (await certificate).url()).toContain('ertificate');
   });
 
+  test("says so when the learner's progress does not arrive, and brings it later", async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    const { window, content } = await launch(page, 'Start');
+    await domain.answer('POST v2/Elearning/ScormKeyValues', { status: 503 });
+    await content.getByRole('button', { name: 'Start' }).click();
+    await expect(content.getByText('Page 2 of 8')).toBeVisible();
+    await window.close({ runBeforeUnload: true });
+    const notice = page.getByRole('alert').filter({ hasText: "hasn't arrived yet" });
+    await expect(notice).toBeVisible();
+    await domain.answerAsUsual();
+    await notice.getByRole('button', { name: 'Try again' }).click();
+    await expect(page.locator('app-coursedetails').getByText('In progress')).toBeVisible();
+    await expect(notice).toBeHidden();
+  });
+
   test('stays open when it is loaded or opened once more', async ({ page }) => {
     const { window, content } = await launch(page, 'Start');
     const next = content.getByRole('button', { name: /Start|Next/ });

@@ -15,6 +15,8 @@ export class CourseDetailsState {
   readonly data = signal<CourseRecord[]>([]);
   readonly course = computed(() => this.data()[0] ?? null);
   readonly view = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
+  /** The server could not take what the learner has done last: it waits in the browser. */
+  readonly hasUnsentResults = signal(false);
   /** A dialog lies over the page, which can't be left meanwhile. */
   modalRunning = false;
 

@@ -7,8 +7,6 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
-import { DialogComponent } from '@/ui/dialog.component';
-import { PdfViewComponent } from '@/ui/pdf-view.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
@@ -26,6 +24,7 @@ import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 import { wayThrough } from './course-way';
+import { DocumentDialogComponent } from './document-dialog.component';
 import { Enrolment } from './enrolment';
 import { Feedback } from './feedback';
 import { CourseLaunch } from './launch/course-launch';
@@ -44,8 +43,7 @@ import { StepBarComponent } from './step-bar/step-bar.component';
     CourseFactsComponent,
     CourseRatingsComponent,
     DatePipe,
-    DialogComponent,
-    PdfViewComponent,
+    DocumentDialogComponent,
     StepBarComponent,
     TranslatePipe,
   ],
@@ -73,6 +71,7 @@ export class CourseDetailsComponent extends BaseComponent {
   protected readonly feedback = inject(Feedback);
   protected readonly launch = inject(CourseLaunch);
   protected readonly loader = inject(CourseLoader);
+  protected readonly window = inject(LaunchWindow);
   private readonly log = inject(ActionLog);
   private readonly route = inject(ActivatedRoute);
 

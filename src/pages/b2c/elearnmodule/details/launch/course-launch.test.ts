@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalService } from '@/appservices';
+import { PendingResults } from '@/core/learning/pending-results';
 import { signIn } from '@/core/testing';
 import { readLaunchData } from '@/wire/launch-data';
 import type { CourseRecord } from '../../course-record';
@@ -159,6 +160,19 @@ describe('when the course window ends', () => {
     expect(opened.closed).toBe(true);
     expect(asked('courses/Details')).toHaveLength(1);
     expect(localStorage.getItem('shouldClose')).toBe('no');
+  });
+
+  it('results that are slow to arrive show as soon as they have', async () => {
+    const { launch, state, asked } = setUp();
+    const late = new Promise<[]>((resolve) => setTimeout(() => resolve([]), 5000));
+    vi.spyOn(TestBed.inject(PendingResults), 'send').mockReturnValue(late);
+    await launch.launchCourse();
+    opened.closed = true;
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(asked('courses/Details')).toHaveLength(1);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(asked('courses/Details')).toHaveLength(2);
+    expect(state.hasUnsentResults()).toBe(false);
   });
 
   it('values that it left behind go one by one, and those that fail stay', async () => {

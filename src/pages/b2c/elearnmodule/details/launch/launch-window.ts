@@ -21,7 +21,6 @@ export class LaunchWindow implements OnDestroy {
   private readonly state = inject(CourseDetailsState);
   private readonly values = inject(PendingValues);
   private courseWindowRef: CourseWindow | null = null;
-  private isClosing = false;
   private isPageLeft = false;
 
   /** False when the browser has not let a window open. */
@@ -38,18 +37,27 @@ export class LaunchWindow implements OnDestroy {
 
   /** Closes the window, brings what it left behind to the server, and shows the outcome. */
   async checkForPendingAPIs(): Promise<void> {
-    if (this.isClosing) return;
-    this.isClosing = true;
-    this.state.showLPPopup_onReload = true;
     const closing = this.courseWindowRef;
+    // A window tells of its end twice when the app closes it.
+    if (!closing) return;
     this.courseWindowRef = null;
+    this.state.showLPPopup_onReload = true;
     await this.values.processPendingAPIQue();
-    closing?.close();
-    // A window counts as closed before its content has set its last values.
+    closing.close();
+    // It counts as closed before its content has set its last values.
     await after(150);
-    await Promise.race([this.results.send(), after(1000)]);
-    this.isClosing = false;
+    await this.bringResults();
+  }
+
+  /** The page waits for the results a second at most; what comes later is shown later. */
+  async bringResults(): Promise<void> {
+    this.state.hasUnsentResults.set(false);
+    const sending = this.results.send();
+    const isInTime = await Promise.race([sending.then(() => true), after(1000)]);
     if (!this.isPageLeft) await this.resetAndReloadPage();
+    const undelivered = await sending;
+    if (!isInTime && !this.isPageLeft) await this.loader.getCourseDetails();
+    this.state.hasUnsentResults.set(undelivered.length > 0);
   }
 
   async resetAndReloadPage(): Promise<void> {
