@@ -42,18 +42,22 @@ it.each<[string, Partial<CourseRecord>, boolean]>([
   expect(isAllDone(course({ courseStatus: 'passed', ...more }))).toBe(expected),
 );
 
-it('the way through a course shows what comes next', () => {
+it.each([
+  ['no', 'next'],
+  ['yes', 'later'],
+])('the way through a course that has ended (%s) shows it as %s', (IsCourseExpired, standing) => {
   const way = wayThrough(
     course({
       PreAssessmentName: 'What you know',
       PreAssessmentstatus: 'passed',
       courseStatus: 'In Progress',
       IsCertificate: 'Yes',
+      IsCourseExpired,
     }),
   );
-  expect(way.map(({ text, standing }) => `${text} ${standing}`)).toEqual([
+  expect(way.map((station) => `${station.text} ${station.standing}`)).toEqual([
     'PREASSESSMENT done',
-    'COURSE next',
+    `COURSE ${standing}`,
     'CERTIFICATE later',
   ]);
 });

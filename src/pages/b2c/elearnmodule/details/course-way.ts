@@ -2,6 +2,7 @@ import type { CourseRecord } from '../course-record';
 import {
   isAllDone,
   isCourseDone,
+  isCourseExpired,
   isPostAssessmentDone,
   isPreAssessmentDone,
 } from '../course-rules';
@@ -13,7 +14,7 @@ export interface Station {
   standing: 'done' | 'next' | 'later';
 }
 
-/** What a course consists of, from its first test to the certificate, and what comes next. */
+/** What a course consists of, from its first test to the certificate, and what to do next. */
 export function wayThrough(course: CourseRecord): Station[] {
   const stations: (Omit<Station, 'standing'> & { isDone: boolean; isThere?: boolean })[] = [
     {
@@ -32,7 +33,7 @@ export function wayThrough(course: CourseRecord): Station[] {
     { text: 'CERTIFICATE', isThere: hasCertificate(course), isDone: isAllDone(course) },
   ];
   const there = stations.filter(({ isThere }) => isThere);
-  const next = there.find(({ isDone }) => !isDone);
+  const next = isCourseExpired(course) ? null : there.find(({ isDone }) => !isDone);
   return there.map((station) => ({
     text: station.text,
     name: station.name,
@@ -40,5 +41,5 @@ export function wayThrough(course: CourseRecord): Station[] {
   }));
 }
 
-export const hasCertificate = (course: CourseRecord): boolean =>
+const hasCertificate = (course: CourseRecord): boolean =>
   course.IsCertificate?.toLowerCase() === 'yes';
