@@ -1,7 +1,7 @@
 import { H5P as Player } from 'h5p-standalone';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
-import { byId } from '../shared/elements';
+import { byId, removeLoader } from '../shared/elements';
 import { closingNotice } from '../shared/notice';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
@@ -57,6 +57,8 @@ async function initParams(): Promise<void> {
       closingNotice('This content could not be loaded. Open it again in a while.'),
     );
     return;
+  } finally {
+    removeLoader();
   }
   const frame = document.querySelector('iframe');
   if (frame) frame.title = readCourseName() || 'Content';
