@@ -127,6 +127,26 @@ for (const width of [390, 1280]) {
   });
 }
 
+test.describe("an organisation's logo", () => {
+  test.use({ organisation: { switches: { txtProjectTitle: 'Bright Harbour' } } });
+
+  test('shows also as a drawing without a size, and its name when there is no picture', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/status of 404/);
+    await domain.change({ switches: { brProjectLogo: '/Courses/thumbnails/exit.svg' } });
+    await signIn();
+    const home = page.getByRole('button', { name: 'Bright Harbour' });
+    await expect(home.locator('img')).toBeVisible();
+    await page.route('**/exit.svg', (route) => route.fulfill({ status: 404 }));
+    await page.reload();
+    await expect(home).toContainText('Bright Harbour');
+  });
+});
+
 test('a phone has its menu over the page', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn();

@@ -6,6 +6,7 @@ import {
   afterRenderEffect,
   computed,
   inject,
+  signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -61,10 +62,13 @@ export class HeaderNavComponent {
   /** The button that opened the pane gets the focus back. */
   private opener: HTMLElement | null = null;
 
-  readonly logo = computed(
-    () =>
-      this.common.brProjectLogo && this.common.pathbind(this.common.brProjectLogo, 'commonImages'),
-  );
+  /** A picture that did not come; the organisation's name stands in for it. */
+  readonly missingLogo = signal('');
+  readonly logo = computed(() => {
+    const { brProjectLogo } = this.common;
+    const address = brProjectLogo && this.common.pathbind(brProjectLogo, 'commonImages');
+    return address === this.missingLogo() ? '' : address;
+  });
   readonly partnerLogo = computed(() => this.common.brProjectLogoForTp);
   readonly initials = computed(() =>
     this.state
