@@ -22,19 +22,19 @@ import { focusFirstMistake } from '../first-mistake';
 import { PasswordFieldComponent } from '../password-field.component';
 import { readyToType } from '../ready-to-type';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
-import { CodeChecks } from './code-checks';
-import { CodeEntryComponent } from './code-entry.component';
+import { CodeChecks } from './codes/code-checks';
+import { CodeEntryComponent } from './codes/code-entry.component';
 import { HostedVisitor } from './hosted-visitor';
-import { Landing } from './landing';
+import { Landing } from './landing/landing';
 import { LaterPartComponent } from './later-part.component';
 import { LoginStart } from './login-start';
 import { LoginState } from './login-state';
-import { OneTimeCodes } from './one-time-codes';
-import { OtherWaysInComponent } from './other-ways-in.component';
+import { OneTimeCodes } from './codes/one-time-codes';
+import { OtherWaysInComponent } from './identity/other-ways-in.component';
 import { PasswordSignIn } from './password-sign-in';
-import { ProvenIdentity } from './proven-identity';
-import { SamlAuthService } from './saml-auth-service';
-import { SignInCompletion } from './sign-in-completion';
+import { ProvenIdentity } from './identity/proven-identity';
+import { SamlAuthService } from './identity/saml-auth-service';
+import { SignInCompletion } from './landing/sign-in-completion';
 
 /** The login screen. Its topics are services that work on one `LoginState`. */
 @Component({

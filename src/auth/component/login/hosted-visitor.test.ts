@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { signIn } from '@/core/testing';
 import { HostedVisitor } from './hosted-visitor';
 import { LoginState } from './login-state';
-import { OneTimeCodes } from './one-time-codes';
+import { OneTimeCodes } from './codes/one-time-codes';
 
 it.each([
   ['a stranger registers', false, false, { registers: true, asks: 0, user: '' }],

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LoginTopic } from './login-topic';
-import { OneTimeCodes } from './one-time-codes';
+import { OneTimeCodes } from './codes/one-time-codes';
 
 /** What a landing page that holds the login screen has found out about its visitor. */
 export interface Visitor {

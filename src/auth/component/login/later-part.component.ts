@@ -18,8 +18,8 @@ const parts = {
     import('../organisation/domain-list.component').then((file) => file.DomainListComponent),
   registration: () =>
     import('../registration/registration.component').then((file) => file.RegistrationComponent),
-  signup: () => import('../../field-forms/signup.component').then((file) => file.SignupComponent),
-  login: () => import('../../field-forms/login.component').then((file) => file.LoginComponent),
+  signup: () => import('../field-forms/signup.component').then((file) => file.SignupComponent),
+  login: () => import('../field-forms/login.component').then((file) => file.LoginComponent),
 } satisfies Record<string, () => Promise<Type<unknown>>>;
 
 /** A part of the login screen that few people need: fetched when it is to show. */

@@ -11,7 +11,7 @@ import { AuthService } from '../../auth-service';
 import { applySettings, type LoginSettings, loginSwitches } from './login-settings';
 import type { LanguageChoice } from './login-state';
 import { LoginTopic } from './login-topic';
-import { ProvenIdentity } from './proven-identity';
+import { ProvenIdentity } from './identity/proven-identity';
 
 /** The sign-up template whose people choose a language before anything else. */
 const languageFirst = 'PendrelWorld - Sequenced';

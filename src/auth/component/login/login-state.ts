@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { reactive } from '@/core/reactive';
 import type { SignInResult } from '../../sign-in-result';
-import { SignUpForm } from './sign-up-form';
+import { SignUpForm } from '../registration/sign-up-form';
 
 /** What stands in the fields of the sign-in form. */
 export class SignInForm {

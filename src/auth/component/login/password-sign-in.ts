@@ -4,9 +4,9 @@ import { enAppSession } from '@/appservices';
 import { AuthService, type SignInReply } from '../../auth-service';
 import type { SignInResult } from '../../sign-in-result';
 import { LoginTopic } from './login-topic';
-import { OneTimeCodes } from './one-time-codes';
+import { OneTimeCodes } from './codes/one-time-codes';
 import { refusalOf } from './server-answers';
-import { SignInCompletion } from './sign-in-completion';
+import { SignInCompletion } from './landing/sign-in-completion';
 import { readSignInReply } from './sign-in-reply';
 
 export const looksLikeMarkup = (text: string): boolean => /<[a-z].*>/i.test(text);

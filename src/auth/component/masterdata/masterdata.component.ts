@@ -8,7 +8,7 @@ import { AlertComponent } from '@/ui/alert.component';
 import { isSameMaster, MasterDataService, type MissingMaster } from '../../master-data-service';
 import type { SignInResult } from '../../sign-in-result';
 import { userMasterText } from '../../user-masters';
-import { Landing } from '../login/landing';
+import { Landing } from '../login/landing/landing';
 import { LoginState } from '../login/login-state';
 
 interface MasterList {

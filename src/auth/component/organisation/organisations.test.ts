@@ -5,7 +5,7 @@ import { signIn } from '@/core/testing';
 import { environment } from '@/environments/environment';
 import { AuthService } from '../../auth-service';
 import { LoginState } from '../login/login-state';
-import { ProvenIdentity } from '../login/proven-identity';
+import { ProvenIdentity } from '../login/identity/proven-identity';
 import { apiHostOf, useApiHost } from './api-host';
 import { Organisations } from './organisations';
 

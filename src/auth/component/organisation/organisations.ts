@@ -9,7 +9,7 @@ import { environment } from '@/environments/environment';
 import { plainAuthorization } from '@/wire/signing';
 import { AuthService, type ChildTenantRow } from '../../auth-service';
 import { LoginTopic } from '../login/login-topic';
-import { ProvenIdentity } from '../login/proven-identity';
+import { ProvenIdentity } from '../login/identity/proven-identity';
 import { apiHostOf, useApiHost } from './api-host';
 import { Branding } from './branding';
 

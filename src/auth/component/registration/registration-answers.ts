@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { outcomeOf } from '../login/code-rules';
+import { outcomeOf } from '../login/codes/code-rules';
 
 export interface RegistrationAnswer {
   /** The account is made, and its first code on the way. */

@@ -1,5 +1,5 @@
 import { randomBytes } from '@/wire/random';
-import type { SignUpForm } from '../login/sign-up-form';
+import type { SignUpForm } from './sign-up-form';
 import { userMasterText } from '../../user-masters';
 import { type Given, identityCode, type SignUpTemplate } from './templates';
 

@@ -1,4 +1,4 @@
-import { SignUpForm } from '../login/sign-up-form';
+import { SignUpForm } from './sign-up-form';
 import { isEmailRegexValid, isEmailValid, isMailAddress } from './email-rules';
 import { passwordMistakes } from './password-rules';
 import { bornBefore } from './birth-date';

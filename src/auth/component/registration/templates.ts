@@ -1,6 +1,6 @@
 import { _ } from '@ngx-translate/core';
 import { isSameMaster } from '../../master-data-service';
-import type { SignUpForm } from '../login/sign-up-form';
+import type { SignUpForm } from './sign-up-form';
 
 type TextName = Exclude<keyof SignUpForm, 'masters'>;
 

@@ -1,10 +1,10 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import type { SignInResult } from '../../sign-in-result';
-import { type OtpRecord, RegisterService } from '../../register-service';
+import type { SignInResult } from '../../../sign-in-result';
+import { type OtpRecord, RegisterService } from '../../../register-service';
 import { type CodeRequestOutcome, isExempt, outcomeOf } from './code-rules';
-import { LoginTopic } from './login-topic';
+import { LoginTopic } from '../login-topic';
 
 /** Has the server send one-time codes, and counts down to the next one. */
 @Injectable()

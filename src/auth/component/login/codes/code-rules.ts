@@ -1,6 +1,6 @@
 import { environment } from '@/environments/environment';
 import { md5Hex } from '@/wire/signing';
-import type { UserMasterRow } from '../../sign-in-result';
+import type { UserMasterRow } from '../../../sign-in-result';
 
 export type CodeRequestOutcome = 'sent' | 'unknown user' | 'too many' | 'failed';
 

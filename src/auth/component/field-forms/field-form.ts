@@ -2,7 +2,7 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { FormBuilder, type FormControl, Validators } from '@angular/forms';
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
-import type { MasterEntry } from '../register-service';
+import type { MasterEntry } from '../../register-service';
 import {
   buildFieldFormGroup,
   type FieldFormModel,

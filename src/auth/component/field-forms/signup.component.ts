@@ -11,8 +11,8 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
-import { focusFirstMistake } from '../component/first-mistake';
-import { LoginState } from '../component/login/login-state';
+import { focusFirstMistake } from '../first-mistake';
+import { LoginState } from '../login/login-state';
 import { FieldForm } from './field-form';
 import { FieldSignUp } from './field-sign-up';
 import type { FormFieldDescriptor } from './registration-field';

@@ -5,10 +5,10 @@ import { UserModules } from '@/core/session/user-modules';
 import { decoded } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { MasterDataService } from '../../master-data-service';
-import type { SignInResult } from '../../sign-in-result';
+import { MasterDataService } from '../../../master-data-service';
+import type { SignInResult } from '../../../sign-in-result';
 import { chooseLanding } from './landing-rules';
-import { LoginTopic } from './login-topic';
+import { LoginTopic } from '../login-topic';
 
 /** Takes a learner whose session is open to the page where they start. */
 @Injectable()

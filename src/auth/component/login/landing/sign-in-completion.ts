@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, UserSessionService } from '@/appservices';
-import { AuthService } from '../../auth-service';
-import { isOn, type SignInResult } from '../../sign-in-result';
+import { AuthService } from '../../../auth-service';
+import { isOn, type SignInResult } from '../../../sign-in-result';
 import { Landing } from './landing';
-import { LoginTopic } from './login-topic';
-import { outsideVerdict } from './server-answers';
+import { LoginTopic } from '../login-topic';
+import { outsideVerdict } from '../server-answers';
 
 /** The last stretch of a password sign-in: opens the session and leads to the first page. */
 @Injectable()

@@ -8,7 +8,7 @@ import {
   Communication,
   passwordmanagement,
 } from '@/core/server/tables/start-api';
-import { type MasterEntry, RegisterService } from '../register-service';
+import { type MasterEntry, RegisterService } from '../../register-service';
 import type { RegistrationField } from './registration-field';
 
 export interface UserFieldMapping {

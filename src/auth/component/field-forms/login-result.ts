@@ -1,4 +1,4 @@
-import type { SignInResult } from '../sign-in-result';
+import type { SignInResult } from '../../sign-in-result';
 import type { LoginProcessResult } from './signup-service';
 
 /** The sign-in record of an answer that names each value by its field. */

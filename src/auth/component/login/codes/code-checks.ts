@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { textToBase64 } from '@/wire/base64';
-import { AuthService } from '../../auth-service';
-import { type OtpRecord, RegisterService } from '../../register-service';
+import { AuthService } from '../../../auth-service';
+import { type OtpRecord, RegisterService } from '../../../register-service';
 import { type CodeVerdict, verdictOf } from './code-rules';
-import { LoginTopic } from './login-topic';
-import { PasswordSignIn } from './password-sign-in';
-import { ProvenIdentity } from './proven-identity';
-import { SignInCompletion } from './sign-in-completion';
-import { SignUpForm } from './sign-up-form';
+import { LoginTopic } from '../login-topic';
+import { PasswordSignIn } from '../password-sign-in';
+import { ProvenIdentity } from '../identity/proven-identity';
+import { SignInCompletion } from '../landing/sign-in-completion';
+import { SignUpForm } from '../../registration/sign-up-form';
 
 /** Checks typed one-time codes, and goes on with what they open. */
 @Injectable()

@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, UserSessionService } from '@/appservices';
 import { Device } from '@/device/device';
-import { AuthService, type SignInReply } from '../../auth-service';
-import type { SignInResult } from '../../sign-in-result';
-import { SocialLoginService } from '../../social-login-service';
-import { Landing } from './landing';
-import { LoginTopic } from './login-topic';
+import { AuthService, type SignInReply } from '../../../auth-service';
+import type { SignInResult } from '../../../sign-in-result';
+import { SocialLoginService } from '../../../social-login-service';
+import { Landing } from '../landing/landing';
+import { LoginTopic } from '../login-topic';
 import { SamlAuthService } from './saml-auth-service';
-import { refusalOf } from './server-answers';
-import { readSignInReply } from './sign-in-reply';
+import { refusalOf } from '../server-answers';
+import { readSignInReply } from '../sign-in-reply';
 
 /** What is wrong with accounts that the server knows. */
 const accountTroubles = ['USERLOCKED', 'USERINACTIVE', 'MAXCONCURRENCYREACH'];

@@ -12,9 +12,9 @@ import {
 import { enAppSession } from '@/appservices';
 import { textToBase64 } from '@/wire/base64';
 import { getRandom } from '@/wire/random';
-import { type CodeRequestOutcome, outcomeOf, verdictOf } from '../component/login/code-rules';
-import { LoginTopic } from '../component/login/login-topic';
-import { SignInCompletion } from '../component/login/sign-in-completion';
+import { type CodeRequestOutcome, outcomeOf, verdictOf } from '../login/codes/code-rules';
+import { LoginTopic } from '../login/login-topic';
+import { SignInCompletion } from '../login/landing/sign-in-completion';
 import { FieldForm } from './field-form';
 import { signInResultOf } from './login-result';
 import { countryCodeOf, maskEmail, maskNumber, userRecordOf } from './sign-up-rules';

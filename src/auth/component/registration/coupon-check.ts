@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { AuthService } from '../../auth-service';
-import { LoginTopic } from './login-topic';
+import { LoginTopic } from '../login/login-topic';
 
 /** Asks the server about the company code with which somebody registers. */
 @Injectable()

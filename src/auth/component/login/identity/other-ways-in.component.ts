@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LoginState } from './login-state';
+import { LoginState } from '../login-state';
 import { ProvenIdentity } from './proven-identity';
 
 /** The organisation's own sign-in servers, and the outside providers that it trusts. */

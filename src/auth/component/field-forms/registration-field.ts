@@ -5,7 +5,7 @@ import {
   type ValidatorFn,
   Validators,
 } from '@angular/forms';
-import type { MasterEntry } from '../register-service';
+import type { MasterEntry } from '../../register-service';
 
 /** A field of an organisation's own registration form, as its administrators set it up. */
 export interface RegistrationField {
