@@ -266,6 +266,11 @@ export class AuthService {
     return localStorage.getItem('userdomainId') ?? '';
   }
 
+  /** Each sign-in has a key of its own. */
+  renewReplyKey(): void {
+    localStorage.setItem('userdomainId', this.guid().slice(0, 16));
+  }
+
   getDeviceDetails(): string {
     return this._apiService.getDeviceDetails();
   }

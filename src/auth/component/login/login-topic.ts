@@ -33,6 +33,12 @@ export abstract class LoginTopic {
     this.state.submitted = false;
   }
 
+  /** Ends an attempt and says why; `keep`: until after the next change of page. */
+  protected refuse(text: string, keep = false): void {
+    this.idle();
+    this._base._alertService.error(text, keep);
+  }
+
   /** A sign-in attempt for the event log: what the server said, and how that counts. */
   protected logSignIn(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS'): void {
     this._base._loggingService.setEventlog(

@@ -59,7 +59,7 @@ export class PasswordSignIn extends LoginTopic {
       this.refuse('Please_check_internet_connectivity');
       return;
     }
-    localStorage.setItem('userdomainId', this._authService.guid().slice(0, 16));
+    this._authService.renewReplyKey();
     await this.proceedLoginValidation();
   }
 
@@ -156,11 +156,6 @@ export class PasswordSignIn extends LoginTopic {
     } else {
       await this.completion.isloginvalidate(result, password);
     }
-  }
-
-  private refuse(text: string, keep = false): void {
-    this.idle();
-    this._base._alertService.error(text, keep);
   }
 
   private credentialsText(): string {

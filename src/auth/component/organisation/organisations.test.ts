@@ -66,7 +66,7 @@ it('in Teams, people are signed in by the name that Teams knows, for the page of
       LoginState,
       Organisations,
       { provide: ProvenIdentity, useValue: { signInLMS } },
-      { provide: AuthService, useValue: { guid: () => 'a-new-reply-key-of-this-sign-in' } },
+      { provide: AuthService, useValue: {} },
     ],
   });
   const common = TestBed.inject(CommonService);

@@ -162,7 +162,6 @@ export class Organisations extends LoginTopic {
     this.state.restart.next('proceed');
     // In Teams everybody is signed in already; the page asked for is the tab's.
     if (!_commonService.isMSTeams || !(await _commonService.readTeamsContext())) return;
-    localStorage.setItem('userdomainId', this._authService.guid().slice(0, 16));
     const { MSTeamspage, MSTeamsSubpage, MSTeamsLoginHint } = _commonService;
     await this.identity.signInLMS(
       MSTeamsLoginHint,

@@ -148,7 +148,7 @@ export class Registration extends LoginTopic {
     scrollTo({ top: 0 });
     if (!answer.sent) {
       if (this.isBegun()) await this.askForCode(true);
-      else this.refuse(answer, template);
+      else this.showRefusal(answer, template);
       return;
     }
     if (template.enrols) this.welcome(answer);
@@ -218,7 +218,7 @@ export class Registration extends LoginTopic {
     return templateOf(this.state.signuptemplate);
   }
 
-  private refuse({ error, named }: RegistrationAnswer, { existing }: SignUpTemplate): void {
+  private showRefusal({ error, named }: RegistrationAnswer, { existing }: SignUpTemplate): void {
     const { UserCode, EmailID } = this.state.modelRegister;
     const text = this.translate((named && existing) || error!);
     this._base._alertService.error(named ? `${existing ? UserCode : EmailID} ${text}` : text);

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { textToBase64 } from '@/wire/base64';
-import { AuthService } from '../../../auth-service';
 import { type OtpRecord, RegisterService } from '../../../register-service';
 import { type CodeVerdict, verdictOf } from './code-rules';
 import { LoginTopic } from '../login-topic';
@@ -14,7 +13,6 @@ import { SignUpForm } from '../../registration/sign-up-form';
 /** Checks typed one-time codes, and goes on with what they open. */
 @Injectable()
 export class CodeChecks extends LoginTopic {
-  private readonly _authService = inject(AuthService);
   private readonly _registerService = inject(RegisterService);
   private readonly completion = inject(SignInCompletion);
   private readonly passwordSignIn = inject(PasswordSignIn);
@@ -87,9 +85,7 @@ export class CodeChecks extends LoginTopic {
       return;
     }
     const verdict = await this.validateotp(PlainOTP, identity, 'LOGINWITHOTP');
-    if (verdict !== 'VALID_OTP') return;
-    localStorage.setItem('userdomainId', this._authService.guid().slice(0, 16));
-    await this.provenIdentity.signInLMS(identity);
+    if (verdict === 'VALID_OTP') await this.provenIdentity.signInLMS(identity);
   }
 
   async validateotp(
@@ -189,10 +185,5 @@ export class CodeChecks extends LoginTopic {
       this.refuse('TECHNICALISSUE');
       return 'failed';
     }
-  }
-
-  private refuse(text: string): void {
-    this.idle();
-    this._base._alertService.error(text);
   }
 }

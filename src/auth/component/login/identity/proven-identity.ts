@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, MultiTenancy, UserSessionService } from '@/appservices';
+import { enAppSession, MultiTenancy } from '@/appservices';
 import { Device } from '@/device/device';
 import { AuthService, type SignInReply } from '../../../auth-service';
 import type { SignInResult } from '../../../sign-in-result';
 import { SocialLoginService } from '../../../social-login-service';
 import { Landing } from '../landing/landing';
+import { SignInCompletion } from '../landing/sign-in-completion';
 import { LoginTopic } from '../login-topic';
 import { SamlAuthService } from './saml-auth-service';
 import { refusalOf } from '../server-answers';
@@ -21,8 +22,8 @@ const unknownPerson = 'User Login Failed. Please Check Username and Password.';
 export class ProvenIdentity extends LoginTopic {
   private readonly _authService = inject(AuthService);
   private readonly _multiTenancy = inject(MultiTenancy);
-  private readonly _userSession = inject(UserSessionService);
   private readonly _samlAuthService = inject(SamlAuthService);
+  private readonly completion = inject(SignInCompletion);
   private readonly landing = inject(Landing);
   private readonly device = inject(Device);
   readonly _socialLoginService = inject(SocialLoginService, { optional: true });
@@ -49,7 +50,7 @@ export class ProvenIdentity extends LoginTopic {
     const saml = this._samlAuthService;
     try {
       const proven = await saml.authenticateUser(this.session(enAppSession.domainUrl));
-      if (proven) await this.signInAnew(saml.userCode);
+      if (proven) await this.signInLMS(saml.userCode);
     } catch {
       await this.device.person.alert(saml.statusMessage);
     }
@@ -66,12 +67,13 @@ export class ProvenIdentity extends LoginTopic {
     } catch {
       return;
     }
-    if (social.loggedIn && social.user) await this.signInAnew(social.user.email);
+    if (social.loggedIn && social.user) await this.signInLMS(social.user.email);
   }
 
   /** `hostPage`: the page that Microsoft Teams asks for. */
   async signInLMS(identity: string, hostPage = ''): Promise<void> {
     this.state.loading = true;
+    this._authService.renewReplyKey();
     let reply: SignInReply;
     try {
       reply = await firstValueFrom(
@@ -83,7 +85,7 @@ export class ProvenIdentity extends LoginTopic {
       );
     } catch (error) {
       this.logSignIn((error as Error).message, 'FAILED');
-      await this.refuse('TECHNICALISSUE', true);
+      await this.tell('TECHNICALISSUE', true);
       this.startAgain();
       return;
     }
@@ -91,13 +93,12 @@ export class ProvenIdentity extends LoginTopic {
     try {
       result = readSignInReply(reply, this._authService.userdomainId());
     } catch {
-      this.idle();
-      this._base._alertService.error('INVALID_RESPONSE_DATA', true);
+      this.refuse('INVALID_RESPONSE_DATA', true);
       return;
     }
     if (!result?.Message) {
       this.logSignIn('SSOLOGINFAIL', 'FAILED');
-      await this.refuse('UNABLETOPROCESSREQUEST', true);
+      await this.tell('UNABLETOPROCESSREQUEST', true);
     } else if (result.Message === 'User Login Successful.') {
       await this.open(result, hostPage);
     } else {
@@ -105,17 +106,12 @@ export class ProvenIdentity extends LoginTopic {
     }
   }
 
-  private async signInAnew(identity: string): Promise<void> {
-    localStorage.setItem('userdomainId', this._authService.guid().slice(0, 16));
-    await this.signInLMS(identity);
-  }
-
   private async answer(message: string, identity: string): Promise<void> {
     const { alert = '', then } = refusalOf(message);
     const isKnown = accountTroubles.includes(alert);
     this.logSignIn(message, isKnown ? 'SUCCESS' : 'FAILED');
     if (isKnown) {
-      await this.refuse(alert, alert !== 'MAXCONCURRENCYREACH');
+      await this.tell(alert, alert !== 'MAXCONCURRENCYREACH');
       this.startAgain();
     } else if (this._base._commonService.isMSTeams) {
       this.idle();
@@ -126,31 +122,18 @@ export class ProvenIdentity extends LoginTopic {
       this.state.restart.next('proceed');
       this._base._modalService.error(this.translate('NONSSOUSER'));
     } else {
-      await this.refuse(alert || (message === unknownPerson ? 'ACCOUNTUNKNOWN' : message), true);
+      await this.tell(alert || (message === unknownPerson ? 'ACCOUNTUNKNOWN' : message), true);
       if (then) this._base._navigation.navigate([then]);
     }
   }
 
   private async open(result: SignInResult, hostPage: string): Promise<void> {
-    const { _alertService, _commonService, _loggingService } = this._base;
-    await this._authService.setUserSession(result, 'SSO', false, result.UserCode ?? '');
-    _loggingService.initOneSignal();
-    _alertService.success('login_success', true);
-    this.logSignIn(result.Message ?? '');
-    const started = await this._userSession.initUserSession();
-    void _loggingService.saveSession();
-    if (started === false) {
-      this.idle();
-      if (!_commonService.isMobile()) location.assign('/logout');
-    } else if (_commonService.isMSTeams) {
-      this.landing.redirectUser(hostPage);
-    } else {
-      this.landing.mendReturnAddress();
-      await this.landing.afterSignIn(result);
-    }
+    if (!(await this.completion.begin(result, 'SSO', false, result.UserCode ?? ''))) return;
+    if (this._base._commonService.isMSTeams) this.landing.redirectUser(hostPage);
+    else await this.landing.afterSignIn(result);
   }
 
-  private async refuse(text: string, recorded: boolean): Promise<void> {
+  private async tell(text: string, recorded: boolean): Promise<void> {
     this.idle();
     if (recorded) this.record(this.translate(text));
     await this.device.person.alert(this.translate(text));

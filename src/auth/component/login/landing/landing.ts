@@ -18,15 +18,11 @@ export class Landing extends LoginTopic {
   private readonly modules = inject(UserModules);
   private readonly device = inject(Device);
 
-  /** A return address that names the missing page leads home instead. */
-  mendReturnAddress(): void {
-    if (!this.state.returnUrl.includes('404')) return;
-    this.state.returnUrl = this.cameFrom() || '/index';
-  }
-
   /** First the page for missing user data, where the organisation insists on it. */
   async afterSignIn(record: SignInResult): Promise<void> {
     const { _commonService, _navigation } = this._base;
+    // A return address that names the missing page leads home instead.
+    if (this.state.returnUrl.includes('404')) this.state.returnUrl = this.cameFrom() || '/index';
     const asks = this.state.rbtMissingInfoPopUp && _commonService.isOnLine();
     if (asks && (await this._masterDataService.checkMandatoryLength(record)) > 0) {
       _navigation.navigate(['/masterdata']);

@@ -7,7 +7,7 @@ import { Landing } from './landing';
 import { LoginTopic } from '../login-topic';
 import { outsideVerdict } from '../server-answers';
 
-/** The last stretch of a password sign-in: opens the session and leads to the first page. */
+/** The last stretch of a sign-in: opens the session and leads to the first page. */
 @Injectable()
 export class SignInCompletion extends LoginTopic {
   private readonly _authService = inject(AuthService);
@@ -30,19 +30,29 @@ export class SignInCompletion extends LoginTopic {
 
   /** Writes the session of an accepted sign-in, and leads to the first page. */
   async open(result: SignInResult, password: string, userName: string): Promise<void> {
-    const { _alertService, _loggingService } = this._base;
     this.store(enAppSession.firsttimeLogin, 1);
-    await this._authService.setUserSession(result, password, this.state.model.remember, userName);
+    const { remember } = this.state.model;
+    if (await this.begin(result, password, remember, userName)) {
+      await this.landing.afterSignIn(result);
+    }
+  }
+
+  /** The session alone. False when it could not start: the learner is signed out again. */
+  async begin(
+    result: SignInResult,
+    password: string,
+    remember: boolean,
+    userName: string,
+  ): Promise<boolean> {
+    const { _alertService, _loggingService } = this._base;
+    await this._authService.setUserSession(result, password, remember, userName);
     _alertService.success('login_success', true);
     void _loggingService.saveSession();
     _loggingService.initOneSignal();
     this.logSignIn(result.Message ?? '');
-    if ((await this._userSession.initUserSession()) === false) {
-      this.leave();
-      return;
-    }
-    this.landing.mendReturnAddress();
-    await this.landing.afterSignIn(result);
+    const starts = (await this._userSession.initUserSession()) !== false;
+    if (!starts) this.leave();
+    return starts;
   }
 
   /** Where the organisation has a sign-in service of its own, that has the last word. */
@@ -50,8 +60,7 @@ export class SignInCompletion extends LoginTopic {
     if (this.state.AuthenticationWebServiceUrl === '-') return true;
     const verdict = await this.IsPSAuthanticate(password).catch(() => 'false');
     if (verdict === 'true' || verdict === 'USERDOESNOTEXISTS') return true;
-    this.idle();
-    this._base._alertService.error(verdict === 'false' ? 'TECHNICALISSUE' : verdict, true);
+    this.refuse(verdict === 'false' ? 'TECHNICALISSUE' : verdict, true);
     return false;
   }
 
