@@ -266,10 +266,16 @@ test('signing out keeps the remembered learner and an undelivered course result'
   await expect(page).toHaveURL(/\/login/);
 });
 
-test("a page that was left doesn't show its learner any more after signing out", async ({
+test('signing out reaches every page of the learner, those that were left too', async ({
   page,
+  context,
   signIn,
 }) => {
+  await signIn();
+  const otherTab = await context.newPage();
+  await otherTab.goto('/logout');
+  await expect(userField(page)).toBeVisible();
+
   await signIn();
   // Tests run without the browser's memory of pages.
   await page.evaluate(() => {

@@ -244,6 +244,8 @@ export class AuthService {
     const [defaultLanguage, pendrelLanguage] = [kept('defaultLanguage'), kept('pendrelLanguage')];
     const organisation = this._encryptedStorage.read('selected_org');
 
+    // By this key other tabs hear of the sign-out; clearing names none.
+    this._encryptedStorage.remove(enAppSession.hasLoggedIn);
     this._encryptedStorage.clear();
     localStorage.setItem('permissions', 'agree');
     if (this._commonService.isMobile()) {

@@ -30,8 +30,8 @@ function blockBack(): void {
 }
 
 /**
- * A page that was left comes back out of the browser's memory as it was, also when its learner has
- * signed out since: then it starts anew.
+ * Pages can outlive their learner's session: in another tab, and when the browser brings one that
+ * was left back out of its memory. Then they start anew.
  */
 function renewAfterSignOut(): void {
   const session = () => localStorage.getItem(SharedKeys.hasLoggedIn);
@@ -39,6 +39,9 @@ function renewAfterSignOut(): void {
   addEventListener('pagehide', () => (left = session()));
   addEventListener('pageshow', ({ persisted }) => {
     if (persisted && session() !== left) location.reload();
+  });
+  addEventListener('storage', ({ key, oldValue, newValue }) => {
+    if (key === SharedKeys.hasLoggedIn && oldValue && !newValue) location.reload();
   });
 }
 
