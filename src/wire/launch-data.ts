@@ -43,10 +43,11 @@ export type LaunchData = Record<Exclude<Field, 'AssignmentID' | 'isSCORMlogEnabl
 };
 
 /** "SCORM Course" and " Scorm course" are one type. */
-export const courseType = (type: string): string => type.replace(/\s/g, '').toUpperCase();
+export const courseType = (type: string | null | undefined): string =>
+  (type ?? '').replace(/\s/g, '').toUpperCase();
 
 /** Courses that report back by themselves, and so run in the course player. */
-const isScormType = (type: string): boolean =>
+export const isInteractive = (type: string): boolean =>
   ['SCORMCOURSE', 'MICROLEARNINGCOURSE'].includes(courseType(type));
 
 type LaunchValues = Partial<Record<Field, string | number | boolean | null>>;
@@ -57,7 +58,7 @@ type Sender = 'course page' | 'learning path';
  * address, so the time stands first.
  */
 export function launchAddress(values: LaunchValues, sender: Sender): string {
-  const page = isScormType(String(values.coursetype)) ? 'Launch' : 'LaunchMedia';
+  const page = isInteractive(String(values.coursetype)) ? 'Launch' : 'LaunchMedia';
   return `assets/SCORM/${page}?t=${Date.now()}&data=${writeLaunchData(values, sender)}`;
 }
 

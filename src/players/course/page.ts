@@ -6,7 +6,7 @@ import { watchActivity } from '../shared/activity';
 import { courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
 import { byId, removeLoader } from '../shared/elements';
-import { initSuggestionParam } from '../shared/panel';
+import { initSuggestionParam } from '../notes/panel';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';

@@ -1,8 +1,8 @@
 import type { LaunchData } from '@/wire/launch-data';
 import type { CourseResults } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
+import { secTOhhmmss } from '@/wire/times';
 import type { Requests } from '../shared/requests';
-import { secTOhhmmss } from '../shared/times';
 import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../shared/visit';
 
 const loaded = Date.now();

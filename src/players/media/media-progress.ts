@@ -1,8 +1,8 @@
 import type { LaunchData } from '@/wire/launch-data';
 import { share } from '@/wire/storage-keys';
+import { secTOhhmmss } from '@/wire/times';
 import { tellActivity } from '../shared/activity';
 import type { Requests } from '../shared/requests';
-import { secTOhhmmss } from '../shared/times';
 
 const firstPause = 5000;
 

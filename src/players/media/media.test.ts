@@ -1,7 +1,7 @@
 import type { LaunchData } from '@/wire/launch-data';
+import { hhmmssTOsec, secTOhhmmss } from '@/wire/times';
 import type { Requests } from '../shared/requests';
 import { mediaKind } from '../shared/media';
-import { hhmmssTOsec, secTOhhmmss } from '../shared/times';
 import { initMediaEvents, type LibraryPlayer } from './library-player';
 import { MediaProgress } from './media-progress';
 

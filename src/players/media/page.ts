@@ -1,15 +1,15 @@
 import type { LaunchData } from '@/wire/launch-data';
+import { hhmmssTOsec } from '@/wire/times';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
 import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind, vimeoAddress, vimeoFrame } from '../shared/media';
 import { closingNotice } from '../shared/notice';
-import { initSuggestionParam, type PanelHost, wait } from '../shared/panel';
-import { secondsToHms } from '../shared/panel-entries';
+import { initSuggestionParam, type PanelHost, wait } from '../notes/panel';
+import { secondsToHms } from '../notes/panel-entries';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario } from '../shared/sign-out';
-import { hhmmssTOsec } from '../shared/times';
 import { initMediaEvents } from './library-player';
 import { MediaProgress } from './media-progress';
 import { createVideoPlayer } from './video-player';

@@ -1,3 +1,4 @@
+import { courseType } from '@/wire/launch-data';
 import type { CourseRecord } from './course-record';
 
 type Dated = Pick<CourseRecord, 'courseStartDate'>;
@@ -46,10 +47,6 @@ export function showStatus(status: string | null | undefined): string {
   return keys[status?.toLowerCase() ?? ''] ?? '';
 }
 
-/** "SCORM Course" as "SCORMCOURSE". */
-export const courseType = (type: string | null | undefined): string =>
-  (type ?? '').replace(/\s/g, '').toUpperCase();
-
 /** "Interactive Course" for a SCORM course, else the type in its normalised form. */
 export const getCourseType = (type: string | null | undefined): string =>
   courseType(type) === 'SCORMCOURSE' ? 'Interactive Course' : courseType(type);
@@ -61,7 +58,7 @@ export function minutesOf(time: string | null | undefined): number {
 }
 
 /** The moment of a date text such as "31/01/2027 09:05 PM", to compare; 0 for none. */
-export function momentOf(text: string | null | undefined): number {
+function momentOf(text: string | null | undefined): number {
   const day = dayOf(text);
   if (!day) return 0;
   const [, hours = '0', minutes = '0', half = ''] =

@@ -31,6 +31,7 @@ import { CourseLaunch } from './launch/course-launch';
 import { LaunchWindow } from './launch/launch-window';
 import { PendingValues } from './launch/pending-values';
 import { PhoneWindow } from './launch/phone-window';
+import { PathReport } from './path-report';
 import { CourseRatingsComponent } from './ratings.component';
 import { StepBar } from './step-bar/step-bar';
 import { StepBarComponent } from './step-bar/step-bar.component';
@@ -56,6 +57,7 @@ import { StepBarComponent } from './step-bar/step-bar.component';
     Enrolment,
     Feedback,
     LaunchWindow,
+    PathReport,
     PendingValues,
     PhoneWindow,
     StepBar,

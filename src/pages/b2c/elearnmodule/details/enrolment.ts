@@ -3,16 +3,16 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '../services/elearnshareddata/enroll-course-service';
-import { LearningPathService } from '../services/elearnshareddata/learning-path-service';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
+import { PathReport } from './path-report';
 
 /** Takes the learner into the course, and first into the learning path that has led to it. */
 @Injectable()
 export class Enrolment {
   private readonly _base = inject(BaseComponentHelper);
   private readonly loader = inject(CourseLoader);
-  private readonly paths = inject(LearningPathService);
+  private readonly path = inject(PathReport);
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
   private readonly translate = inject(TranslateService);
@@ -37,19 +37,9 @@ export class Enrolment {
   }
 
   private async enrollLearningPath(): Promise<void> {
-    const { domain_id, launchedFromLP, courseId } = this.state;
+    const { domain_id, launchedFromLP } = this.state;
     await firstValueFrom(this.server.enrollLearningPath(domain_id, launchedFromLP));
     this.state.enrollForLearningPath = false;
-    this.paths
-      .updateStatus(domain_id, launchedFromLP, 'LastAccessedDate', 'ELEARNING', courseId)
-      .subscribe({
-        error: (error: unknown) =>
-          this._base._globalErrorHandler.logError(
-            error,
-            'CourseDetailsModule',
-            'CourseDetailsComponent',
-            'enrollLearningPath',
-          ),
-      });
+    this.path.send('LastAccessedDate', 'enrollLearningPath');
   }
 }

@@ -12,6 +12,7 @@ import { LearningPathService } from '../../services/elearnshareddata/learning-pa
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
+import { PathReport } from '../path-report';
 import { CourseLaunch } from './course-launch';
 import { LaunchWindow } from './launch-window';
 import { PendingValues } from './pending-values';
@@ -48,6 +49,7 @@ function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unkno
       Enrolment,
       LaunchWindow,
       LearningPathService,
+      PathReport,
       PendingValues,
       PhoneWindow,
     ],

@@ -6,21 +6,15 @@ import { BaseComponentHelper } from '@/core/base';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { launchAddress } from '@/wire/launch-data';
+import { courseType, isInteractive, launchAddress } from '@/wire/launch-data';
 import { ActionLog } from '../../action-log';
 import type { CourseRecord } from '../../course-record';
-import { courseType, isCourseDone, isFutureDate } from '../../course-rules';
+import { isCourseDone, isFutureDate } from '../../course-rules';
 import { ElearnSharedDataService } from '../../services/elearnshareddata/elearn-shared-data-service';
-import { LearningPathService } from '../../services/elearnshareddata/learning-path-service';
 import { CourseDetailsState } from '../course-details-state';
 import { Enrolment } from '../enrolment';
-import {
-  contentAddress,
-  isInteractive,
-  markAtLaunch,
-  openingOf,
-  plannedTime,
-} from './launch-rules';
+import { PathReport } from '../path-report';
+import { contentAddress, markAtLaunch, openingOf, plannedTime } from './launch-rules';
 import { LaunchWindow } from './launch-window';
 import { PendingValues } from './pending-values';
 
@@ -32,7 +26,7 @@ export class CourseLaunch implements OnDestroy {
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(Enrolment);
   private readonly log = inject(ActionLog);
-  private readonly paths = inject(LearningPathService);
+  private readonly path = inject(PathReport);
   private readonly state = inject(CourseDetailsState);
   private readonly translate = inject(TranslateService);
   private readonly values = inject(PendingValues);
@@ -44,7 +38,7 @@ export class CourseLaunch implements OnDestroy {
     if (!course) return;
     if (isFutureDate(course)) return this.futurelaunchCourse(course);
     if (this.state.enrollForLearningPath && !(await this.enrolment.enrollcourse())) return;
-    this.pingLearningPath();
+    this.path.send('LastAccessedDate', 'launchCourse');
     this.log.record('LAUNCHSCORM', 'LAUNCHSCORMCLICKED', 'USERCLICKEDONLAUNCHSCORM', course.name);
     if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
 
@@ -129,21 +123,6 @@ export class CourseLaunch implements OnDestroy {
       const method = status === 'Completed' ? 'setCompletion' : 'setIncompleteStatus';
       this._base._globalErrorHandler.logError(error, 'Elearn', 'launchmedia', method);
     }
-  }
-
-  private pingLearningPath(): void {
-    const { domain_id, launchedFromLP, courseId } = this.state;
-    this.paths
-      .updateStatus(domain_id, launchedFromLP, 'LastAccessedDate', 'ELEARNING', courseId)
-      .subscribe({
-        error: (error: unknown) =>
-          this._base._globalErrorHandler.logError(
-            error,
-            'CourseDetailsModule',
-            'CourseDetailsComponent',
-            'launchCourse',
-          ),
-      });
   }
 
   private tell(key: string): void {

@@ -1,12 +1,8 @@
-import { youTubeAddress } from '@/wire/launch-data';
-import { courseType } from '../../course-rules';
+import { courseType, isInteractive, youTubeAddress } from '@/wire/launch-data';
+import { secTOhhmmss } from '@/wire/times';
 import type { CourseRecord } from '../../course-record';
 
 const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
-
-/** These run in the course player, which reports what the learner does. */
-export const isInteractive = (type: string): boolean =>
-  ['SCORMCOURSE', 'MICROLEARNINGCOURSE'].includes(type);
 
 /** The address of a course's content; `absolute` completes a path of the organisation's site. */
 export function contentAddress(
@@ -47,13 +43,7 @@ export function markAtLaunch(
   return isDone ? null : 'InProgress';
 }
 
-/** Whole seconds as "hh:mm:ss"; the hours go on above 99. */
-export function msToHMS(milliseconds: number): string {
-  const seconds = Math.floor(milliseconds / 1000);
-  return [seconds / 3600, (seconds / 60) % 60, seconds % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':');
-}
+export const msToHMS = (milliseconds: number): string => secTOhhmmss(milliseconds / 1000);
 
 export const plannedTime = (course: Pick<CourseRecord, 'Course_Time'>): string =>
   msToHMS((Number(course.Course_Time) || 0) * 60_000);

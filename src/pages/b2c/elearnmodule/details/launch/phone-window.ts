@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device, type InAppWindow } from '@/device/device';
+import { isInteractive } from '@/wire/launch-data';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { CourseRecord } from '../../course-record';
-import { courseType, showStatus } from '../../course-rules';
-import { isInteractive } from './launch-rules';
+import { showStatus } from '../../course-rules';
 import type { CourseWindow } from './web-window';
 
 const options =
@@ -49,7 +49,7 @@ export class PhoneWindow {
       }
     });
     opened.loadstop.subscribe(() => {
-      if (!isInteractive(courseType(course.type))) return;
+      if (!isInteractive(course.type)) return;
       stop();
       timers.push(
         setTimeout(() => {

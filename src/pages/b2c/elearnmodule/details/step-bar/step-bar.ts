@@ -8,6 +8,7 @@ import {
 } from '../../services/elearnshareddata/learning-path-service';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
+import { PathReport } from '../path-report';
 import { pathSteps, type PathStep, type PathSteps, type StepRow } from './step-rules';
 
 const countdown = 10;
@@ -17,6 +18,7 @@ const countdown = 10;
 export class StepBar implements OnDestroy {
   private readonly _base = inject(BaseComponentHelper);
   private readonly loader = inject(CourseLoader);
+  private readonly report = inject(PathReport);
   private readonly server = inject(LearningPathService);
   private readonly state = inject(CourseDetailsState);
 
@@ -117,10 +119,7 @@ export class StepBar implements OnDestroy {
   }
 
   private stepDone(): void {
-    const { domain_id, launchedFromLP, courseId } = this.state;
-    this.server
-      .updateStatus(domain_id, launchedFromLP, 'Percentage', 'ELEARNING', courseId)
-      .subscribe({ error: (error: unknown) => this.logPing(error) });
+    this.report.send('Percentage', 'getLearningPathDetails');
     if (!this.state.showLPPopup_onReload) return;
     this.state.showLPPopup_onReload = false;
     this.autoLoadNextLPItem();
@@ -135,14 +134,5 @@ export class StepBar implements OnDestroy {
       this.secondsLeft.update((seconds) => seconds - 1);
       if (this.secondsLeft() === 0) this.loadNextLPItem();
     }, 1000);
-  }
-
-  private logPing(error: unknown): void {
-    this._base._globalErrorHandler.logError(
-      error,
-      'CourseDetailsModule',
-      'CourseDetailsComponent',
-      'getLearningPathDetails',
-    );
   }
 }

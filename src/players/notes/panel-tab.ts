@@ -1,4 +1,4 @@
-import { make } from './elements';
+import { make } from '../shared/elements';
 import { type Entry, type Order, sortByTime } from './panel-entries';
 import type { Saved } from './panel-requests';
 

@@ -1,11 +1,11 @@
 import type { LaunchData } from '@/wire/launch-data';
-import { parseResolvePath } from './addresses';
-import { make } from './elements';
-import { icon, iconButton, type IconName } from './icons';
+import { parseResolvePath } from '../shared/addresses';
+import { make } from '../shared/elements';
+import { icon, iconButton, type IconName } from '../shared/icons';
 import { type Entry, joinPlace, noteEntry, suggestionEntry } from './panel-entries';
 import { PanelRequests } from './panel-requests';
 import { PanelTab } from './panel-tab';
-import type { Requests } from './requests';
+import type { Requests } from '../shared/requests';
 
 /** What the panel must know of the content beside it. */
 export interface PanelHost {

@@ -1,6 +1,6 @@
 import type { LaunchData } from '@/wire/launch-data';
 import type { NoteInfo, SuggestionInfo } from './panel-entries';
-import type { Requests } from './requests';
+import type { Requests } from '../shared/requests';
 
 interface FolderInfo {
   FolderId?: number;
