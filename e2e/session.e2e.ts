@@ -2,6 +2,15 @@ import { type Domain, expect, test } from './fixture';
 
 const minute = 60_000;
 
+const topics = [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Fire' }];
+const film = {
+  id: 1,
+  topicId: 1,
+  name: 'Using an extinguisher',
+  type: 'Video Course',
+  downloadURL: '/Courses/media/extinguisher.webm',
+};
+
 /** The record of the sign-in is the last to leave; a jump in time would make it too old. */
 const allIsSent = (domain: Domain) =>
   expect.poll(() => domain.journal('POST Admin/Logging')).not.toHaveLength(0);
@@ -72,6 +81,39 @@ test.describe('with a session of 20 minutes', () => {
     await page.clock.fastForward(2 * minute + 1000);
     await expect(page).toHaveURL(/login/);
     await expect.poll(() => page.evaluate(() => localStorage.getItem('30'))).toBeNull();
+  });
+
+  test('a film that plays keeps the session, one that merely stands open does not', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await domain.change({ data: { topics, courses: [film] } });
+    await page.clock.install();
+    await signIn();
+    await allIsSent(domain);
+    for (const name of [topics[0]!.Topic_Name, film.name]) {
+      await page.getByRole('link', { name, exact: true }).click();
+    }
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Start' }).click();
+    const video = (await opened).locator('video');
+    await expect.poll(() => domain.journal('POST v1/courses/Status')).toHaveLength(1);
+    let passed = 0;
+    const pass = async (minutes: number) => {
+      await domain.moveClock((passed += minutes) * minute);
+      await page.clock.fastForward(minutes * minute);
+    };
+    const told = () => page.evaluate(() => Number(localStorage.getItem('lastActivity')));
+    for (const minutes of [15, 15, 15]) {
+      const before = await told();
+      await pass(minutes);
+      await expect.poll(told).toBeGreaterThan(before + 14 * minute);
+    }
+    await expect(page).toHaveURL(/b2b/);
+    await video.evaluate((element: HTMLVideoElement) => element.pause());
+    await pass(21);
+    await expect(page).toHaveURL(/login/);
   });
 
   test('so does a reload 21 minutes after sign-in', async ({ page, domain, signIn }) => {
