@@ -222,6 +222,8 @@ test.describe('H5P content', () => {
       await content.getByRole('button', { name: answer, exact: true }).click();
     }
     await expect(content.getByRole('heading')).toHaveText('4 of 5 right');
+    // Whoever answers questions is not idle, although they do so in a frame within the page.
+    expect(await stored(page, 'lastActivity')).not.toBeNull();
     const keyValues = 'POST v2/Elearning/ScormKeyValues';
     await expect.poll(() => domain.journal(keyValues)).toHaveLength(1);
     expect((await domain.journal(keyValues))[0]?.body).toMatchObject({

@@ -38,7 +38,6 @@ addEventListener('beforeunload', () => {
 
 function showCourse(address: string): void {
   const frame = courseFrame(address, readCourseName() || 'Course');
-  frame.addEventListener('load', () => watchActivity(frame.contentWindow));
   const holder = byId('url-wrapper');
   if (/iPod|iPhone|iPad/.test(navigator.userAgent)) holder.classList.add('ios');
   holder.append(frame);
