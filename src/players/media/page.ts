@@ -95,7 +95,10 @@ function initParams(): void {
   const requests = new Requests(launch);
   const progress = new MediaProgress(launch, requests);
   const container = byId('mediaContainer');
-  const fail = () => document.body.append(closingNotice(notLoaded));
+  const fail = () => {
+    container.replaceChildren();
+    document.body.append(closingNotice(notLoaded));
+  };
   container.addEventListener('error', fail, { capture: true, once: true });
   const content = contentOf(contentAddress(launch.url), launch, progress);
   const name = readCourseName();
