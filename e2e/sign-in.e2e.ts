@@ -101,7 +101,7 @@ test.describe('an organisation with a second factor', () => {
     const theirs = await lastCode(domain);
     await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
 
-    await type(page, other.UserCode, other.password);
+    await type(page, other.UserCode, ` ${other.password} `);
     await codeField(page).fill(theirs);
     await codeField(page).press('Enter');
     await expect(page.getByText(texts.OTPENTEREDISINVALID)).toBeVisible();
