@@ -160,7 +160,7 @@ export class LoginStart extends LoginTopic {
   /** Consumers sign in at their own portal. */
   private leaveForPortal(): void {
     this.state.showContent = false;
-    if (location.href.split('?')[0]!.includes('b2c')) return;
+    if (location.pathname.includes('b2c')) return;
     const signedIn = this.session(enAppSession.hasLoggedIn) === 'true';
     this._base._navigation.navigate([signedIn ? 'b2c/index' : 'b2chome']);
   }
