@@ -69,7 +69,17 @@ const houseRules = {
 };
 
 export default tseslint.config(
-  { ignores: ['dist/', '.angular/', '.build/', 'test-lms/content/', 'src/**/tables/'] },
+  {
+    ignores: [
+      'dist/',
+      '.angular/',
+      '.build/',
+      'test-lms/content/',
+      'src/**/tables/',
+      'android/',
+      'ios/',
+    ],
+  },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.strict, ...tseslint.configs.stylistic],

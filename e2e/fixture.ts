@@ -88,10 +88,12 @@ async function control<T>(method: string, path: string, body?: unknown): Promise
 export class Domain {
   readonly id: number;
   readonly url: string;
+  readonly apiSecretKey: string;
   private readonly users: User[];
 
-  private constructor({ id, addresses, data }: StoredDomain) {
+  private constructor({ id, addresses, apiSecretKey, data }: StoredDomain) {
     this.id = id;
+    this.apiSecretKey = apiSecretKey;
     this.url = `http://${addresses[0]}`;
     this.users = data['users'] as User[];
   }

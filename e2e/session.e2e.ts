@@ -36,7 +36,7 @@ test('nothing that the browser keeps of a signed-in learner can be read', async 
     ]);
   });
   expect(kept.length).toBeGreaterThan(30);
-  const secrets = [domain.user().password, 'txtAPPKEY', 'rbtBusinessModel'];
+  const secrets = [domain.user().password, domain.apiSecretKey, 'txtAPPKEY', 'rbtBusinessModel'];
   expect(kept.filter((text) => secrets.some((secret) => text.includes(secret)))).toEqual([]);
 });
 
