@@ -182,7 +182,8 @@ test.describe('a session ends with the browser', () => {
     await page.evaluate(() =>
       localStorage.setItem('closeTime', String(new Date(Date.now() - 11_000))),
     );
-    await page.goto('/b2b/elearn');
+    // Whatever somebody adds to the address.
+    await page.goto('/b2b/elearn?x=file://');
     await expect(signInButton(page)).toBeVisible();
   });
 });

@@ -21,7 +21,8 @@ describe('a page opened after a while', () => {
     ['a reload', home, 1000, 'admin', true],
     ['ten seconds to the point', home, 10_000, 'admin', true],
     ['eleven seconds', home, 11_000, '', false],
-    ['eleven seconds, at a host of such a name', 'https://sso.acme.test/b2b', 11_000, '', false],
+    ['a host named like a spared page', 'https://sso.acme.test/b2b', 11_000, '', false],
+    ['a spared page in the query alone', `${home}?x=/sso&y=logout`, 11_000, '', false],
     ['a time that nobody can read', home, 'yesterday', 'admin', true],
     ['a developer at work', 'http://localhost:4200/login', 11_000, '', true],
   ])('%s', (_, address, closed, mode, staysSignedIn) => {

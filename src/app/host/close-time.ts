@@ -1,4 +1,7 @@
-/** These start by themselves, also after a while away, and keep the session as it is. */
+/**
+ * These start by themselves, also after a while away, and keep the session as it is. The path tells:
+ * a host may be named after them, and a query is whatever somebody typed.
+ */
 const sparedPages = [
   'admin_home',
   'logout',
@@ -29,9 +32,9 @@ export function deleteAllCookies(): void {
 /** Signs out whoever closed the browser more than 10 seconds ago. */
 export function validateLastCloseTime(address = location.href, referrer = document.referrer): void {
   setTimeout(emptyCookies, 8000);
-  // Only of investors' addresses does the host say what they are: others may begin with any word.
-  const asked = address.replace(/^https?:\/\/(?!investor\.)/, '');
-  const spared = sparedPages.some((page) => asked.includes(page));
+  const { hostname, pathname } = new URL(address);
+  const spared =
+    hostname.startsWith('investor.') || sparedPages.some((page) => pathname.includes(page));
   if (spared || referrer.includes('/toppage.aspx')) return;
 
   const closed = localStorage.getItem('closeTime');

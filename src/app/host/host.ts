@@ -47,7 +47,7 @@ function renewAfterSignOut(): void {
 
 /** What the page does before the app starts, and what it offers to the app. */
 function back_block(): void {
-  if (!location.href.includes('file://')) {
+  if (location.protocol !== 'file:') {
     blockBack();
     validateLastCloseTime();
   }
