@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { type Domain, expect, test } from './fixture';
 
 const minute = 60_000;
@@ -11,9 +12,14 @@ const film = {
   downloadURL: '/Courses/media/extinguisher.webm',
 };
 
-/** The record of the sign-in is the last to leave; a jump in time would make it too old. */
-const allIsSent = (domain: Domain) =>
-  expect.poll(() => domain.journal('POST Admin/Logging')).not.toHaveLength(0);
+/** Lets time pass for the page and its server alike. */
+function clocks(page: Page, domain: Domain) {
+  let passed = 0;
+  return async (time: number) => {
+    await domain.moveClock((passed += time));
+    await page.clock.fastForward(time);
+  };
+}
 
 test('nothing that the browser keeps of a signed-in learner can be read', async ({
   page,
@@ -74,11 +80,10 @@ test.describe('with a session of 20 minutes', () => {
   test('20 idle minutes end in sign-out', async ({ page, domain, signIn }) => {
     await page.clock.install();
     await signIn();
-    await allIsSent(domain);
-    await page.clock.fastForward(18 * minute);
+    const pass = clocks(page, domain);
+    await pass(18 * minute);
     await expect(page).toHaveURL(/b2b/);
-    await domain.moveClock(20 * minute);
-    await page.clock.fastForward(2 * minute + 1000);
+    await pass(2 * minute + 1000);
     await expect(page).toHaveURL(/login/);
     await expect.poll(() => page.evaluate(() => localStorage.getItem('30'))).toBeNull();
   });
@@ -91,7 +96,6 @@ test.describe('with a session of 20 minutes', () => {
     await domain.change({ data: { topics, courses: [film] } });
     await page.clock.install();
     await signIn();
-    await allIsSent(domain);
     for (const name of [topics[0]!.Topic_Name, film.name]) {
       await page.getByRole('link', { name, exact: true }).click();
     }
@@ -99,33 +103,28 @@ test.describe('with a session of 20 minutes', () => {
     await page.getByRole('button', { name: 'Start' }).click();
     const video = (await opened).locator('video');
     await expect.poll(() => domain.journal('POST v1/courses/Status')).toHaveLength(1);
-    let passed = 0;
-    const pass = async (minutes: number) => {
-      await domain.moveClock((passed += minutes) * minute);
-      await page.clock.fastForward(minutes * minute);
-    };
+    const pass = clocks(page, domain);
     const told = () => page.evaluate(() => Number(localStorage.getItem('lastActivity')));
     for (const minutes of [15, 15, 15]) {
       const before = await told();
-      await pass(minutes);
+      await pass(minutes * minute);
       await expect.poll(told).toBeGreaterThan(before + 14 * minute);
     }
     await expect(page).toHaveURL(/b2b/);
     await video.evaluate((element: HTMLVideoElement) => element.pause());
-    await pass(21);
+    await pass(21 * minute);
     await expect(page).toHaveURL(/login/);
   });
 
   test('so does a reload 21 minutes after sign-in', async ({ page, domain, signIn }) => {
     await page.clock.install();
     await signIn();
-    await allIsSent(domain);
+    const pass = clocks(page, domain);
     for (let passed = 0; passed < 21; passed += 3) {
       await page.mouse.move(100 + passed, 200);
-      await page.clock.fastForward(3 * minute);
+      await pass(3 * minute);
     }
     await expect(page).toHaveURL(/b2b/);
-    await domain.moveClock(21 * minute);
     await page.reload();
     await expect(page).toHaveURL(/login/);
     // Nor do user name and password stay, which sign every request.

@@ -9,7 +9,14 @@
 //   GET    /__control/domains/<id>/journal its requests, the oldest first
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { demoData } from './demo/index.ts';
-import { addDomain, domainById, removeDomain, type Domain, type NewDomain } from './domain.ts';
+import {
+  addDomain,
+  domainById,
+  moveClock,
+  removeDomain,
+  type Domain,
+  type NewDomain,
+} from './domain.ts';
 import type { PreparedAnswer } from './prepared-answers.ts';
 import { bodyOf } from './router.ts';
 
@@ -28,7 +35,7 @@ function change(domain: Domain, { data, clockOffset, changed }: Change) {
     const merge = name === 'switches' && old && value;
     domain.data[name] = merge ? { ...old, ...value } : value;
   }
-  domain.clockOffset = clockOffset ?? domain.clockOffset;
+  if (clockOffset !== undefined) moveClock(domain, clockOffset);
   if (changed) domain.lastUpdated = new Date().toISOString().slice(0, 23);
   return domain;
 }

@@ -13,6 +13,8 @@ export interface Domain {
   lastUpdated: string;
   /** How far its clock is ahead of the machine's, in milliseconds. */
   clockOffset: number;
+  /** Its clock before a test moved it counts a moment longer, for requests that are on their way. */
+  earlierClocks: { offset: number; until: number }[];
   /** What each area keeps, by the area's name; read it through `domainData`. */
   data: Record<string, unknown>;
   prepared: PreparedAnswer[];
@@ -64,6 +66,19 @@ export const switchOf = (domain: Domain, key: string) =>
 
 export const nowAt = (domain: Domain) => new Date(Date.now() + domain.clockOffset);
 
+export function moveClock(domain: Domain, offset: number) {
+  domain.earlierClocks.push({ offset: domain.clockOffset, until: Date.now() + 10_000 });
+  domain.clockOffset = offset;
+}
+
+/** How many seconds a request's time is off the domain's. */
+export function driftAt({ clockOffset, earlierClocks }: Domain, seconds: number) {
+  const now = Date.now();
+  const earlier = earlierClocks.filter(({ until }) => now < until).map(({ offset }) => offset);
+  const drifts = [clockOffset, ...earlier].map((offset) => (now + offset) / 1000 - seconds);
+  return Math.min(...drifts.map(Math.abs));
+}
+
 const leastSwitches: Switches = {
   rbtBusinessModel: 'b2b',
   rbtCompleteVersionOfLMS: 'Yes',
@@ -104,6 +119,7 @@ export function addDomain({ addresses, apiSecretKey, data }: NewDomain): Domain 
     apiSecretKey: apiSecretKey ?? randomBytes(5).toString('hex'),
     lastUpdated: new Date().toISOString().slice(0, 19),
     clockOffset: 0,
+    earlierClocks: [],
     data: structuredClone(data),
     prepared: [],
     journal: [],

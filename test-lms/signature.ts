@@ -4,7 +4,7 @@ import { base64, decipher, hmac, md5 } from './ciphers.ts';
 import {
   domainByApiId,
   domainByAddress,
-  nowAt,
+  driftAt,
   usersOf,
   type Domain,
   type User,
@@ -121,7 +121,7 @@ function checkSignature(request: SignedRequest, forms: readonly Form[]): Signer 
   if (domainId !== owner.domainId) throw new Refusal(`API id and domain ${domainId} do not match`);
   if (!/^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.test(nonce)) throw new Refusal('odd nonce');
   if (!/^\d+$/.test(time)) throw new Refusal('time is not in whole seconds');
-  const drift = Math.abs(nowAt(owner.domain).getTime() / 1000 - Number(time));
+  const drift = driftAt(owner.domain, Number(time));
   if (drift > longestDrift) throw new Refusal(`time is ${Math.round(drift)} s off`);
   if (bodyHash !== hashOf(request)) throw new Refusal('body hash is wrong');
 
