@@ -1,5 +1,5 @@
 // 5,000 courses in 400 topics: what each touch of a filter costs.
-import type { CourseRecord, TopicRecord } from '@/pages/b2c/elearnmodule/course-record';
+import type { CourseRecord, TopicRecord } from '@/core/learning/courses/course-record';
 import { courseList } from '@/pages/b2c/elearnmodule/courses/course-list';
 import { noFilters, type ListFilterState } from '@/pages/b2c/elearnmodule/lists/list-filters';
 import { progressByTopic, topicList } from '@/pages/b2c/elearnmodule/topics/topic-list';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { CommonService } from '@/appservices';
 import { courseType } from '@/wire/launch-data';
-import type { CourseRecord } from './course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 
 const shapes: Record<string, string> = {
   VIDEOCOURSE: 'M8 5v14l11-7z',

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { CourseRecord } from './course-record';
-import { getCourseType } from './course-rules';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { getCourseType } from '@/core/learning/courses/course-rules';
 
 /** What kind of course it is, how long it takes and for whom, in one line. */
 @Component({

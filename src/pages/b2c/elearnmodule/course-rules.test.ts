@@ -1,4 +1,4 @@
-import type { CourseRecord } from './course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
   courseToCarryOn,
   getCourseType,
@@ -6,7 +6,7 @@ import {
   isFutureDate,
   minutesOf,
   showStatus,
-} from './course-rules';
+} from '@/core/learning/courses/course-rules';
 import { wayThrough } from './details/course-way';
 import { ratingPopover } from './details/ratings';
 

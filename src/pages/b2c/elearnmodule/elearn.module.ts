@@ -4,15 +4,20 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { CourseDetailsGuard } from './details/course-details.guard';
 import { CourseLists } from './lists/course-lists';
 import { CourseTrail } from './lists/course-trail';
-import { ElearnSharedDataService } from './services/elearnshareddata/elearn-shared-data-service';
-import { LearningPathService } from './services/elearnshareddata/learning-path-service';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 
-export type { AllRatings, CourseData, CourseRecord, TopicRecord } from './course-record';
-export { FrameElearnService } from './services/elearnshareddata/frame-elearn-service';
-export { FrameLearningPathService } from './services/elearnshareddata/frame-learning-path-service';
-export { LibraryTopicService } from './services/elearnshareddata/library-topic-service';
-export { ElearnSharedDataService } from './services/elearnshareddata/elearn-shared-data-service';
-export { EnrollCourseService } from './services/elearnshareddata/enroll-course-service';
+export type {
+  AllRatings,
+  CourseData,
+  CourseRecord,
+  TopicRecord,
+} from '@/core/learning/courses/course-record';
+export { FrameElearnService } from '@/core/learning/courses/frame-elearn-service';
+export { FrameLearningPathService } from '@/core/learning/paths/frame-learning-path-service';
+export { LibraryTopicService } from '@/core/learning/library/library-topic-service';
+export { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+export { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 
 const courses: Routes = [
   {

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
 import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
-import type { CourseRecord } from '../course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
   dayOf,
   isCourseBegun,
@@ -14,7 +14,7 @@ import {
   isFutureDate,
   isPostAssessmentDone,
   isPreAssessmentDone,
-} from '../course-rules';
+} from '@/core/learning/courses/course-rules';
 
 /** A course in a list: what it is, and how far the learner has come. */
 @Component({

@@ -1,4 +1,4 @@
-import { isSame, type CourseRecord, type Id } from '../course-record';
+import { isSame, type CourseRecord, type Id } from '@/core/learning/courses/course-record';
 import {
   compare,
   countByStatus,

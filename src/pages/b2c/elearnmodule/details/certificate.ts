@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { webAddress } from '@/core/navigation/web-address';
-import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { CourseDetailsState } from './course-details-state';
 import { LaunchWindow } from './launch/launch-window';
 

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { enAppSession, EncryptedStorage } from '@/appservices';
-import type { CourseRecord } from '../course-record';
-import { inCatalogue } from '../services/elearnshareddata/elearn-requests';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 
 /**
  * All that the course page shows and remembers. Each topic of the page has a service of its own that

@@ -18,8 +18,8 @@ import {
   isFutureDate,
   minutesOf,
   showStatus,
-} from '../course-rules';
-import { EnrollCourseService } from '../services/elearnshareddata/enroll-course-service';
+} from '@/core/learning/courses/course-rules';
+import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';

@@ -2,11 +2,11 @@ import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { SharedKeys } from '@/wire/storage-keys';
-import { isSame } from '../course-record';
+import { isSame } from '@/core/learning/courses/course-record';
 import { CourseLists } from '../lists/course-lists';
 import { CourseTrail } from '../lists/course-trail';
 import { readyRows } from '../lists/server-rows';
-import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { CourseDetailsState } from './course-details-state';
 
 /** Finds the page's course and shows it. */

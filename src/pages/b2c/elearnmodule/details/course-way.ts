@@ -1,11 +1,11 @@
-import type { CourseRecord } from '../course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
   isAllDone,
   isCourseDone,
   isCourseExpired,
   isPostAssessmentDone,
   isPreAssessmentDone,
-} from '../course-rules';
+} from '@/core/learning/courses/course-rules';
 
 export interface Station {
   text: 'PREASSESSMENT' | 'COURSE' | 'POSTASSESSMENT' | 'CERTIFICATE';

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
-import { EnrollCourseService } from '../services/elearnshareddata/enroll-course-service';
+import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 import { PathReport } from './path-report';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { GlobalErrorHandler } from '@/appservices';
-import { LearningPathService } from '../services/elearnshareddata/learning-path-service';
+import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { CourseDetailsState } from './course-details-state';
 
 /** Tells the learning path that has led to the course how far the learner is. Nobody waits for it. */

@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { CourseRecord } from '../course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { ratingPopover } from './ratings';
 
 /** What other learners think of a course; nothing where nobody has rated it yet. */

@@ -1,4 +1,4 @@
-import type { AllRatings } from '../course-record';
+import type { AllRatings } from '@/core/learning/courses/course-record';
 
 export interface RatingBreakdownEntry {
   /** How many stars, and how many learners gave them. */

@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
-import type { CourseRecord } from '../course-record';
-import { courseToCarryOn, dayOf } from '../course-rules';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { courseToCarryOn, dayOf } from '@/core/learning/courses/course-rules';
 import { CourseArtComponent } from '../course-art.component';
 
 /** The course that most people have come for: the one they were last at. */

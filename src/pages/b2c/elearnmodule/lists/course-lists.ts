@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
-import type { CourseData, Id, TopicRecord } from '../course-record';
-import type { CourseReply } from '../services/elearnshareddata/elearn-requests';
-import { ElearnSharedDataService } from '../services/elearnshareddata/elearn-shared-data-service';
+import type { CourseData, Id, TopicRecord } from '@/core/learning/courses/course-record';
+import type { CourseReply } from '@/core/learning/courses/elearn-requests';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { pathTo } from '../topics/topic-list';
 import { readyRows } from './server-rows';
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BreadCrumbService, EncryptedStorage } from '@/appservices';
-import type { TopicRecord } from '../course-record';
-import { inCatalogue } from '../services/elearnshareddata/elearn-requests';
+import type { TopicRecord } from '@/core/learning/courses/course-record';
+import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 
 interface Crumb {
   label: string;

@@ -1,5 +1,5 @@
-import { isCourseExpired } from '../course-rules';
-import type { CourseRecord } from '../course-record';
+import { isCourseExpired } from '@/core/learning/courses/course-rules';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 
 export type SortKey = 'ALHABETIC' | 'LATESTADDEDCOURSE';
 

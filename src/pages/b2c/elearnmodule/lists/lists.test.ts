@@ -1,5 +1,5 @@
 import { courseList } from '../courses/course-list';
-import type { CourseRecord, TopicRecord } from '../course-record';
+import type { CourseRecord, TopicRecord } from '@/core/learning/courses/course-record';
 import { pathTo, progressByTopic, topicList } from '../topics/topic-list';
 import { noFilters, type ListFilterState } from './list-filters';
 import { readyRows } from './server-rows';

@@ -1,5 +1,5 @@
-import { chkCourseStartDate } from '../course-rules';
-import type { CourseData, CourseRecord } from '../course-record';
+import { chkCourseStartDate } from '@/core/learning/courses/course-rules';
+import type { CourseData, CourseRecord } from '@/core/learning/courses/course-record';
 
 const addresses = [
   'assessmentDownloadURL',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { RouterLink, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
-import { isSame, type Id, type TopicRecord } from '../course-record';
+import { isSame, type Id, type TopicRecord } from '@/core/learning/courses/course-record';
 import { CarryOnComponent } from '../lists/carry-on.component';
 import { FilterBarComponent } from '../lists/filter-bar.component';
 import { ListFilters } from '../lists/list-filters-service';

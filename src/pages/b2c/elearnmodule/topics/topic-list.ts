@@ -1,5 +1,10 @@
-import { isCourseDone } from '../course-rules';
-import { isSame, type CourseData, type Id, type TopicRecord } from '../course-record';
+import { isCourseDone } from '@/core/learning/courses/course-rules';
+import {
+  isSame,
+  type CourseData,
+  type Id,
+  type TopicRecord,
+} from '@/core/learning/courses/course-record';
 import {
   countByStatus,
   filterByStatus,

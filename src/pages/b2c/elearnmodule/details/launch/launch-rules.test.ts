@@ -1,4 +1,4 @@
-import type { CourseRecord } from '../../course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { contentAddress, msToHMS, openingOf } from './launch-rules';
 
 describe('where the content of a course lies', () => {

@@ -1,6 +1,6 @@
 import { courseType, isInteractive, youTubeAddress } from '@/wire/launch-data';
 import { secTOhhmmss } from '@/wire/times';
-import type { CourseRecord } from '../../course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 
 const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
 

@@ -2,7 +2,7 @@ import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { CommonService } from '@/appservices';
 import { PendingResults } from '@/core/learning/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
-import type { CourseRecord } from '../../course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { PendingValues } from './pending-values';

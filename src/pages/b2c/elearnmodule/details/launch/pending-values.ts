@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, GlobalErrorHandler } from '@/appservices';
 import { SharedKeys } from '@/wire/storage-keys';
-import { ElearnSharedDataService } from '../../services/elearnshareddata/elearn-shared-data-service';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { CourseDetailsState } from '../course-details-state';
 
 const store = 'pending_SCORM_data';

@@ -4,8 +4,8 @@ import { webAddress } from '@/core/navigation/web-address';
 import { Device, type InAppWindow } from '@/device/device';
 import { isInteractive } from '@/wire/launch-data';
 import { SharedKeys } from '@/wire/storage-keys';
-import type { CourseRecord } from '../../course-record';
-import { showStatus } from '../../course-rules';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { showStatus } from '@/core/learning/courses/course-rules';
 import type { CourseWindow } from './web-window';
 
 const options =

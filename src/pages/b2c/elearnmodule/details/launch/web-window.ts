@@ -1,5 +1,5 @@
 import { SharedKeys } from '@/wire/storage-keys';
-import type { CourseRecord } from '../../course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { windowFeatures } from './launch-rules';
 
 /** A window that a course runs in. */

@@ -1,11 +1,11 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
-import { isSame } from '../../course-record';
+import { isSame } from '@/core/learning/courses/course-record';
 import {
   LearningPathService,
   type LearningPathRow,
-} from '../../services/elearnshareddata/learning-path-service';
+} from '@/core/learning/paths/learning-path-service';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { PathReport } from '../path-report';

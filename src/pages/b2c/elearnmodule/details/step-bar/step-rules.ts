@@ -1,4 +1,4 @@
-import { isSame, type Id } from '../../course-record';
+import { isSame, type Id } from '@/core/learning/courses/course-record';
 
 /** A step of a learning path as the server sends it. */
 export interface StepRow {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Id } from '../../course-record';
-import { CourseClient } from './course-client';
+import type { Id } from '../courses/course-record';
+import { CourseClient } from '../courses/course-client';
 
 export interface DocumentDownloadRecord {
   domainId?: Id;

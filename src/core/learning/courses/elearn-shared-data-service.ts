@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { elearn } from '@/core/server/tables/api-constant';
-import type { Id } from '../../course-record';
+import type { Id } from './course-record';
 import {
   ElearnRequests,
   inCatalogue,

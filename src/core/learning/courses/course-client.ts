@@ -3,7 +3,7 @@ import { EMPTY, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { assessModule, learningpath } from '@/core/server/tables/api-constant';
 import { textToBase64 } from '@/wire/base64';
-import type { Id } from '../../course-record';
+import type { Id } from './course-record';
 
 /** How the course area's clients reach the LMS. */
 @Injectable()

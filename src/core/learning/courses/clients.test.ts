@@ -4,9 +4,9 @@ import { ApiService } from '@/core/server/api-service';
 import { signIn } from '@/core/testing';
 import { ElearnSharedDataService } from './elearn-shared-data-service';
 import { FrameElearnService } from './frame-elearn-service';
-import { FrameLearningPathService } from './frame-learning-path-service';
-import { LearningPathService } from './learning-path-service';
-import { mergeLearningPath, type PathRecord } from './merge-learning-path';
+import { FrameLearningPathService } from '../paths/frame-learning-path-service';
+import { LearningPathService } from '../paths/learning-path-service';
+import { mergeLearningPath, type PathRecord } from '../paths/merge-learning-path';
 
 const services = [
   ElearnSharedDataService,

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { elearn, generic } from '@/core/server/tables/api-constant';
-import type { CourseData, Id } from '../../course-record';
+import type { CourseData, Id } from './course-record';
 import { CourseClient } from './course-client';
 
 /** What the server sends; a list that it leaves out is empty. */

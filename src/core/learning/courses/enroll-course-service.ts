@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { generic } from '@/core/server/tables/api-constant';
-import type { Id } from '../../course-record';
+import type { Id } from './course-record';
 
 /** Takes the learner into what they chose from the catalogue. */
 @Injectable()

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { learningpath } from '@/core/server/tables/api-constant';
-import type { Id } from '../../course-record';
+import type { Id } from '../courses/course-record';
 import { LearningPathService } from './learning-path-service';
 import { mergeLearningPath, type PathRecord } from './merge-learning-path';
 

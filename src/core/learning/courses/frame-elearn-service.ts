@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { b2cIndex, common, elearn, learningpath } from '@/core/server/tables/api-constant';
-import { isSame, type CourseRecord, type Id } from '../../course-record';
+import { isSame, type CourseRecord, type Id } from './course-record';
 import {
   ElearnRequests,
   inCatalogue,

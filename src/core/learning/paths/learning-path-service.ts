@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { learningpath } from '@/core/server/tables/api-constant';
-import type { Id } from '../../course-record';
-import { CourseClient } from './course-client';
+import type { Id } from '../courses/course-record';
+import { CourseClient } from '../courses/course-client';
 
 /** A learning path of the learner's list. */
 export interface LearningPathRow {
