@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
-import { readyToType } from '../ready-to-type';
+import { readyToType } from '@/ui/ready-to-type';
 import { Organisations } from './organisations';
 
 /** Asks which organisation people belong to: by its code, or from the client's list. */

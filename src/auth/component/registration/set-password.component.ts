@@ -8,9 +8,9 @@ import {
   signal,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { focusFirstMistake } from '../first-mistake';
+import { focusFirstMistake } from '@/ui/first-mistake';
 import { LoginState } from '../login/login-state';
-import { PasswordFieldComponent } from '../password-field.component';
+import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { passwordMistakes } from './password-rules';
 import { Registration } from './registration';
 

@@ -19,7 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     <form class="stack" novalidate (submit)="submit($event)">
       <div>
         <h1>{{ 'CODEENTRY' | translate }}</h1>
-        <p class="quiet">{{ 'CODEENTRYHINT' | translate }}</p>
+        <p class="quiet">{{ hint() | translate }}</p>
       </div>
       <label class="field" [class.wrong]="missing()">
         {{ 'CODE' | translate }}
@@ -57,6 +57,8 @@ export class CodeEntryComponent {
   /** Another code can't be asked for yet, for so many seconds. */
   readonly waits = input(false);
   readonly seconds = input(0);
+  /** Translation key, or a text that says where the code went. */
+  readonly hint = input('CODEENTRYHINT');
   /** Translation key of the way back. */
   readonly back = input('BACKTOSIGNIN');
   readonly check = output();
