@@ -1,5 +1,5 @@
 // Topics, courses and the learner's standing in them, as the course pages read them.
-import { accept, type Call, type Calls } from '../call.ts';
+import type { Call, Calls } from '../call.ts';
 import { dayText, momentText, sumOfTimes } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
 
@@ -47,6 +47,8 @@ export interface Run {
   times: Record<string, string>;
   lastAccessed: string;
   completed: string;
+  /** Where a film or a document was left. */
+  resumePoint?: { AccessedTime: string; LessonLocation: string };
 }
 
 const topicsOf = domainData<Topic[]>('topics', () => []);
@@ -165,7 +167,7 @@ function rowsOf({ domain, headers, now }: Call, course: Course, user?: User) {
   return [topicId].flat().map((topic) => ({ ...row, topicId: topic }));
 }
 
-function listOf(call: Call, courses: Course[], user?: User) {
+export function listOf(call: Call, courses: Course[], user?: User) {
   const topics = topicsOf(call.domain);
   return {
     topics: topics.map((topic) => ({
@@ -197,20 +199,6 @@ export const courses: Calls = {
     const course = coursesOf(call.domain).find(({ id }) => id === call.number('CourseID'));
     const user = call.visitor ? undefined : call.user;
     return { courses: course ? rowsOf(call, course, user) : [] };
-  },
-  'GET v1/Catalogue/CatalogueListWithTopic': accept(['plain'], (call) => {
-    const user = call.visitor ? undefined : call.user;
-    return call.text('CatalogueType').toLowerCase() === 'elearn'
-      ? listOf(call, coursesOf(call.domain), user)
-      : { topics: [], courses: [] };
-  }),
-  'POST v1/Catalogue/Enroll': ({ domain, user, text, number }) => {
-    if (text('ModuleType').toLowerCase() === 'elearn') {
-      runOf(domain, user, number('Module_ID')).enrolled = true;
-    } else {
-      enrolledPathsOf(domain).push({ user: user.UserCode, path: number('Module_ID') });
-    }
-    return 'Success';
   },
 };
 

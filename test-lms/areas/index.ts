@@ -1,4 +1,5 @@
 import type { Calls } from '../call.ts';
+import { catalogue } from './catalogue.ts';
 import { certificates } from './certificates.ts';
 import { courseReviews } from './course-reviews.ts';
 import { courses } from './courses.ts';
@@ -24,6 +25,7 @@ export const calls: Calls = {
   ...notifications,
   ...log,
   ...courses,
+  ...catalogue,
   ...runs,
   ...notes,
   ...learningPaths,

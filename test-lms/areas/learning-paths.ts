@@ -1,91 +1,97 @@
-import { type Call, type Calls } from '../call.ts';
+// Learning paths: lists, one path with its steps, and what the client tells of the learner's progress.
+import { accept, type Call, type Calls } from '../call.ts';
 import { dayText } from '../dates.ts';
-import { domainData, type Domain, type User } from '../domain.ts';
-import { coursesOf, enrolledPathsOf, runsOf } from './courses.ts';
+import { certificatesOf } from './certificates.ts';
+import { runOf, runsOf } from './courses.ts';
+import {
+  bookmarksOf,
+  findPath,
+  flatRows,
+  listRow,
+  ownPaths,
+  pathRecord,
+  pathsOf,
+  progressOf,
+  raiseProgress,
+  shareDone,
+} from './path-records.ts';
+import { takeStatus } from './runs.ts';
 
-interface Step {
-  /** "ELEARNING", "ASSESSMENT" or "TMS". */
-  LP_STEP: string;
-  LP_COURSEID: number;
-  CONDITION?: string;
-  /** What the learner has done in a step that is no course. */
-  details?: Record<string, unknown>[];
-}
-
-interface LearningPath {
-  REF_LP_ID: number;
-  LearningPath_Name: string;
-  ExpiryDate: string;
-  /** False: only for those who enrol. */
-  assigned?: boolean;
-  steps: Step[];
-}
-
-const pathsOf = domainData<LearningPath[]>('learningPaths', () => []);
-
-function detailsOf(domain: Domain, user: User, step: Step) {
-  if (step.LP_STEP !== 'ELEARNING') return step.details ?? [];
-  const course = coursesOf(domain).find(({ id }) => id === step.LP_COURSEID);
-  const run = runsOf(domain).find(
-    (one) => one.user === user.UserCode && one.course === step.LP_COURSEID,
-  );
-  return [
-    {
-      CourseID: step.LP_COURSEID,
-      Course_Name: course?.name ?? '',
-      Course_Status: run?.courseStatus ?? course?.courseStatus ?? 'NOTSTARTED',
-      FeedBack: '',
-      CourseCompletion_Date: dayText(run?.completed ?? ''),
-      Description: course?.['description'] ?? '',
-      Course_Keyword: '',
-    },
-  ];
-}
-
-const isDone = (details: Record<string, unknown>[]) =>
-  /^(completed|passed|1)$/i.test(
-    String(
-      details[0]?.['Course_Status'] ??
-        details[0]?.['Assessment_Status'] ??
-        details[0]?.['Attended'],
-    ),
-  );
-
-function percentage({ domain, user }: Call, { steps }: LearningPath) {
-  const done = steps.filter((step) => isDone(detailsOf(domain, user, step)));
-  return steps.length === 0 ? 0 : Math.round((done.length / steps.length) * 100);
-}
+const recordOf = (call: Call, isOwn: boolean) => {
+  const path = findPath(call.domain, call.number('LearningPathID'));
+  return path ? [pathRecord(call, path, isOwn)] : [];
+};
 
 export const learningPaths: Calls = {
-  'GET v1/LearningPath/Assigned': (call) => {
-    const { domain, user } = call;
-    const chosen = enrolledPathsOf(domain).filter((one) => one.user === user.UserCode);
-    return pathsOf(domain)
-      .filter(
-        ({ assigned, REF_LP_ID }) =>
-          assigned !== false || chosen.some(({ path }) => path === REF_LP_ID),
-      )
-      .map((path) => ({
-        REF_LP_ID: path.REF_LP_ID,
-        LearningPath_Name: path.LearningPath_Name,
-        ExpiryDate: dayText(path.ExpiryDate),
-        percentage: percentage(call, path),
-      }));
+  'GET v1/B2CLearningPath/LearningPathList': (call) =>
+    ownPaths(call).map((path) => listRow(call, path)),
+  'GET v2/LearningPath/:assignment(\\d+)': (call) => recordOf(call, true),
+  'GET v2/LearningPath/LearningPathInfo': (call) => recordOf(call, false),
+  'POST v2/LearningPath/Status': (call) => {
+    raiseProgress(call, call.number('LearningPathID'), call.number('Percentage'));
+    return 'Success';
   },
-  'GET v1/LearningPath/:id(\\d+)': ({ domain, user, number }) => {
-    const path = pathsOf(domain).find(({ REF_LP_ID }) => REF_LP_ID === number('LearningPath_ID'));
-    return (path?.steps ?? []).map((step, index) => {
-      const course = coursesOf(domain).find(({ id }) => id === step.LP_COURSEID);
-      return {
-        LP_CATEGORYID: [course?.topicId ?? 0].flat()[0],
-        LP_BATCHID: 0,
-        CONDITION: 'COMPLETED',
-        ...step,
-        details: undefined,
-        LP_STEP_NO: index + 1,
-        StepDetails: JSON.stringify(detailsOf(domain, user, step)),
-      };
-    });
+  'POST v1/LearningPath/DocumentViewCount': () => 'Success',
+
+  /** Where the learner left a film or a document. */
+  'POST v2/Elearning/Launch': ({ domain, user, text, number, now }) => {
+    const known = runsOf(domain).find(
+      (run) => run.user === user.UserCode && run.course === number('CourseID'),
+    )?.resumePoint;
+    takeStatus(runOf(domain, user, number('CourseID')), text('Status'), now);
+    return known ? [known] : [];
+  },
+
+  /** What a step stands at right now. */
+  'GET v2/Shared/ObjectLastActionDetails': (call) => {
+    const steps = pathsOf(call.domain).flatMap((path) => path.steps);
+    const step = steps.find(
+      (one) => one.Step === call.text('LIObjectType') && one.ModuleID === call.number('LIObjectID'),
+    );
+    return step
+      ? [{ ObjectAvailibility: step['Availability'] ?? 'Launch', ObjectExtraDetails: '' }]
+      : [];
+  },
+
+  'POST v1/Home/TrackUserObjectAction': accept(['plain'], ({ domain, user, text }) => {
+    const all = bookmarksOf(domain);
+    const object = text('ObjectTypeAndID');
+    const place = all.findIndex((one) => one.user === user.UserCode && one.object === object);
+    if (place >= 0) all.splice(place, 1);
+    else all.push({ user: user.UserCode, object });
+    return 'Success';
+  }),
+  'POST Admin/AdminReport/ObjectList': ({ domain }) =>
+    [...new Set(pathsOf(domain).map((path) => path['objectType'] ?? 'Learning Path'))].map(
+      (ObjectName) => ({ ObjectName }),
+    ),
+  'GET v1/CertificatesDetails/ShowCertificateList': ({ domain, user }) =>
+    pathsOf(domain).flatMap((path) => {
+      const day = progressOf(domain, user, path.REF_LP_ID)?.completed;
+      if (!path['IsCertificate'] || !day) return [];
+      const file = `/Certificates/path-${path.REF_LP_ID}-${user.id}.pdf`;
+      const lines = [
+        'Certificate of completion',
+        `${user.FirstName} ${user.LastName}`,
+        path.LearningPath_Name,
+        dayText(day),
+      ];
+      if (!certificatesOf(domain).some((one) => one.file === file)) {
+        certificatesOf(domain).push({ file, lines });
+      }
+      return [{ ref_Course_id: path.REF_LP_ID, CertificateUrl: file }];
+    }),
+
+  'GET v1/LearningPath/Assigned': (call) =>
+    ownPaths(call).map((path) => ({
+      REF_LP_ID: path.REF_LP_ID,
+      LearningPath_Name: path.LearningPath_Name,
+      ExpiryDate: dayText(path.ExpiryDate ?? ''),
+      percentage: shareDone(call, path),
+    })),
+  'GET v1/LearningPath/:id(\\d+)': (call) => {
+    const path = findPath(call.domain, call.number('LearningPath_ID'));
+    return path ? flatRows(call, path) : [];
   },
   // Progress is worked out from the steps each time; a ping of the client's changes nothing.
   'POST v1/LearningPath/Status': () => 'Success',

@@ -112,6 +112,8 @@ export const runs: Calls = {
     const run = runOf(domain, user, number('CourseID'));
     takeStatus(run, text('Status'), now);
     run.times['media'] = text('AccessedTime');
+    const time = /^\d+:\d\d:\d\d$/.exec(text('AccessedTime'))?.[0] ?? '00:00:00';
+    run.resumePoint = { AccessedTime: time, LessonLocation: text('LessonLocation') };
     touch(run, now);
     return 'Success';
   }),

@@ -1,0 +1,335 @@
+// Learning paths, their steps and the learner's standing in them, as the calls of learning-paths.ts
+// send them.
+import type { Call } from '../call.ts';
+import { dayText } from '../dates.ts';
+import { domainData, type Domain, type User } from '../domain.ts';
+import { coursesOf, enrolledPathsOf, runsOf, type Course } from './courses.ts';
+
+/** A step as a data file or a test gives it; a course or a nested path lends it the rest. */
+export interface Step {
+  /** "ELEARNING", "ASSESSMENT", "TMS", "LIBRARY", "SURVEY", "ASSIGNMENT", "LEARNINGPATH", "MILESTONE" ... */
+  Step: string;
+  /** The course, assessment, batch, document or nested path. */
+  ModuleID: number;
+  Condition?: string;
+  /** The learner's standing in a step that is neither a course nor a path. */
+  ModuleStatus?: string;
+  /** Further fields of the server's record, as they go out. */
+  [field: string]: unknown;
+}
+
+export interface LearningPath {
+  REF_LP_ID: number;
+  LearningPath_Name: string;
+  /** A day as "yyyy-mm-dd"; left out: it never expires. */
+  ExpiryDate?: string;
+  /** False: only for those who enrol, or for the paths that lead through it. */
+  assigned?: boolean;
+  steps: Step[];
+  /** Reference documents; `StepNo` 0 for the path's own. */
+  documents?: { StepNo: number; DocumentID: number; DocumentUrl: string }[];
+  /** Further fields of the list's rows, as they go out. */
+  [field: string]: unknown;
+}
+
+/** How far a learner is, as the client has told it. */
+interface PathProgress {
+  user: string;
+  path: number;
+  percentage: number;
+  completed: string;
+}
+
+export const pathsOf = domainData<LearningPath[]>('learningPaths', () => []);
+export const pathProgressOf = domainData<PathProgress[]>('pathProgress', () => []);
+/** What learners have marked, as "7|LEARNINGPATH". */
+export const bookmarksOf = domainData<{ user: string; object: string }[]>('bookmarks', () => []);
+
+const noExpiry = '1900-01-01';
+
+export const findPath = (domain: Domain, id: number) =>
+  pathsOf(domain).find(({ REF_LP_ID }) => REF_LP_ID === id);
+
+export const progressOf = (domain: Domain, user: User, path: number) =>
+  pathProgressOf(domain).find((one) => one.user === user.UserCode && one.path === path);
+
+/** Takes the highest percentage that the client has told of. */
+export function raiseProgress({ domain, user, now }: Call, path: number, percentage: number) {
+  let known = progressOf(domain, user, path);
+  if (!known) {
+    known = { user: user.UserCode, path, percentage: -1, completed: '' };
+    pathProgressOf(domain).push(known);
+  }
+  known.percentage = Math.max(known.percentage, percentage);
+  if (known.percentage >= 100) known.completed ||= now.toISOString().slice(0, 10);
+}
+
+/** The learner's own paths, assigned or chosen. */
+export const ownPaths = ({ domain, user }: Call) =>
+  pathsOf(domain).filter(
+    ({ assigned, REF_LP_ID }) =>
+      assigned !== false ||
+      enrolledPathsOf(domain).some((one) => one.user === user.UserCode && one.path === REF_LP_ID),
+  );
+
+/** The learner's assignment of a path, also of one that lies in a path of theirs; else 0. */
+export function assignmentOf(call: Call, path: number): number {
+  const reached = new Set<number>();
+  const reach = (one?: LearningPath) => {
+    if (!one || reached.has(one.REF_LP_ID)) return;
+    reached.add(one.REF_LP_ID);
+    for (const { Step, ModuleID } of one.steps) {
+      if (Step === 'LEARNINGPATH') reach(findPath(call.domain, ModuleID));
+    }
+  };
+  ownPaths(call).forEach(reach);
+  return reached.has(path) ? call.user.id * 1000 + path : 0;
+}
+
+const isBookmarked = ({ domain, user }: Call, path: number) =>
+  bookmarksOf(domain).some(
+    (one) => one.user === user.UserCode && one.object === `${path}|LEARNINGPATH`,
+  )
+    ? 'Yes'
+    : 'No';
+
+/** A row of the lists. Nobody's in particular in the catalogue. */
+export function listRow(call: Call, path: LearningPath, inCatalogue = false) {
+  const id = path.REF_LP_ID;
+  return {
+    Description: '',
+    topicThumbnail: '-',
+    TopicName: '-',
+    LevelName: 'Beginner',
+    objectType: 'Learning Path',
+    viewCount: 0,
+    RatingOption: [],
+    avgRating: 0,
+    usersRated: 0,
+    ...path,
+    steps: undefined,
+    documents: undefined,
+    assigned: undefined,
+    ExpiryDate: `${path.ExpiryDate ?? noExpiry}T00:00:00`,
+    assignmentId: inCatalogue ? 0 : assignmentOf(call, id),
+    percentage: inCatalogue ? -1 : (progressOf(call.domain, call.user, id)?.percentage ?? -1),
+    isBookmarked: inCatalogue ? 'No' : isBookmarked(call, id),
+  };
+}
+
+const notBegun: Record<string, string> = { TMS: 'Not Attended', LIBRARY: 'Not Viewed' };
+const usualCondition: Record<string, string> = {
+  ASSESSMENT: 'Passed',
+  ASSIGNMENT: 'Passed',
+  TMS: 'Present',
+  LIBRARY: 'Viewed',
+  LEARNINGPATH: '100',
+};
+
+/** What the learner has done in a step. */
+function standing(call: Call, step: Step) {
+  const { domain, user } = call;
+  if (step.Step === 'ELEARNING') {
+    const run = runsOf(domain).find(
+      (one) => one.user === user.UserCode && one.course === step.ModuleID,
+    );
+    const status = run?.courseStatus ?? 'NOTSTARTED';
+    return {
+      ModuleStatus: status === 'NOTSTARTED' ? 'Not Started' : status,
+      ModuleScore: Number(run?.raw) || 0,
+      CompletionDate: run?.completed?.slice(0, 10) || 'NA',
+    };
+  }
+  if (step.Step === 'LEARNINGPATH') {
+    const own = progressOf(domain, user, step.ModuleID);
+    const score = Math.max(0, own?.percentage ?? 0);
+    const isDone = score >= Number(step.Condition ?? 100);
+    const steps = findPath(domain, step.ModuleID)?.steps ?? [];
+    return {
+      ModuleStatus: isDone ? 'Completed' : own ? 'In Progress' : 'Not Started',
+      ModuleScore: score,
+      StageCompleted: `${steps.filter((one) => isDoneStep(call, one)).length}/${steps.length}`,
+      CompletionDate: own?.completed || 'NA',
+    };
+  }
+  return {
+    ModuleStatus: step.ModuleStatus ?? notBegun[step.Step] ?? 'Not Started',
+    ModuleScore: Number(step['ModuleScore']) || 0,
+    CompletionDate: step['CompletionDate'] ?? 'NA',
+  };
+}
+
+const isDoneStep = (call: Call, step: Step): boolean =>
+  /^(completed|passed|present|viewed)$/i.test(standing(call, step).ModuleStatus);
+
+/** The fields of a step that tell of its course. */
+function courseFields(course: Course | undefined, host = '') {
+  if (!course) return {};
+  const file = String(course.downloadURL ?? '');
+  return {
+    ModuleName: course.name,
+    ModuleType: course.type,
+    ModuleDescription: course['description'] || '-',
+    ModuleLaunchUrl: course['launchURL'] ?? file,
+    ModuleStartFile: course['courseStartFile'] ?? 'index.html',
+    ModuleDownloadUrl: file.startsWith('/') ? host + file : file,
+    ModuleLaunchWidth: course['Course_Width'] ?? '',
+    ModuleLaunchHeight: course['Course_Height'] ?? '',
+    ModuleDuration: course['Course_Time'] ?? 15,
+    ModuleOrientations: course['CourseOrientations'] ?? '',
+    ModuleUpdatedDate: course['courseUpdatedDate'] ?? course.courseCreateDate ?? '',
+  };
+}
+
+const usualStep = {
+  ModuleName: '',
+  ModuleType: '',
+  ModuleExpiry: 'NA',
+  FeedBackID: 0,
+  ModuleDescription: '-',
+  ModuleLaunchUrl: '',
+  ModuleStartFile: '',
+  ModuleDownloadUrl: '',
+  ModuleLaunchWidth: '',
+  ModuleLaunchHeight: '',
+  ModuleDuration: 0,
+  ModuleOrientations: '',
+  SessionTimeSendByCourse: '',
+  ModuleUpdatedDate: '',
+  TrainingName: '',
+  SessionName: '',
+  SessionStartDateTime: '',
+  SessionEndDateTime: '',
+  IsLinear: false,
+  IsTimedStep: false,
+  IsTemporaryLock: false,
+  AboveAllCompleted: false,
+  skip_If_Expire: false,
+  skip_If_Locked: false,
+  IsCertificate: false,
+  IsMobileCompatible: true,
+};
+
+function stepRecord(call: Call, path: LearningPath, step: Step, index: number, isOwn: boolean) {
+  const { domain, headers } = call;
+  const course = coursesOf(domain).find(({ id }) => id === step.ModuleID);
+  const nested = step.Step === 'LEARNINGPATH' ? findPath(domain, step.ModuleID) : undefined;
+  const own = {
+    AssignmentID: assignmentOf(call, nested ? step.ModuleID : path.REF_LP_ID),
+    StageCompleted: '-',
+    Availability: step['Availability'] ?? 'Launch',
+    FeedBack: step['FeedBack'] ?? '',
+    ...standing(call, step),
+  };
+  return {
+    StepNo: index + 1,
+    Condition: usualCondition[step.Step] ?? 'Completed',
+    learningPathId: path.REF_LP_ID,
+    ...usualStep,
+    ...(step.Step === 'ELEARNING' && courseFields(course, headers.host)),
+    ...(nested && {
+      ModuleName: nested.LearningPath_Name,
+      ModuleDescription: nested['Description'] || '-',
+    }),
+    ...step,
+    ...(isOwn ? own : Object.fromEntries(Object.keys(own).map((name) => [name, null]))),
+  };
+}
+
+/** A path with its steps: the definition, or with what the learner has done. */
+export function pathRecord(call: Call, path: LearningPath, isOwn: boolean) {
+  const id = path.REF_LP_ID;
+  const assignment = assignmentOf(call, id);
+  const progress = progressOf(call.domain, call.user, id);
+  const enrolled = assignment ? 'YES' : 'NO';
+  return {
+    AssignmentID: isOwn ? assignment : null,
+    Ref_LearningPath_ID: id,
+    LearningPathID: id,
+    LearningPathName: path.LearningPath_Name,
+    Description: path['Description'] ?? '',
+    Percentage: isOwn ? (progress?.percentage ?? -1) : 0,
+    ExpiryDate: path.ExpiryDate ?? noExpiry,
+    CompletionDate: isOwn ? (progress?.completed ?? '') : null,
+    IsEnrolled: isOwn ? enrolled : null,
+    IsManagerApprove: isOwn ? enrolled : null,
+    IsCertificate: path['IsCertificate'] ?? 0,
+    IsBookmarked: isOwn ? isBookmarked(call, id) : null,
+    RatingOption: path['RatingOption'] ?? [],
+    Rating: isOwn ? 0 : null,
+    Ref_FF_ID: path['Ref_FF_ID'] ?? 0,
+    DocumentUrl: path.documents ?? [],
+    StepDetails: path.steps.map((step, index) => stepRecord(call, path, step, index, isOwn)),
+  };
+}
+
+function flatDetails(call: Call, step: Step): Record<string, unknown> {
+  const { ModuleStatus, CompletionDate } = standing(call, step);
+  const day = dayText(String(CompletionDate).replace('NA', ''));
+  const Availability = step['Availability'] ?? 'Launch';
+  switch (step.Step) {
+    case 'ASSESSMENT':
+      return {
+        Ref_Assestment_ID: step.ModuleID,
+        Assessment_Status: ModuleStatus,
+        Assesment_Date: day,
+        Availability,
+      };
+    case 'TMS':
+      return {
+        Attended: ModuleStatus === 'Present' ? '1' : '0',
+        TrainingClosureDate: day,
+        Availability,
+      };
+  }
+  const course = coursesOf(call.domain).find(({ id }) => id === step.ModuleID);
+  return {
+    CourseID: step.ModuleID,
+    Course_Name: course?.name ?? '',
+    Course_Status: ModuleStatus === 'Not Started' ? 'NOTSTARTED' : ModuleStatus,
+    FeedBack: '',
+    CourseCompletion_Date: day,
+    Description: course?.['description'] ?? '',
+    Course_Keyword: '',
+    Availability,
+  };
+}
+
+const isFlat = ({ Step }: Step) => ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(Step);
+
+/** The same steps in one line, with the path's own fields in the first. */
+export function flatRows(call: Call, path: LearningPath) {
+  const { Percentage, ...record } = pathRecord(call, path, true);
+  return path.steps.filter(isFlat).map((step, index) => {
+    const course = coursesOf(call.domain).find(({ id }) => id === step.ModuleID);
+    return {
+      LP_STEP: step.Step,
+      LP_STEP_NO: String(index + 1),
+      LP_COURSEID: step.ModuleID,
+      LP_CATEGORYID: [course?.topicId ?? 0].flat()[0],
+      LP_BATCHID: step.Step === 'TMS' ? step.ModuleID : 0,
+      CONDITION: (step.Condition ?? usualCondition[step.Step] ?? 'Completed').toUpperCase(),
+      CompletionDate: record.CompletionDate,
+      ISCERTIFICATE: record.IsCertificate,
+      StepDetails: JSON.stringify([flatDetails(call, step)]),
+      ...(index === 0 && {
+        LearningPath_Name: path.LearningPath_Name,
+        Description: record.Description,
+        Rating: record.Rating,
+        RatingOption: record.RatingOption,
+        ExpiryDate: record.ExpiryDate,
+        IsEnrolled: record.IsEnrolled,
+        IsManagerApprove: record.IsManagerApprove,
+        Percentage,
+        Ref_FF_ID: record.Ref_FF_ID,
+      }),
+    };
+  });
+}
+
+/** What the older lists show: the share of steps that are done. */
+export function shareDone(call: Call, { steps }: LearningPath) {
+  const flat = steps.filter(isFlat);
+  const done = flat.filter((step) => isDoneStep(call, step)).length;
+  return flat.length === 0 ? 0 : Math.round((done / flat.length) * 100);
+}
