@@ -9,6 +9,7 @@ export { FileManagerService } from '@/core/files/file-manager-service';
 export { Helpers } from '@/core/helpers';
 export { LocalBackendService } from '@/core/files/local-backend-service';
 export { MultiTenancy } from '@/core/domain/multi-tenancy';
+export { Switches } from '@/core/domain/switches';
 export { MultiLingualService } from '@/core/language/multilingual-service';
 export { NavigationService } from '@/core/navigation/navigation-service';
 export { ScriptLoaderService } from '@/core/script-loader-service';

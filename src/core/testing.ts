@@ -6,6 +6,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { LoggingService } from '@/logging/logging-service';
 import { ApiService } from './server/api-service';
+import { withQuery } from './server/query';
 import { enAppSession } from './session/app-session';
 import { EncryptedStorage } from './session/encrypted-storage';
 
@@ -27,6 +28,7 @@ export function signIn({
 } = {}) {
   localStorage.clear();
   const calls: Call[] = [];
+  const get = (path: string, query = {}) => answer(withQuery(path, query));
   const answer = (path: string, body?: unknown) =>
     new Observable((reply) => {
       calls.push({ path, body });
@@ -42,7 +44,7 @@ export function signIn({
       provideRouter(routes),
       {
         provide: ApiService,
-        useValue: { get: answer, post: answer, SwitchEnvoirement: async () => true },
+        useValue: { get, post: answer, SwitchEnvoirement: async () => true },
       },
       {
         provide: LoggingService,
@@ -56,7 +58,14 @@ export function signIn({
     ([SwitchKey, SwitchValue]) => ({ SwitchKey, SwitchName: '', SwitchValue }),
   );
   storage.set(enAppSession.DomainObject, JSON.stringify([stored]));
-  const values = { domainID: '1', hasLoggedIn: 'true', id: '7', UserCode: 'jdoe', ...session };
+  const values = {
+    domainID: '1',
+    hasLoggedIn: 'true',
+    id: '7',
+    UserAccountID: '7',
+    UserCode: 'jdoe',
+    ...session,
+  };
   for (const [key, value] of Object.entries(values)) {
     storage.set(enAppSession[key as keyof typeof enAppSession], value);
   }

@@ -13,3 +13,16 @@ it('gives the checked boxes of a switch, in whatever letters its key is stored',
   expect(await switches.checked('chkModules')).toEqual(['LMS', 'TMS']);
   expect(await switches.checked('chkPanels')).toEqual([]);
 });
+
+it('knows which switches are on', () => {
+  signIn({
+    switches: [
+      ['RBTMAPENABLE', 'yes'],
+      ['rbtPayment', 'No'],
+    ],
+  });
+  const switches = TestBed.inject(Switches);
+  expect(
+    (['rbtMapEnable', 'rbtPayment', 'rbtIsMPIN'] as const).map((key) => switches.isOn(key)),
+  ).toEqual([true, false, false]);
+});

@@ -12,6 +12,12 @@ export class Switches {
     return (await this.session.getDomainSetting(key))[0].SwitchValue;
   }
 
+  /** Has the organisation said "Yes", in any letters? */
+  isOn(key: SwitchKey): boolean {
+    const found = this.session.domainSwitches().get(key.toLowerCase());
+    return found?.[0].SwitchValue?.trim().toLowerCase() === 'yes';
+  }
+
   /** A switch of several check boxes: the checked ones. */
   async checked(key: SwitchKey): Promise<string[]> {
     const switches = await this.session.getDomainSetting(key);

@@ -52,3 +52,49 @@ it('covers the frame until the next page is there, and uncovers it when there is
   expect(isCovered()).toBe(true);
   await vi.waitFor(() => expect(isCovered()).toBe(false));
 });
+
+describe('a tab of its own', () => {
+  const tab = {
+    opener: window as Window | null,
+    document: document.implementation.createHTMLDocument(),
+    location: { replace: vi.fn() },
+    close: vi.fn(),
+  };
+  const opens = (opened: unknown) =>
+    vi
+      .spyOn(window, 'open')
+      .mockReset()
+      .mockReturnValue(opened as Window);
+  afterEach(() => vi.restoreAllMocks());
+
+  it('opens within the click and goes to the address once that is there', async () => {
+    const { navigation } = start();
+    const open = opens(tab);
+    let arrive!: (address: string) => void;
+    const opened = navigation.openTab(new Promise((resolve) => (arrive = resolve)));
+    expect(open).toHaveBeenCalledOnce();
+    expect([tab.opener, tab.document.body.textContent]).toEqual([null, 'Please wait']);
+    arrive('https://lms.example/file.pdf');
+    expect(await opened).toBe(true);
+    expect(tab.location.replace.mock.calls).toEqual([['https://lms.example/file.pdf']]);
+  });
+
+  it.each([
+    ['a script', () => Promise.resolve('javascript:alert(1)')],
+    ['no answer', () => Promise.reject(new Error('down'))],
+  ])('closes when the address is %s', async (_, address) => {
+    const { navigation } = start();
+    opens(tab);
+    tab.location.replace.mockClear();
+    tab.close.mockClear();
+    await expect(navigation.openTab(address())).rejects.toThrow();
+    expect(tab.close).toHaveBeenCalledOnce();
+    expect(tab.location.replace).not.toHaveBeenCalled();
+  });
+
+  it('tells when the browser lets none open', async () => {
+    const { navigation } = start();
+    opens(null);
+    expect(await navigation.openTab('https://lms.example/')).toBe(false);
+  });
+});

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import {
   ActivatedRoute,
   NavigationEnd,
@@ -6,16 +6,21 @@ import {
   type NavigationExtras,
   type Params,
 } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
+import { Device } from '@/device/device';
 import { Helpers } from '../helpers';
 import { MultiTenancy } from '../domain/multi-tenancy';
 import { decoded, removeDuplicates, routeTo } from './segments';
+import { webAddress } from './web-address';
 
 const frame = '.bg_global';
 
 /** The one way in which screens change the page. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
+  private readonly device = inject(Device);
+  private readonly injector = inject(Injector);
   private readonly tenancy = inject(MultiTenancy);
   readonly router = inject(Router);
   /** Where `navigateChild` starts from: a screen assigns its own route first. */
@@ -63,11 +68,39 @@ export class NavigationService {
       .then((done) => done || open(), open);
   }
 
+  /**
+   * Opens a tab of its own for an address that may still be on its way. Browsers let only a click open
+   * one, so call this within it. False when the browser has refused; rejects when there is no address
+   * to open. On a phone the address opens in the phone's browser.
+   */
+  async openTab(address: string | Promise<string>): Promise<boolean> {
+    const tab = this.device.isPhone ? null : window.open('', '_blank');
+    if (!tab && !this.device.isPhone) return false;
+    if (tab) this.fillWaitingTab(tab);
+    try {
+      const target = webAddress(await address);
+      if (!target) throw new Error('There is no address to open.');
+      if (tab) tab.location.replace(target);
+      else this.device.windows.openOutside(target);
+      return true;
+    } catch (error) {
+      tab?.close();
+      throw error;
+    }
+  }
+
   removeDuplicates(segments: string[]): string[] {
     return removeDuplicates(segments);
   }
 
   getPreviousUrl(): string | undefined {
     return this.previousUrl;
+  }
+
+  private fillWaitingTab(tab: Window): void {
+    // What opens there must not reach back to the app.
+    tab.opener = null;
+    tab.document.title = document.title;
+    tab.document.body.textContent = this.injector.get(TranslateService).instant('Please wait');
   }
 }

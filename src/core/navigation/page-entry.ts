@@ -1,16 +1,77 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { ActivatedRoute, NavigationEnd, type ParamMap, Router } from '@angular/router';
 import { filter } from 'rxjs';
+import type { PageKeys } from '@/logging/tables/page-keys';
+import { BaseComponentHelper } from '../base';
+import { Latest } from '../latest';
 
-const showsPage = (route: ActivatedRoute): boolean =>
-  route.component !== null || route.children.some(showsPage);
+/** The names by which the server's log and the analytics services know a page. */
+export interface EnteredPage {
+  key: PageKeys;
+  /** As in `page-views.ts`; some pages have none. */
+  view?: string;
+}
+
+/** What a page shows, and whether more is on its way. See `Latest`. */
+export type PageData<T> = Pick<Latest<T>, 'value' | 'waiting' | 'failed' | 'again'>;
 
 /**
  * Calls `enter` each time the calling page becomes the one that the learner sees: when it opens,
  * when its address changes, and when the page nested in it closes. Call it in the constructor.
  */
-export function onPageEnter(enter: () => void): void {
+export function onPageEnter(enter: () => void): void;
+/**
+ * Enters a page: shows it, has it counted, and keeps what `load` brings, which begins when the
+ * organisation is known. Back from a nested page, the old data stands until the new is there.
+ */
+export function onPageEnter<T>(
+  page: EnteredPage,
+  load: (params: ParamMap) => Promise<T>,
+): PageData<T>;
+export function onPageEnter<T>(
+  page: EnteredPage | (() => void),
+  load?: (params: ParamMap) => Promise<T>,
+): PageData<T> | undefined {
+  if (typeof page === 'function') {
+    watchEntry(page);
+    return undefined;
+  }
+  return enterWith(page, load!);
+}
+
+function enterWith<T>(
+  { key, view }: EnteredPage,
+  load: (params: ParamMap) => Promise<T>,
+): PageData<T> {
+  const base = inject(BaseComponentHelper);
+  const route = inject(ActivatedRoute);
+  const data = new Latest<T, string>(async () => {
+    try {
+      await base._commonService.isAppInitialized();
+      return await load(route.snapshot.paramMap);
+    } catch (error) {
+      base._globalErrorHandler.logError(error, key, key, 'load');
+      throw error;
+    }
+  });
+  data.waiting.set(true);
+  watchEntry((address) => {
+    base._navigation.route = route;
+    // The page shows by itself that it loads.
+    base._commonService.isContinueLoading = false;
+    base._commonService.showMainUI(true);
+    base._loggingService.savePageSession(key);
+    if (view) base._loggingService.setPageEventslog(view);
+    void data.load(address);
+  });
+  return data;
+}
+
+const showsPage = (route: ActivatedRoute): boolean =>
+  route.component !== null || route.children.some(showsPage);
+
+function watchEntry(enter: (address: string) => void): void {
   const route = inject(ActivatedRoute);
   const destroyed = inject(DestroyRef);
   let shown: string | null = null;
@@ -20,7 +81,7 @@ export function onPageEnter(enter: () => void): void {
       : route.snapshot.pathFromRoot.flatMap(({ url }) => url).join('/');
     const enters = address !== null && address !== shown;
     shown = address;
-    if (enters) enter();
+    if (enters) enter(address);
   };
   inject(Router)
     .events.pipe(

@@ -46,6 +46,15 @@ describe('the REST client', () => {
     }
   });
 
+  it('sends a query with its keys in their order and each value encoded once', () => {
+    api.get('v1/a', { DomainID: 7, Name: 'R&D +/ä', coursecode: '' }).subscribe();
+    api.get('v1/a?Flag=x', { DomainID: 7 }).subscribe();
+    expect(http.match(() => true).map(({ request }) => request.urlWithParams)).toEqual([
+      `${environment.apiurl}/v1/a?DomainID=7&Name=R%26D%20%2B%2F%C3%A4&coursecode=`,
+      `${environment.apiurl}/v1/a?Flag=x&DomainID=7`,
+    ]);
+  });
+
   it('signs for the learner and the stored organisation', async () => {
     await api.SwitchEnvoirement(false);
     expect(api.apiId).toBe(environment.apiId);

@@ -9,6 +9,7 @@ import { getMicrotime, sign } from '@/wire/signing';
 import { SharedKeys } from '@/wire/storage-keys';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
+import { type QueryValue, withQuery } from './query';
 import * as ApiConstant from './tables/start-api';
 
 export interface ExternalOptions {
@@ -41,8 +42,9 @@ export class ApiService {
     void this.SwitchEnvoirement(true);
   }
 
-  get<T = unknown>(path: string): Observable<T> {
-    return this.signed<T>('GET', path);
+  /** `query`: its keys go out as they stand, in their order, and each value encoded once. */
+  get<T = unknown>(path: string, query: Record<string, QueryValue> = {}): Observable<T> {
+    return this.signed<T>('GET', withQuery(path, query));
   }
 
   getSync<T = unknown>(path: string): Observable<T> {

@@ -17,6 +17,15 @@ it('every session key keeps a number of its own', () => {
   expect(enAppSession.hasLoggedIn).toBe(30);
 });
 
+it('tells at once who is signed in where', () => {
+  const told = () => [session.isSignedIn(), session.domainId, session.userId];
+  expect(told()).toEqual([false, '', '']);
+  storage.set(enAppSession.hasLoggedIn, true);
+  storage.set(enAppSession.domainID, 12);
+  storage.set(enAppSession.UserAccountID, 7);
+  expect(told()).toEqual([true, '12', '7']);
+});
+
 describe('the domain switches', () => {
   const none = [{ SwitchKey: '', SwitchName: '', SwitchValue: '' }];
   const entry = (SwitchKey: string, SwitchValue: string) => ({

@@ -121,6 +121,25 @@ export class AppSessionObject {
     return this._storage.get(key);
   }
 
+  /** What is stored under the key, at once; empty when there is nothing. */
+  text(key: enAppSession): string {
+    return this._storage.read(key) ?? '';
+  }
+
+  isSignedIn(): boolean {
+    return this.text(enAppSession.hasLoggedIn) === 'true';
+  }
+
+  /** The organisation's id, empty until it is known. */
+  get domainId(): string {
+    return this.text(enAppSession.domainID);
+  }
+
+  /** The learner's account, which most calls name the user by. */
+  get userId(): string {
+    return this.text(enAppSession.UserAccountID);
+  }
+
   getLanguage(): Promise<StoredValue> {
     return this.get(enAppSession.defaultLanguage);
   }
