@@ -4,16 +4,8 @@ import { ApiService } from '@/core/server/api-service';
 import { signIn } from '@/core/testing';
 import { ElearnSharedDataService } from './elearn-shared-data-service';
 import { FrameElearnService } from './frame-elearn-service';
-import { FrameLearningPathService } from '../paths/frame-learning-path-service';
-import { LearningPathService } from '../paths/learning-path-service';
-import { mergeLearningPath, type PathRecord } from '../paths/merge-learning-path';
 
-const services = [
-  ElearnSharedDataService,
-  FrameElearnService,
-  FrameLearningPathService,
-  LearningPathService,
-];
+const services = [ElearnSharedDataService, FrameElearnService];
 
 it.each([
   ['', 'Oak', 'Oak'],
@@ -80,60 +72,4 @@ it("a course's description takes over what the learner's own record says", async
   expect(merged?.courses![0]!.Score).toBeUndefined();
   expect(await frame.getCourseMergedData(1, 6, 0)).toEqual({ courses: [] });
   expect(asked('CourseInfo')).toHaveLength(1);
-});
-
-it('progress on a learning path is told only when there is one', () => {
-  const { calls } = signIn({ providers: services });
-  const paths = TestBed.inject(LearningPathService);
-  paths.updateStatus(1, '', 'Percentage', 'ELEARNING', 5).subscribe();
-  expect(calls).toEqual([]);
-  paths.updateStatus(1, 7, 'Percentage', 'ELEARNING', 5).subscribe();
-  expect(calls).toEqual([
-    {
-      path: 'v1/LearningPath/Status?Ref_Domain_ID=1&Ref_LP_ID=7&Action=Percentage&ModuleName=ELEARNING&Module_ID=5',
-      body: '',
-    },
-  ]);
-});
-
-describe('a learning path', () => {
-  it('takes over what the learner’s own record says of each step', () => {
-    const own = {
-      Name: '',
-      Progress: 40,
-      Extra: 'x',
-      StepDetails: [
-        { StepNo: '1', ModuleStatus: 'Completed', ModuleScore: 0, Note: '' },
-        { StepNo: 9, ModuleStatus: 'Completed' },
-      ],
-    };
-    const described: PathRecord = {
-      Name: 'Welcome',
-      Progress: 0,
-      StepDetails: [
-        { StepNo: 1, ModuleStatus: '', ModuleScore: 5, Note: null },
-        { StepNo: 2, ModuleStatus: 'NOTSTARTED', Availability: 'x' },
-      ],
-    };
-    mergeLearningPath(own, described);
-    expect(described).toEqual({
-      Name: 'Welcome',
-      Progress: 40,
-      StepDetails: [
-        { StepNo: '1', ModuleStatus: 'Completed', ModuleScore: 5, Note: '', Availability: '' },
-        { StepNo: 2, ModuleStatus: '', Availability: '' },
-      ],
-    });
-  });
-
-  it.each([
-    ['Extension', '&IsExtension=true'],
-    ['step', ''],
-  ])('tells a trainer about a %s', (kind, more) => {
-    const { calls } = signIn({ providers: services });
-    TestBed.inject(FrameLearningPathService)
-      .getTrainerActivityDetails(1, 2, 3, 4, kind, 5)
-      .subscribe();
-    expect(calls[0]!.path).toMatch(new RegExp(`TrainerID=5${more}$`));
-  });
 });

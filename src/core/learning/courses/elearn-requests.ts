@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { elearn, generic } from '@/core/server/tables/api-constant';
 import type { CourseData, Id } from './course-record';
-import { CourseClient } from './course-client';
+import { LearningClient } from '../learning-client';
 
 /** What the server sends; a list that it leaves out is empty. */
 export type CourseReply = Partial<CourseData> | null;
@@ -74,7 +74,7 @@ export const inCatalogue = (): boolean => location.href.includes('catalogue/elea
 
 /** The calls that every edition of the course client has. */
 @Injectable()
-export abstract class ElearnRequests extends CourseClient {
+export abstract class ElearnRequests extends LearningClient {
   /** The list in use. The pages of one area share it. */
   data: CourseData = { topics: [], courses: [] };
 

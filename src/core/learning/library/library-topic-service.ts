@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { Id } from '../courses/course-record';
-import { CourseClient } from '../courses/course-client';
+import { LearningClient } from '../learning-client';
 
 export interface DocumentDownloadRecord {
   domainId?: Id;
@@ -11,7 +11,7 @@ export interface DocumentDownloadRecord {
 
 /** The documents of the library. */
 @Injectable()
-export class LibraryTopicService extends CourseClient {
+export class LibraryTopicService extends LearningClient {
   /** The library list in use. */
   livelibrarydetailsdata: unknown;
   downloadDocument: DocumentDownloadRecord = {};

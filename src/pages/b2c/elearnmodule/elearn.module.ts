@@ -7,18 +7,6 @@ import { CourseTrail } from './lists/course-trail';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 
-export type {
-  AllRatings,
-  CourseData,
-  CourseRecord,
-  TopicRecord,
-} from '@/core/learning/courses/course-record';
-export { FrameElearnService } from '@/core/learning/courses/frame-elearn-service';
-export { FrameLearningPathService } from '@/core/learning/paths/frame-learning-path-service';
-export { LibraryTopicService } from '@/core/learning/library/library-topic-service';
-export { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-export { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-
 const courses: Routes = [
   {
     path: 'courses/:topicID',

@@ -3,11 +3,11 @@ import { EMPTY, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { assessModule, learningpath } from '@/core/server/tables/api-constant';
 import { textToBase64 } from '@/wire/base64';
-import type { Id } from './course-record';
+import type { Id } from './courses/course-record';
 
-/** How the course area's clients reach the LMS. */
+/** How the clients of courses, learning paths and the like reach the LMS. */
 @Injectable()
-export abstract class CourseClient extends BaseService {
+export abstract class LearningClient extends BaseService {
   protected get<T>(path: string): Observable<T> {
     return this._baseServiceHelper._apiService.get<T>(path);
   }
@@ -27,7 +27,7 @@ export abstract class CourseClient extends BaseService {
 
   protected getCatalogue<T>(
     domainId: Id,
-    type: 'elearn' | 'LearningPath',
+    type: 'elearn' | 'LearningPath' | 'ASSESS',
     user?: string,
   ): Observable<T> {
     const path = assessModule.catalogueListWithTopic;

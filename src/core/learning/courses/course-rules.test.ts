@@ -1,4 +1,4 @@
-import type { CourseRecord } from '@/core/learning/courses/course-record';
+import type { CourseRecord } from './course-record';
 import {
   courseToCarryOn,
   getCourseType,
@@ -6,9 +6,7 @@ import {
   isFutureDate,
   minutesOf,
   showStatus,
-} from '@/core/learning/courses/course-rules';
-import { wayThrough } from './details/course-way';
-import { ratingPopover } from './details/ratings';
+} from './course-rules';
 
 const course = (more: Partial<CourseRecord>) => more as CourseRecord;
 
@@ -42,26 +40,6 @@ it.each<[string, Partial<CourseRecord>, boolean]>([
   expect(isAllDone(course({ courseStatus: 'passed', ...more }))).toBe(expected),
 );
 
-it.each([
-  ['no', 'next'],
-  ['yes', 'later'],
-])('the way through a course that has ended (%s) shows it as %s', (IsCourseExpired, standing) => {
-  const way = wayThrough(
-    course({
-      PreAssessmentName: 'What you know',
-      PreAssessmentstatus: 'passed',
-      courseStatus: 'In Progress',
-      IsCertificate: 'Yes',
-      IsCourseExpired,
-    }),
-  );
-  expect(way.map((station) => `${station.text} ${station.standing}`)).toEqual([
-    'PREASSESSMENT done',
-    `COURSE ${standing}`,
-    'CERTIFICATE later',
-  ]);
-});
-
 it('the learner carries on with the open course that they were last at', () => {
   const begun = (name: string, lastAccessedDate: string, more: Partial<CourseRecord> = {}) =>
     course({ name, lastAccessedDate, courseStatus: 'In Progress', ...more });
@@ -74,15 +52,6 @@ it('the learner carries on with the open course that they were last at', () => {
   ];
   expect(courseToCarryOn(courses)?.name).toBe('noon');
   expect(courseToCarryOn(courses.slice(3))).toBeNull();
-});
-
-it('ratings come from the best one down', () => {
-  const given = { courseID: 5, rating_5: 7, rating_4: 3, rating_3: 0, rating_2: 0, rating_1: 1 };
-  const breakdown = ratingPopover(given, '4.4');
-  expect(breakdown).toHaveLength(5);
-  expect(breakdown[0]).toEqual({ Rating: 5, Counts: 7, AVGRating: 4.4 });
-  expect(breakdown[4]).toMatchObject({ Rating: 1, Counts: 1 });
-  expect(ratingPopover(null, null)).toEqual([]);
 });
 
 it.each([

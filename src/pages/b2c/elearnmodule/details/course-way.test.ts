@@ -1,0 +1,30 @@
+import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { wayThrough } from './course-way';
+import { ratingPopover } from './ratings';
+
+it.each([
+  ['no', 'next'],
+  ['yes', 'later'],
+])('the way through a course that has ended (%s) shows it as %s', (IsCourseExpired, standing) => {
+  const way = wayThrough({
+    PreAssessmentName: 'What you know',
+    PreAssessmentstatus: 'passed',
+    courseStatus: 'In Progress',
+    IsCertificate: 'Yes',
+    IsCourseExpired,
+  } as CourseRecord);
+  expect(way.map((station) => `${station.text} ${station.standing}`)).toEqual([
+    'PREASSESSMENT done',
+    `COURSE ${standing}`,
+    'CERTIFICATE later',
+  ]);
+});
+
+it('ratings come from the best one down', () => {
+  const given = { courseID: 5, rating_5: 7, rating_4: 3, rating_3: 0, rating_2: 0, rating_1: 1 };
+  const breakdown = ratingPopover(given, '4.4');
+  expect(breakdown).toHaveLength(5);
+  expect(breakdown[0]).toEqual({ Rating: 5, Counts: 7, AVGRating: 4.4 });
+  expect(breakdown[4]).toMatchObject({ Rating: 1, Counts: 1 });
+  expect(ratingPopover(null, null)).toEqual([]);
+});
