@@ -14,7 +14,9 @@ const clientPort = process.env['CLIENT_PORT'] ?? port;
 const demo = addDomain({ addresses: ['localhost', '127.0.0.1'], data: demoData() });
 
 createLms().listen(port, () => {
-  const accounts = usersOf(demo).map(
+  // The others fill lists and teams.
+  const people = usersOf(demo).filter(({ password }) => password);
+  const accounts = people.map(
     ({ UserCode, password, FirstName, isManager, UserType }) =>
       `    ${UserCode.padEnd(10)}${password.padEnd(14)}` +
       `${FirstName}, ${isManager ? 'a manager' : UserType === 'Admin' ? 'a trainer' : 'a learner'}`,

@@ -1,6 +1,7 @@
 import type { Calls } from '../call.ts';
 import { catalogue } from './catalogue.ts';
 import { certificates } from './certificates.ts';
+import { classes } from './classes.ts';
 import { courseReviews } from './course-reviews.ts';
 import { courses } from './courses.ts';
 import { fileStore } from './file-store.ts';
@@ -29,6 +30,7 @@ export const calls: Calls = {
   ...runs,
   ...notes,
   ...learningPaths,
+  ...classes,
   ...certificates,
   ...courseReviews,
   ...fileStore,

@@ -1,0 +1,115 @@
+import { controlsOf, type Standing } from './controls';
+import type { TrainingRole } from '../training-records';
+
+const today = '2027-03-10';
+const [yesterday, tomorrow] = ['2027-03-09', '2027-03-11'];
+
+const open: Standing = {
+  day: tomorrow,
+  userStatus: 'No Response',
+  managerStatus: 'No Response',
+  trainerStatus: 'No Response',
+  selfNomination: true,
+  selfNominationOpen: true,
+  sendNomination: true,
+  sendNominationOpen: true,
+  acceptanceOpen: true,
+  freeSeats: 3,
+  freeWaitingSeats: 2,
+  requests: 0,
+  feedbackStarted: false,
+};
+const full = { freeSeats: 0, freeWaitingSeats: 0 };
+const accepted = { userStatus: 'Accepted', managerStatus: 'Accepted' } as const;
+const requested = { userStatus: 'Accepted' } as const;
+const invited = { managerStatus: 'Accepted' } as const;
+const teaches = { trainerStatus: 'Accepted' } as const;
+const noSeats = '* enrollment';
+
+/** Buttons in their order, "(...)" when disabled; then "> ROLE" that is waited for, and "* note". */
+function shown(role: TrainingRole, changes: Partial<Standing>, page: 'list' | 'agenda') {
+  const place = { page, hasQrCodes: true };
+  const { buttons, waitsFor, note } = controlsOf(role, { ...open, ...changes }, today, place);
+  return [
+    ...buttons.map(({ control, disabled }) => (disabled ? `(${control})` : control)),
+    ...(waitsFor ? [`> ${waitsFor}`] : []),
+    ...(note ? [`* ${note.replace('NOSEATSAVAILABLEFOR', '').toLowerCase()}`] : []),
+  ].join(' ');
+}
+
+type Row = [what: string, changes: Partial<Standing>, list: string, agenda?: string];
+
+const learner: Row[] = [
+  ['a class that is open to all', {}, 'ENROLL'],
+  ['one of today', { day: today }, 'ENROLL'],
+  ['one of yesterday', { day: yesterday }, ''],
+  ['only waiting places are left', { freeSeats: 0 }, 'ENROLL'],
+  ['no place is left', full, `(ENROLL) ${noSeats}`],
+  ['a full one of yesterday', { ...full, day: yesterday }, '', `(ENROLL) ${noSeats}`],
+  ['it was full and answers are over', { ...full, acceptanceOpen: false }, noSeats],
+  ['enrolling is over, answering not', { selfNominationOpen: false }, ''],
+  ['all is over', { selfNominationOpen: false, acceptanceOpen: false }, '(ENROLL)'],
+  ['only managers send people', { selfNomination: false }, ''],
+  ['a full one to which only managers send', { ...full, selfNomination: false }, noSeats, ''],
+  ['the manager has not answered yet', requested, 'CANCEL > MANAGER'],
+  ['nor for one of yesterday', { ...requested, day: yesterday }, '> MANAGER', ''],
+  ['nor until the answers were over', { ...requested, acceptanceOpen: false }, 'CANCEL'],
+  ['the manager has sent the learner', invited, 'REJECT ACCEPT > USER'],
+  ['to one of today', { ...invited, day: today }, 'REJECT ACCEPT > USER'],
+  ['to one of yesterday', { ...invited, day: yesterday }, '> USER', ''],
+  ['and the answers are over', { ...invited, acceptanceOpen: false }, ''],
+  ['taking part', accepted, 'CANCEL'],
+  ['taking part today', { ...accepted, day: today }, ''],
+  ['cancelled before', { ...accepted, userStatus: 'Cancelled' }, ''],
+  ['rejected before', { ...accepted, userStatus: 'Rejected' }, ''],
+  ['a class without sessions', { day: '' }, '', ''],
+];
+
+const manager: Row[] = [
+  ['seats are free', {}, 'NOMINATE'],
+  ['somebody has asked', { requests: 2 }, 'REQUEST NOMINATE'],
+  ['for yesterday', { requests: 2, day: yesterday }, 'NOMINATE', ''],
+  ['no seat is free', { freeSeats: 0 }, '(NOMINATE) * nomination'],
+  ['nor was yesterday', { freeSeats: 0, day: yesterday }, '(NOMINATE)', '(NOMINATE) * nomination'],
+  ['sending is over', { sendNominationOpen: false }, '(NOMINATE)'],
+  ['managers send nobody', { sendNomination: false }, ''],
+];
+
+const trainer: Row[] = [
+  ['a class was offered', {}, 'REJECT ACCEPT > TRAINER'],
+  ['for yesterday', { day: yesterday }, '> TRAINER', ''],
+  ['and the answers are over', { acceptanceOpen: false }, ''],
+  ['rejected before', { trainerStatus: 'Rejected' }, '', 'ACCEPT'],
+  ['cancelled before', { trainerStatus: 'Cancelled' }, ''],
+  [
+    'teaching tomorrow',
+    teaches,
+    'QRCODE CANCEL VIEWPARTICIPANTS MARKATTENDANCE INITIATE_FEEDBACK',
+    'QRCODE CANCEL VIEWPARTICIPANTS MARKATTENDANCE',
+  ],
+  [
+    'teaching today, and feedback has begun',
+    { ...teaches, day: today, feedbackStarted: true },
+    'QRCODE VIEWPARTICIPANTS MARKATTENDANCE (INITIATE_FEEDBACK)',
+    'QRCODE VIEWPARTICIPANTS MARKATTENDANCE',
+  ],
+  ['a class without sessions', { ...teaches, day: '' }, '', 'QRCODE VIEWPARTICIPANTS'],
+];
+
+describe.each([
+  ['USER', learner],
+  ['MANAGER', manager],
+  ['TRAINER', trainer],
+] as const)('what a %s is offered', (role, rows) => {
+  it.each(rows)('%s', (_, changes, list, agenda = list) => {
+    // The list shows sessions alone.
+    if (changes.day !== '') expect(shown(role, changes, 'list')).toBe(list);
+    expect(shown(role, changes, 'agenda')).toBe(agenda);
+  });
+});
+
+it('offers the codes only where the organisation scans them', () => {
+  const place = { page: 'list', hasQrCodes: false } as const;
+  const { buttons } = controlsOf('TRAINER', { ...open, ...teaches }, today, place);
+  expect(buttons.map(({ control }) => control)).not.toContain('QRCODE');
+});

@@ -1,0 +1,233 @@
+import type {
+  BatchDetailRecord,
+  TrainingBatchRow,
+  TrainingRole,
+  TrainingStatus,
+} from '../training-records';
+
+/** What somebody can do with a class. Each is the translation key of its button, too. */
+export type Control =
+  | 'CANCEL'
+  | 'ENROLL'
+  | 'REJECT'
+  | 'ACCEPT'
+  | 'REQUEST'
+  | 'NOMINATE'
+  | 'QRCODE'
+  | 'VIEWPARTICIPANTS'
+  | 'MARKATTENDANCE'
+  | 'INITIATE_FEEDBACK';
+
+/** How a class stands, wherever it is shown. */
+export interface Standing {
+  /** The session's day as "yyyy-MM-dd", on the agenda the first session's; empty without sessions. */
+  day: string;
+  userStatus: TrainingStatus;
+  managerStatus: TrainingStatus;
+  trainerStatus: TrainingStatus;
+  /** People may enrol by themselves, and managers may send them: in general, and at present. */
+  selfNomination: boolean;
+  selfNominationOpen: boolean;
+  sendNomination: boolean;
+  sendNominationOpen: boolean;
+  /** Whoever was asked may answer at present. */
+  acceptanceOpen: boolean;
+  freeSeats: number;
+  freeWaitingSeats: number;
+  /** People who wait for the manager. */
+  requests: number;
+  feedbackStarted: boolean;
+}
+
+export interface Place {
+  page: 'list' | 'agenda';
+  /** The organisation has the module that scans the trainer's codes. */
+  hasQrCodes: boolean;
+}
+
+export interface Controls {
+  /** In the order in which they stand; a disabled one says that it exists, but not now. */
+  buttons: { control: Control; disabled: boolean }[];
+  /** Whose answer the class waits for. */
+  waitsFor: TrainingRole | null;
+  /** A translation key. */
+  note: 'NOSEATSAVAILABLEFORENROLLMENT' | 'NOSEATSAVAILABLEFORNOMINATION' | null;
+}
+
+const isOpen = (range: string): boolean => range === 'YES';
+
+export const standingOfRow = (row: TrainingBatchRow): Standing => ({
+  day: row.start.split('T', 1)[0] ?? '',
+  userStatus: row.UserStatus,
+  managerStatus: row.ManagerStatus,
+  trainerStatus: row.Trainer_Satus,
+  selfNomination: row.IsSelfNominate === 1,
+  selfNominationOpen: isOpen(row.SelfNominationRange),
+  sendNomination: row.IsSendNominate === 1,
+  sendNominationOpen: isOpen(row.SendNominationRange),
+  acceptanceOpen: isOpen(row.AcceptanceRange),
+  freeSeats: row.AvailableSeats,
+  freeWaitingSeats: row.WaitingSeats,
+  requests: row.UserCounts,
+  feedbackStarted: row.IsFeedBackOn === 1,
+});
+
+export const standingOfBatch = (batch: BatchDetailRecord, firstDay: string): Standing => ({
+  day: firstDay,
+  userStatus: batch.UserStatus,
+  managerStatus: batch.ManagerStatus,
+  trainerStatus: batch.TrainerStatus,
+  selfNomination: batch.SelfNomination,
+  selfNominationOpen: isOpen(batch.SelfNominationRange),
+  sendNomination: batch.SendNomination,
+  sendNominationOpen: isOpen(batch.SendNominationRange),
+  acceptanceOpen: isOpen(batch.AcceptanceRange),
+  freeSeats: batch.AvailableSeat,
+  freeWaitingSeats: batch.NoOfWaitingSeats,
+  requests: batch.UserCounts,
+  feedbackStarted: false,
+});
+
+interface Case extends Standing {
+  onList: boolean;
+  hasQrCodes: boolean;
+  /** The class is after today. */
+  isAhead: boolean;
+  isTodayOrAhead: boolean;
+  /** A seat or a waiting place is free. */
+  hasPlaces: boolean;
+  /** Neither the learner nor the manager has said anything. */
+  isUntouched: boolean;
+}
+
+interface Rules {
+  /** When a control can be used, and when it stands there disabled. */
+  buttons: [Control, (of: Case) => boolean, ((of: Case) => boolean)?][];
+  waitsFor: (of: Case) => TrainingRole | null;
+  note: (of: Case) => Controls['note'];
+}
+
+const learnerMayAnswer = (of: Case) =>
+  of.isTodayOrAhead &&
+  of.acceptanceOpen &&
+  of.userStatus === 'No Response' &&
+  of.managerStatus === 'Accepted';
+
+const managerMayNominate = (of: Case) =>
+  of.sendNomination &&
+  of.sendNominationOpen &&
+  of.freeSeats > 0 &&
+  (of.onList || of.isTodayOrAhead);
+
+const teaches = (of: Case) => of.trainerStatus === 'Accepted';
+
+const trainerMayAnswer = (of: Case) =>
+  of.isTodayOrAhead && of.acceptanceOpen && of.trainerStatus === 'No Response';
+
+const rules: Record<TrainingRole, Rules> = {
+  USER: {
+    buttons: [
+      ['CANCEL', (of) => of.isAhead && of.userStatus === 'Accepted'],
+      [
+        'ENROLL',
+        (of) =>
+          of.isTodayOrAhead &&
+          of.selfNomination &&
+          of.selfNominationOpen &&
+          of.isUntouched &&
+          of.hasPlaces,
+        (of) =>
+          of.selfNomination &&
+          of.isUntouched &&
+          (of.selfNominationOpen
+            ? of.acceptanceOpen && !of.hasPlaces && (!of.onList || of.isTodayOrAhead)
+            : !of.acceptanceOpen),
+      ],
+      ['REJECT', learnerMayAnswer],
+      ['ACCEPT', learnerMayAnswer],
+    ],
+    waitsFor: (of) => {
+      if (!of.acceptanceOpen || !(of.onList || of.isTodayOrAhead)) return null;
+      const answers = `${of.userStatus}, ${of.managerStatus}`;
+      if (answers === 'Accepted, No Response') return 'MANAGER';
+      return answers === 'No Response, Accepted' ? 'USER' : null;
+    },
+    note: (of) =>
+      of.selfNominationOpen &&
+      of.isUntouched &&
+      !of.hasPlaces &&
+      (of.onList ? of.isTodayOrAhead : of.selfNomination)
+        ? 'NOSEATSAVAILABLEFORENROLLMENT'
+        : null,
+  },
+  MANAGER: {
+    buttons: [
+      ['REQUEST', (of) => of.isTodayOrAhead && of.requests > 0],
+      [
+        'NOMINATE',
+        managerMayNominate,
+        (of) => of.sendNomination && (!of.sendNominationOpen || of.freeSeats <= 0),
+      ],
+    ],
+    waitsFor: () => null,
+    note: (of) =>
+      of.sendNominationOpen && of.freeSeats <= 0 && (!of.onList || of.isTodayOrAhead)
+        ? 'NOSEATSAVAILABLEFORNOMINATION'
+        : null,
+  },
+  TRAINER: {
+    buttons: [
+      ['QRCODE', (of) => teaches(of) && of.hasQrCodes],
+      ['CANCEL', (of) => teaches(of) && of.isAhead],
+      ['REJECT', trainerMayAnswer],
+      [
+        'ACCEPT',
+        // On the agenda, who has declined may still change their mind.
+        (of) =>
+          trainerMayAnswer({
+            ...of,
+            ...(!of.onList && of.trainerStatus === 'Rejected' && { trainerStatus: 'No Response' }),
+          }),
+      ],
+      ['VIEWPARTICIPANTS', teaches],
+      ['MARKATTENDANCE', (of) => teaches(of) && of.day !== ''],
+      [
+        'INITIATE_FEEDBACK',
+        (of) => of.onList && teaches(of) && !of.feedbackStarted,
+        (of) => of.onList && teaches(of),
+      ],
+    ],
+    waitsFor: (of) =>
+      of.trainerStatus === 'No Response' && of.acceptanceOpen && (of.onList || of.isTodayOrAhead)
+        ? 'TRAINER'
+        : null,
+    note: () => null,
+  },
+};
+
+/** The controls of a class for one role. `today` is "yyyy-MM-dd". */
+export function controlsOf(
+  role: TrainingRole,
+  standing: Standing,
+  today: string,
+  { page, hasQrCodes }: Place,
+): Controls {
+  const of: Case = {
+    ...standing,
+    hasQrCodes,
+    onList: page === 'list',
+    isAhead: standing.day > today,
+    isTodayOrAhead: standing.day >= today,
+    hasPlaces: standing.freeSeats + standing.freeWaitingSeats > 0,
+    isUntouched: standing.userStatus === 'No Response' && standing.managerStatus === 'No Response',
+  };
+  const { buttons, waitsFor, note } = rules[role];
+  return {
+    buttons: buttons.flatMap(([control, isUsable, isShown]) => {
+      const enabled = isUsable(of);
+      return enabled || isShown?.(of) ? [{ control, disabled: !enabled }] : [];
+    }),
+    waitsFor: waitsFor(of),
+    note: note(of),
+  };
+}

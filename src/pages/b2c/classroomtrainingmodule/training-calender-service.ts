@@ -1,0 +1,135 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { classroomTrainingModuleKeys as paths } from '@/core/server/tables/api-constant';
+import type {
+  AgendaType,
+  AttendanceSessionRow,
+  Id,
+  TrainingActionAnswer,
+  TrainingActionBody,
+  TrainingCalendarAnswer,
+  TrainingListViewAnswer,
+  TrainingRole,
+  TrainingSessionRow,
+  TrainingUserRow,
+} from './training-records';
+
+/** The classes of the LMS. Days are "DD-MM-YYYY". */
+@Injectable()
+export class TrainingCalenderService extends BaseService {
+  getFullCalenderEventDetails(
+    domainId: Id,
+    userType: TrainingRole,
+    agendaType: AgendaType,
+    fromDate: string,
+    toDate: string,
+  ): Observable<TrainingCalendarAnswer> {
+    return this.get(paths.calenderData, {
+      DomainID: domainId,
+      UserType: userType,
+      AgendaType: agendaType,
+      FromDate: fromDate,
+      ToDate: toDate,
+    });
+  }
+
+  /**
+   * Sessions and courses from today or `fromDate` on (1), or those before today (-1), the nearest
+   * first.
+   */
+  getListViewCalenderEventDetails(
+    domainId: Id,
+    userType: TrainingRole,
+    agendaType: AgendaType,
+    forwardBackward: 1 | -1,
+    startIndex: number,
+    count: number,
+    fromDate = '',
+  ): Observable<TrainingListViewAnswer> {
+    return this.get(paths.listViewData, {
+      DomainID: domainId,
+      UserType: userType,
+      AgendaType: agendaType,
+      ForwardBackward: forwardBackward,
+      StartIndex: startIndex,
+      Count: count,
+      ...(fromDate && { FromDate: fromDate }),
+    });
+  }
+
+  getListofParticipantsForManagerView(
+    domainId: Id,
+    trainingBatchId: Id,
+  ): Observable<TrainingUserRow[] | null> {
+    return this.get(paths.listUserParticipants, {
+      DomainID: domainId,
+      TrainingBatch_ID: trainingBatchId,
+    });
+  }
+
+  /** The manager's people: all of them, or those who wait for the manager. */
+  getListofUsersForSendNominationManagerView(
+    domainId: Id,
+    trainingBatchId: Id,
+    nominationType: 'USERNOMINATION' | 'USERREQUESTS',
+  ): Observable<TrainingUserRow[] | null> {
+    return this.get(paths.listUserForSendNomination, {
+      DomainID: domainId,
+      TrainingBatch_ID: trainingBatchId,
+      NominationType: nominationType,
+    });
+  }
+
+  postAcceptRejectCancelbyUserManagerTrainer(
+    body: TrainingActionBody,
+  ): Observable<TrainingActionAnswer> {
+    return this._baseServiceHelper._apiService.post(paths.acceptRejectCancelAll, {
+      ...body,
+      nominationType: body.nominationType || '',
+      reservation: body.reservation || '',
+      reason: body.reason || '',
+    });
+  }
+
+  getTrainningSessionDetails(
+    domainId: Id,
+    trainingBatchId: Id,
+  ): Observable<TrainingSessionRow[] | null> {
+    return this.get(paths.sessionDetails, {
+      DomainID: domainId,
+      TrainingBatch_ID: trainingBatchId,
+    });
+  }
+
+  getListofUsersForMarkingAttendance(
+    domainId: Id,
+    trainingBatchId: Id,
+    timingId: Id,
+  ): Observable<AttendanceSessionRow[] | null> {
+    return this.get(paths.listUserForAttendanceGet, {
+      DomainID: domainId,
+      TrainingBatch_ID: trainingBatchId,
+      Timing_ID: timingId,
+    });
+  }
+
+  postListofUsersForMarkingAttendance(body: TrainingActionBody): Observable<TrainingActionAnswer> {
+    return this._baseServiceHelper._apiService.post(paths.listUserForAttendancePost, body);
+  }
+
+  /** The server takes the batch before the domain here. */
+  initiateFeedback(trainingBatchId: Id, domainId: Id): Observable<TrainingActionAnswer> {
+    const query = queryOf({ TrainingBatch_ID: trainingBatchId, DomainID: domainId });
+    return this._baseServiceHelper._apiService.post(paths.initiateFeedback + query, '');
+  }
+
+  private get<T>(path: string, values: Record<string, Id>): Observable<T> {
+    return this._baseServiceHelper._apiService.get(path + queryOf(values));
+  }
+}
+
+const queryOf = (values: Record<string, Id>): string =>
+  `?${Object.entries(values)
+    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+    .join('&')}`;
