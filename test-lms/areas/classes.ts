@@ -508,7 +508,7 @@ function homeCalendar({ domain, user, text }: Call) {
     .map(([day, Training]) => ({ DateOfTraining: dayText(day), Training }));
 }
 
-/** How a class counts as a step of a learning path: once the learner was there in every session. */
+/** For a class that is a step of a learning path: it is done once the learner was in every session. */
 export function attendanceInSessions(domain: Domain, user: User, batch: number) {
   const one = classesOf(domain).find(({ id }) => id === batch);
   const { attendance = {} } = one ? standingOf(one, user) : {};

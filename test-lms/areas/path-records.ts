@@ -3,6 +3,7 @@
 import type { Call } from '../call.ts';
 import { dayText } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
+import { attendanceInSessions } from './classes.ts';
 import { coursesOf, enrolledPathsOf, runsOf, type Course } from './courses.ts';
 
 /** A step as a data file or a test gives it; a course or a nested path lends it the rest. */
@@ -152,6 +153,15 @@ function standing(call: Call, step: Step) {
       CompletionDate: own?.completed || 'NA',
     };
   }
+  const sessions = step.Step === 'TMS' ? attendanceInSessions(domain, user, step.ModuleID) : [];
+  if (sessions.length > 0) {
+    const isPresent = sessions.every(({ Attended }) => Attended === '1');
+    return {
+      ModuleStatus: isPresent ? 'Present' : 'Not Attended',
+      ModuleScore: 0,
+      CompletionDate: (isPresent && sessions.at(-1)?.TrainingClosureDate.slice(0, 10)) || 'NA',
+    };
+  }
   return {
     ModuleStatus: step.ModuleStatus ?? notBegun[step.Step] ?? 'Not Started',
     ModuleScore: Number(step['ModuleScore']) || 0,
@@ -263,7 +273,17 @@ export function pathRecord(call: Call, path: LearningPath, isOwn: boolean) {
   };
 }
 
-function flatDetails(call: Call, step: Step): Record<string, unknown> {
+/** One record, or one for each session of a class. */
+function flatDetails(call: Call, step: Step): Record<string, unknown>[] {
+  const sessions = attendanceInSessions(call.domain, call.user, step.ModuleID);
+  if (step.Step === 'TMS' && sessions.length > 0) {
+    const [first, ...others] = sessions;
+    return [{ ...first, Availability: step['Availability'] ?? 'Launch' }, ...others];
+  }
+  return [flatRecord(call, step)];
+}
+
+function flatRecord(call: Call, step: Step): Record<string, unknown> {
   const { ModuleStatus, CompletionDate } = standing(call, step);
   const day = dayText(String(CompletionDate).replace('NA', ''));
   const Availability = step['Availability'] ?? 'Launch';
@@ -311,7 +331,7 @@ export function flatRows(call: Call, path: LearningPath) {
       CONDITION: (step.Condition ?? usualCondition[step.Step] ?? 'Completed').toUpperCase(),
       CompletionDate: record.CompletionDate,
       ISCERTIFICATE: record.IsCertificate,
-      StepDetails: JSON.stringify([flatDetails(call, step)]),
+      StepDetails: JSON.stringify(flatDetails(call, step)),
       ...(index === 0 && {
         LearningPath_Name: path.LearningPath_Name,
         Description: record.Description,

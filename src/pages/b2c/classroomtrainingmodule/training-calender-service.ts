@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import { withQuery } from '@/core/server/query';
 import { classroomTrainingModuleKeys as paths } from '@/core/server/tables/api-constant';
 import type {
   AgendaType,
@@ -120,16 +121,11 @@ export class TrainingCalenderService extends BaseService {
 
   /** The server takes the batch before the domain here. */
   initiateFeedback(trainingBatchId: Id, domainId: Id): Observable<TrainingActionAnswer> {
-    const query = queryOf({ TrainingBatch_ID: trainingBatchId, DomainID: domainId });
-    return this._baseServiceHelper._apiService.post(paths.initiateFeedback + query, '');
+    const query = { TrainingBatch_ID: trainingBatchId, DomainID: domainId };
+    return this._baseServiceHelper._apiService.post(withQuery(paths.initiateFeedback, query), '');
   }
 
-  private get<T>(path: string, values: Record<string, Id>): Observable<T> {
-    return this._baseServiceHelper._apiService.get(path + queryOf(values));
+  private get<T>(path: string, query: Record<string, Id>): Observable<T> {
+    return this._baseServiceHelper._apiService.get(path, query);
   }
 }
-
-const queryOf = (values: Record<string, Id>): string =>
-  `?${Object.entries(values)
-    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
-    .join('&')}`;
