@@ -1,0 +1,28 @@
+/** One part of a small figure. */
+export interface FigurePart {
+  /** A translation key or a finished text. */
+  text: string;
+  value: number;
+  /** Tells good from bad, as a tag does. */
+  look?: keyof typeof looks;
+}
+
+const looks = {
+  good: 'var(--good)',
+  now: 'var(--brand)',
+  wait: '#c98500',
+  bad: 'var(--bad)',
+  rest: 'color-mix(in oklab, var(--ink-2) 30%, white)',
+};
+
+/** Told apart also by those who see no red or green: they differ in brightness. */
+const inTurn = [
+  'var(--brand)',
+  'color-mix(in oklab, var(--brand) 15%, #f0a44b)',
+  'color-mix(in oklab, var(--brand) 20%, #0c7f76)',
+  'color-mix(in oklab, var(--brand) 10%, #f3c6de)',
+  'color-mix(in oklab, var(--brand) 15%, #701c53)',
+];
+
+export const colourOf = ({ look }: FigurePart, at = 0): string =>
+  look ? looks[look] : inTurn[at % inTurn.length]!;

@@ -1,0 +1,74 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  ViewEncapsulation,
+} from '@angular/core';
+
+type Clean = (markup: string) => Node;
+let clean: Clean | undefined;
+
+/** Comes with the first text that needs it, and is then at hand. */
+const loadCleaner = (): Promise<Clean> =>
+  import('./clean-markup').then(
+    ({ cleanMarkup }) => (clean = cleanMarkup),
+    () => plainText,
+  );
+
+/** Without the cleaner, as on a lost connection, the words still show. */
+const plainText: Clean = (markup) =>
+  new Text(new DOMParser().parseFromString(markup, 'text/html').body.textContent);
+
+/**
+ * Shows what authors wrote in the LMS as they meant it; nothing in it runs:
+ * `<app-markup [text]="course.description" />`
+ */
+@Component({
+  selector: 'app-markup',
+  template: '',
+  styles: `
+    app-markup {
+      display: block;
+      overflow: auto hidden;
+      overflow-wrap: anywhere;
+
+      > * + * {
+        margin-block-start: 0.6em;
+      }
+
+      :is(h1, h2, h3) {
+        font-size: var(--text-l);
+        line-height: 1.3;
+      }
+
+      img {
+        height: auto;
+      }
+
+      :is(td, th) {
+        padding: 4px 8px;
+      }
+    }
+  `,
+  // The author's elements are not the template's own; the styles keep to this control by its name.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MarkupComponent {
+  readonly text = input.required<string | null | undefined>();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect((onCleanup) => {
+      const text = this.text() ?? '';
+      const show = (clean: Clean) => element.replaceChildren(clean(text));
+      if (clean) return show(clean);
+      let isWanted = true;
+      onCleanup(() => (isWanted = false));
+      void loadCleaner().then((loaded) => isWanted && show(loaded));
+    });
+  }
+}

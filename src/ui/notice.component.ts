@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
+
+/** Why something shows nothing: it is on its way, did not come, has no match, or there is none. */
+export type NoticeKind = 'waiting' | 'failed' | 'no match' | 'empty';
+
+export interface NoticeTexts {
+  heading: string;
+  text?: string;
+  action?: string;
+}
+
+const usual: Record<NoticeKind, NoticeTexts> = {
+  waiting: { heading: _('Please wait') },
+  failed: { heading: _('NOT_LOADED'), text: _('NOT_LOADED_TEXT'), action: _('TRY_AGAIN') },
+  'no match': {
+    heading: _('NOTHING_MATCHES'),
+    text: _('NOTHING_MATCHES_TEXT'),
+    action: _('SHOW_ALL'),
+  },
+  empty: { heading: _('NORECORDFOUND') },
+};
+
+/**
+ * Stands in the place of what a page would show, and offers what helps:
+ * `<app-notice kind="empty" heading="NO_COURSES" text="NO_COURSES_TEXT"><a>Find one</a></app-notice>`
+ */
+@Component({
+  selector: 'app-notice',
+  imports: [TranslatePipe],
+  template: `
+    @if (kind() === 'waiting') {
+      <div class="places" role="status" [attr.aria-label]="texts().heading | translate">
+        @for (place of places(); track place) {
+          <div class="card"></div>
+        }
+      </div>
+    } @else {
+      <div
+        class="card none"
+        [class.norecord]="kind() !== 'failed'"
+        [attr.role]="kind() === 'failed' ? 'alert' : null"
+      >
+        <h2>{{ texts().heading | translate }}</h2>
+        @if (texts().text; as text) {
+          <p class="quiet">{{ text | translate }}</p>
+        }
+        @if (texts().action; as action) {
+          <button type="button" class="btn" (click)="act.emit()">{{ action | translate }}</button>
+        }
+        <ng-content />
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    p {
+      max-width: 34rem;
+      text-wrap: balance;
+    }
+    .places {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(var(--place-width, 260px), 100%), 1fr));
+      gap: var(--gap);
+    }
+    .places .card {
+      min-height: var(--place-height, 200px);
+      animation: breathe 1.2s ease-in-out infinite alternate;
+    }
+    @keyframes breathe {
+      to {
+        opacity: 0.45;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NoticeComponent {
+  readonly kind = input.required<NoticeKind>();
+  /** These three are translation keys or finished texts; each kind has its usual ones. */
+  readonly heading = input<string>();
+  readonly text = input<string>();
+  /** What the button says; '' for no button. */
+  readonly action = input<string>();
+  /** How many cards are on their way. Their size is the page's: `--place-width`, `--place-height`. */
+  readonly expected = input(4);
+  /** The button was pressed: "Try again", "Show all". */
+  readonly act = output();
+
+  protected readonly places = computed(() => Array.from({ length: this.expected() }, (_, i) => i));
+  protected readonly texts = computed((): NoticeTexts => {
+    const { heading, text, action } = usual[this.kind()];
+    return {
+      heading: this.heading() ?? heading,
+      text: this.text() ?? text,
+      action: this.action() ?? action,
+    };
+  });
+}
