@@ -1,0 +1,178 @@
+import type { Id } from '@/core/learning/courses/course-record';
+
+/** A document that belongs to a step, or with `StepNo` 0 to the path itself. */
+export interface ReferenceDocument {
+  StepNo: number;
+  /** 0 for a plain link. */
+  DocumentID: number;
+  /** An address, or a path of the organisation's site. */
+  DocumentUrl: string;
+}
+
+/** How to read again the list that a step stands in. */
+export interface LevelKey {
+  learningPathId: Id;
+  isInternalData: boolean | null;
+  /** 1 or 2 for the steps of a path inside the path, null for the path's own. */
+  levelDepth: 1 | 2 | null;
+  /** The step that the list belongs to, and on level two the top-level step above that. */
+  stepIndex: number | null;
+  parentStepIndex: number | null;
+  assignmentID: Id | null;
+}
+
+/** One step of a learning path, as the server sends it. */
+interface ServerStep {
+  StepNo: number;
+  /** "ELEARNING", "ASSESSMENT", "TMS", "LIBRARY", "SURVEY", "ASSIGNMENT", "LEARNINGPATH" and others. */
+  Step: string;
+  /** What completes the step: words, several of them with commas; for a path a percentage. */
+  Condition: string | null;
+  ModuleID: Id;
+  AssignmentID: Id | null;
+  ModuleName: string;
+  /** "SCORM Course", "Video Course" and so on. */
+  ModuleType: string | null;
+  ModuleStatus: string | null;
+  /** Of a path inside the path its percentage. */
+  ModuleScore: number | string | null;
+  /** "2/5", later "(2 of 5)"; "-" for none. */
+  StageCompleted: string | null;
+  Availability: string | null;
+  IsLinear?: boolean;
+  IsTimedStep?: boolean;
+  IsTemporaryLock?: boolean;
+  AboveAllCompleted?: boolean;
+  skip_If_Expire?: boolean;
+  skip_If_Locked?: boolean;
+  ModuleExpiry?: string | null;
+  FeedBack?: string | boolean | null;
+  FeedBackID?: Id | null;
+  IsCertificate?: boolean;
+  CompletionDate?: string | null;
+  ModuleDescription?: string | null;
+  ModuleLaunchUrl?: string | null;
+  ModuleStartFile?: string | null;
+  ModuleDownloadUrl?: string | null;
+  ModuleLaunchWidth?: number | string | null;
+  ModuleLaunchHeight?: number | string | null;
+  /** Minutes. */
+  ModuleDuration?: number | string | null;
+  ModuleOrientations?: string | null;
+  SessionTimeSendByCourse?: unknown;
+  IsMobileCompatible?: boolean;
+  TrainingName?: string | null;
+  SessionName?: string | null;
+  SessionStartDateTime?: string | null;
+  SessionEndDateTime?: string | null;
+}
+
+/** A step with what the player adds to it. */
+export interface StepDetails extends ServerStep {
+  getLatestDataForLP_params?: LevelKey;
+  /** The documents of the path that the step stands in. */
+  DocumentUrl?: ReferenceDocument[];
+  /** The path that the step stands in, and for a nested one the path around that, else 0. */
+  Ref_LearningPath_ID?: Id;
+  parentLPID?: Id;
+  /** Of the page's own path. */
+  IsEnrolled?: string | null;
+  expiryFlag?: boolean;
+  /** The steps of a path inside the path, once loaded. */
+  level1StepDetails?: StepDetails[];
+  level2StepDetails?: StepDetails[];
+  /** Done, as far as the order of the steps goes. */
+  isStepCompleted?: boolean;
+  /** The next one in the order. */
+  linearActive?: boolean;
+  /** May be opened by its place, its time or the steps above it. */
+  stepActive?: boolean;
+  /** Its place as a share of its list, in percent. */
+  currentPercent?: number;
+}
+
+/** A learning path with its steps. */
+export interface LPWithCourseDetails {
+  AssignmentID: Id | null;
+  Ref_LearningPath_ID: Id;
+  LearningPathName: string;
+  Description: string | null;
+  /** Below 0: not started. */
+  Percentage: number | string;
+  ExpiryDate: string | null;
+  CompletionDate: string | null;
+  IsEnrolled: string | null;
+  IsManagerApprove: string | null;
+  IsCertificate: number | boolean | null;
+  IsBookmarked: string | null;
+  Rating: number | null;
+  RatingOption: unknown[] | null;
+  Ref_FF_ID?: Id | null;
+  DocumentUrl: ReferenceDocument[] | null;
+  StepDetails: StepDetails[];
+}
+
+/** The steps below a step that is itself a path, as far as they are loaded. */
+export const nestedSteps = (step: StepDetails): StepDetails[] =>
+  step.level1StepDetails ?? step.level2StepDetails ?? [];
+
+/** Whether a day is behind us. Only the date part counts, and "1900-01-01", "NA" and nothing mean never. */
+export function isExpired(date: string | null | undefined, today = new Date()): boolean {
+  const [text, year, month, day] = /^(\d{4})-(\d\d)-(\d\d)/.exec(date ?? '') ?? [];
+  if (!text || text === '1900-01-01') return false;
+  const start = new Date(today.getFullYear(), today.getMonth(), today.getDate());
+  return new Date(Number(year), Number(month) - 1, Number(day)) < start;
+}
+
+const upper = (text: string | null | undefined): string => (text ?? '').toUpperCase();
+const isOpenWord = (availability: string | null | undefined): boolean =>
+  availability === '' || availability === '-';
+
+/** "2/5" as the page says it: "(2 of 5)". */
+const stageText = (stage: string | null): string | null =>
+  !stage || stage === '-' || stage.startsWith('(') ? stage : `(${stage.replaceAll('/', ' of ')})`;
+
+/** Makes a path's own steps ready for the page, from a fresh answer of the server. */
+export function annotatePath(path: LPWithCourseDetails, assignmentID: Id): void {
+  const expiryFlag = isExpired(path.ExpiryDate);
+  for (const step of path.StepDetails) {
+    Object.assign(step, {
+      getLatestDataForLP_params: {
+        learningPathId: path.Ref_LearningPath_ID,
+        isInternalData: null,
+        levelDepth: null,
+        stepIndex: null,
+        parentStepIndex: null,
+        assignmentID,
+      },
+      DocumentUrl: path.DocumentUrl ?? [],
+      Ref_LearningPath_ID: path.Ref_LearningPath_ID,
+      IsEnrolled: path.IsEnrolled,
+      expiryFlag,
+      StageCompleted: stageText(step.StageCompleted),
+    } satisfies Partial<StepDetails>);
+    if (isOpenWord(step.Availability)) step.Availability = 'Launch';
+    if (step.IsTemporaryLock) step.Availability = 'ISTEMPORARYLOCKTEXT';
+  }
+}
+
+/** Makes the steps of a path inside the page's path ready: its lock and its time hold for all of them. */
+export function annotateNested(
+  nested: LPWithCourseDetails,
+  parent: StepDetails,
+  main: LPWithCourseDetails,
+  key: LevelKey,
+): StepDetails[] {
+  const waits = parent.IsTimedStep && upper(parent.Availability) !== 'LAUNCH';
+  return nested.StepDetails.map((step) => ({
+    ...step,
+    getLatestDataForLP_params: key,
+    IsTemporaryLock: parent.IsTemporaryLock,
+    ...(waits && { IsTimedStep: parent.IsTimedStep, Availability: parent.Availability }),
+    DocumentUrl: nested.DocumentUrl ?? [],
+    Ref_LearningPath_ID: nested.Ref_LearningPath_ID,
+    IsEnrolled: main.IsEnrolled,
+    expiryFlag: isExpired(main.ExpiryDate),
+    StageCompleted: stageText(step.StageCompleted),
+  }));
+}

@@ -1,0 +1,99 @@
+import type { StepDetails } from './path-records';
+
+/** Kinds that never count toward a percentage. */
+export const newLIItems = [
+  'MILESTONE',
+  'ATTENDANCE',
+  'INFO',
+  'SCORECARD',
+  'FEEDBACK',
+  'TOLLGATE',
+] as const;
+
+const upper = (text: unknown): string => String(text ?? '').toUpperCase();
+const plain = (text: unknown): string =>
+  String(text ?? '')
+    .toLowerCase()
+    .replaceAll(' ', '');
+
+export const counts = ({ Step }: StepDetails): boolean => !newLIItems.some((kind) => kind === Step);
+export const isPath = ({ Step }: StepDetails): boolean => upper(Step).trim() === 'LEARNINGPATH';
+export const isLaunchable = ({ Availability }: StepDetails): boolean =>
+  upper(Availability) === 'LAUNCH';
+
+/** A path inside the path is done from the percentage on that the step's condition names. */
+export const reachesCondition = ({ Condition, ModuleScore }: StepDetails): boolean =>
+  Number(Condition) <= Number(ModuleScore);
+
+/** Whether a step meets its condition. This is what counts toward the path's percentage. */
+export function chkStepCompleted(step: StepDetails): boolean {
+  const expiry = upper(step.ModuleExpiry);
+  if (step.skip_If_Expire && expiry && expiry !== 'NA') return true;
+  if (step.skip_If_Locked && upper(step.Availability) === 'LOCKED') return true;
+  if (step.Step === 'LEARNINGPATH') return reachesCondition(step);
+  const asked = plain(step.Condition);
+  const status = asked.includes('feedback') ? step.FeedBack : step.ModuleStatus;
+  if (!status || !step.Condition) return true;
+  const is = plain(status);
+  if (asked.includes(is) || asked.includes('notstarted')) return true;
+  if (asked.includes('feedbacksubmitted')) return is === 'submitted';
+  return is === 'completed' || is === 'passed';
+}
+
+/** The status that a kind of step has when it is done, whatever its condition. */
+const doneStatuses: Record<string, string[]> = {
+  ASSESSMENT: ['PASSED'],
+  ELEARNING: ['PASSED', 'COMPLETED'],
+  TMS: ['PRESENT'],
+  LIBRARY: ['VIEWED'],
+  ASSIGNMENT: ['PASSED'],
+};
+
+/** Strictly done, for steps that ask it of all above them. Kinds that don't count never are. */
+export function chkLICompleted(step: StepDetails, surveyIsDone = chkStepCompleted): boolean {
+  if (step.Step === 'LEARNINGPATH') return Number(step.ModuleScore) === 100;
+  if (step.Step === 'SURVEY') return surveyIsDone(step);
+  return doneStatuses[step.Step]?.includes(upper(step.ModuleStatus)) ?? false;
+}
+
+/** The card's own, plainer idea of a step that is done. It decides how the card looks, and no more. */
+export function chkCardCompleted({ ModuleStatus, Condition }: StepDetails): boolean {
+  const [is, asked] = [plain(ModuleStatus), plain(Condition)];
+  return (
+    asked.includes(is) ||
+    (is === 'inprogress' && asked.includes('notstarted')) ||
+    is === 'completed' ||
+    is === 'passed'
+  );
+}
+
+export const chkCardLICompleted = (step: StepDetails): boolean =>
+  chkLICompleted(step, chkCardCompleted);
+
+export type StepState =
+  | ''
+  | 'lp_locked'
+  | 'lp_availablee'
+  | 'lp_done'
+  | 'lp_timed'
+  | 'lp_temp_locked'
+  | 'lp_step_expired';
+
+/** The class that says how a step stands; organisations' style sheets know it by this name. */
+export function getLPParams(step: StepDetails): StepState {
+  if (step.expiryFlag || upper(step.Availability) === 'EXPIRED') return 'lp_step_expired';
+  return stateWithin(step, chkStepCompleted);
+}
+
+/** The same on the step's card. */
+export const getCardLPParams = (step: StepDetails): StepState =>
+  step.expiryFlag ? 'lp_step_expired' : stateWithin(step, chkCardCompleted);
+
+function stateWithin(step: StepDetails, isDone: (step: StepDetails) => boolean): StepState {
+  if (step.IsTemporaryLock) return 'lp_temp_locked';
+  if (step.IsTimedStep && !isLaunchable(step)) return 'lp_timed';
+  if (isDone(step)) return 'lp_done';
+  const isReached = step.stepActive || step.linearActive;
+  if (!isReached || upper(step.Availability) === 'LOCKED') return 'lp_locked';
+  return isLaunchable(step) ? 'lp_availablee' : '';
+}
