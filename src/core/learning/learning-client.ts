@@ -19,10 +19,12 @@ export abstract class LearningClient extends BaseService {
   /** Catalogues are open to visitors, so these calls carry the organisation's key alone. */
   protected getWithKey<T>(path: string, user = ''): Observable<T> {
     const { _apiService } = this._baseServiceHelper;
-    const key = `${textToBase64(_apiService.apiId)}:${textToBase64(_apiService.apiSecretKey)}`;
-    return _apiService.getExternal<T>(`${_apiService.url}/${path}`, {
-      headers: { Authorization: `amx ${key}:${user}` },
-    });
+    return _apiService.getExternal<T>(`${_apiService.url}/${path}`, this.key(user));
+  }
+
+  protected postWithKey<T>(path: string, body: unknown, user: string): Observable<T> {
+    const { _apiService } = this._baseServiceHelper;
+    return _apiService.postExternal<T>(`${_apiService.url}/${path}`, body, this.key(user));
   }
 
   protected getCatalogue<T>(
@@ -45,5 +47,11 @@ export abstract class LearningClient extends BaseService {
     if (!learningPathId) return EMPTY;
     const query = `Ref_Domain_ID=${domainId}&Ref_LP_ID=${learningPathId}&Action=${action}&ModuleName=${moduleName}&Module_ID=${moduleId}`;
     return this.post(`${learningpath.lpStatus}?${query}`, '');
+  }
+
+  private key(user: string) {
+    const { apiId, apiSecretKey } = this._baseServiceHelper._apiService;
+    const key = `${textToBase64(apiId)}:${textToBase64(apiSecretKey)}`;
+    return { headers: { Authorization: `amx ${key}:${user}` } };
   }
 }

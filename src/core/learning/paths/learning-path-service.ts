@@ -1,6 +1,13 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { learningpath } from '@/core/server/tables/api-constant';
+import { withQuery } from '@/core/server/query';
+import {
+  b2cIndex,
+  common,
+  generic,
+  learningpath,
+  LearningStatus,
+} from '@/core/server/tables/api-constant';
 import type { Id } from '../courses/course-record';
 import { LearningClient } from '../learning-client';
 import { mergeLearningPath, type PathRecord, type UnknownSteps } from './merge-learning-path';
@@ -12,6 +19,35 @@ export interface LearningPathRow {
   ExpiryDate: string;
   /** Progress, 0 to 100. */
   percentage: number | string;
+}
+
+export interface PathStatusBody {
+  DomainID: number;
+  AssignmentID: number;
+  LearningPathID: string;
+  Percentage: number;
+  Status: 'InProgress' | 'Completed';
+}
+
+export interface UserObjectAction {
+  DomainID: number;
+  ActionName: 'OBJECT_BOOKMARKED';
+  /** "7|LEARNINGPATH" */
+  ObjectTypeAndID: string;
+  SearchText: '';
+  SharedUsersID: '';
+}
+
+export interface ObjectListBody {
+  DomainID: Id;
+  FilterValues: '';
+  SearchText: '';
+  ObjectCode: 'ContentType';
+}
+
+export interface LastAction {
+  /** "Launch" or another word of a step's `Availability`. */
+  ObjectAvailibility: string | null;
 }
 
 /** The learning paths of the LMS. Whoever shares state or a list with others shares the instance. */
@@ -124,5 +160,84 @@ export class LearningPathService extends LearningClient {
 
   getTrainerList(domainId: Id): Observable<unknown> {
     return this.get(`${learningpath.LearningAssignmentTrainer}?DomainID=${domainId}`);
+  }
+
+  /** Takes the learner into a path; "MODULEENROLLED" in any letter case means that it worked. */
+  enrollLP(domainId: Id, learningPathId: Id): Observable<string> {
+    const body = { DomainID: domainId, Module_ID: learningPathId, ModuleType: 'LearningPath' };
+    return this.post(generic.catalogue_enroll, body);
+  }
+
+  updateStatusV2(body: PathStatusBody): Observable<unknown> {
+    return this.post(learningpath.lpStatusV2, body);
+  }
+
+  /** Counts that somebody has opened a reference document. `stepId` is the step's module, 0 for the path's own. */
+  updateDownloadCount(
+    domainId: Id,
+    learningPathId: Id,
+    stepId: Id,
+    documentId: Id,
+    address: string,
+  ): Observable<unknown> {
+    const path = withQuery(learningpath.DocumentViewCount, {
+      Ref_Domain_ID: domainId,
+      Ref_LP_ID: learningPathId,
+      Ref_Step_ID: stepId,
+      Ref_Document_ID: documentId,
+      ReferenceUrl: address,
+    });
+    return this.post(path, '');
+  }
+
+  /** Sets a bookmark, or takes it away. */
+  postBookmarkData(body: UserObjectAction, userCode: string): Observable<unknown> {
+    return this.postWithKey(b2cIndex.trackUserObjectAction, body, userCode);
+  }
+
+  /** How things of a kind are called that the organisation can choose from, such as "ContentType". */
+  ObjectList(body: ObjectListBody): Observable<{ ObjectName: string | null }[] | null> {
+    return this.post(LearningStatus.ObjectList, body);
+  }
+
+  /** Whether a step may be opened by now. */
+  objectLastActionDetails(domainId: Id, objectId: Id, type: string): Observable<LastAction[]> {
+    const keys = { DomianID: domainId, LIObjectID: objectId, LIObjectType: type };
+    return this.get(
+      withQuery(common.ObjectLastActionDetails, { ...keys, ObjectParameterName: 'ALL' }),
+    );
+  }
+
+  getinitGameData(domainId: Id, gameId: Id): Observable<unknown[]> {
+    return this.get(`${learningpath.GameData}?DomainID=${domainId}&GameID=${gameId}`);
+  }
+
+  setGameData(body: unknown): Observable<unknown> {
+    return this.post(learningpath.GameData, body);
+  }
+
+  getMasterLPDetails(domainId: Id, learningPathId: Id): Observable<unknown> {
+    return this.get(
+      `${learningpath.getMasterLPDetails}?Domain_ID=${domainId}&LearningPathID=${learningPathId}`,
+    );
+  }
+
+  trainerActivityStatus(body: unknown): Observable<unknown> {
+    return this.post(learningpath.TrainerActivityStatus, body);
+  }
+
+  getLearningPathObjectStatus(
+    domainId: Id,
+    assignmentId: Id,
+    objectId: Id,
+    objectType: string,
+  ): Observable<unknown> {
+    return this.get(
+      `${learningpath.ObjectStatus}?DomainID=${domainId}&AssignmentID=${assignmentId}&ObjectID=${objectId}&ObjectType=${objectType}`,
+    );
+  }
+
+  addExtention(body: unknown): Observable<unknown> {
+    return this.post(learningpath.StepExtension, body);
   }
 }

@@ -1,0 +1,263 @@
+import {
+  annotateNested,
+  annotatePath,
+  isExpired,
+  type LPWithCourseDetails,
+  type StepDetails,
+} from './path-records';
+import { processLpDetails } from './roll-up';
+import {
+  chkCardCompleted,
+  chkCardLICompleted,
+  chkLICompleted,
+  chkStepCompleted,
+  getCardLPParams,
+  getLPParams,
+} from './step-rules';
+
+const step = (more: Partial<StepDetails> = {}): StepDetails => ({
+  StepNo: 1,
+  Step: 'ELEARNING',
+  Condition: 'Completed',
+  ModuleID: 5,
+  AssignmentID: 900,
+  ModuleName: 'Course',
+  ModuleType: 'SCORM Course',
+  ModuleStatus: 'Not Started',
+  ModuleScore: 0,
+  StageCompleted: '-',
+  Availability: 'Launch',
+  ModuleExpiry: 'NA',
+  Ref_LearningPath_ID: 7,
+  ...more,
+});
+const path = (StepDetails: StepDetails[], more: Partial<LPWithCourseDetails> = {}) =>
+  ({
+    AssignmentID: 900,
+    Ref_LearningPath_ID: 7,
+    Percentage: 0,
+    ExpiryDate: '1900-01-01',
+    IsEnrolled: 'YES',
+    DocumentUrl: [],
+    StepDetails,
+    ...more,
+  }) as LPWithCourseDetails;
+const done = { ModuleStatus: 'Completed' };
+const inOrder = { IsLinear: true };
+
+describe('a step is done', () => {
+  const skipped = { skip_If_Expire: true, ModuleExpiry: '2099-01-01' };
+  const feedback = { Condition: 'Feedback Submitted', ModuleStatus: 'Completed' };
+  // The page counts by its own idea of "done", the card only looks by the other. Both are meant.
+  it.each<[string, Partial<StepDetails>, page: boolean, card: boolean]>([
+    ['passed where completed is asked', { ModuleStatus: 'Passed' }, true, true],
+    ['failed', { ModuleStatus: 'Failed', Condition: 'Failed/Passed' }, true, true],
+    ['under way', { ModuleStatus: 'In Progress' }, false, false],
+    ['of two conditions one', { ...done, Condition: 'Passed,Completed' }, true, true],
+    ['failed, begun is enough', { ModuleStatus: 'Failed', Condition: 'Not Started' }, true, false],
+    [
+      'under way, begun is enough',
+      { ModuleStatus: 'In Progress', Condition: 'Not Started' },
+      true,
+      true,
+    ],
+    ['without a condition', { ModuleStatus: 'In Progress', Condition: '' }, true, false],
+    ['without a status', { ModuleStatus: '' }, true, true],
+    ['skipped, since it can expire', skipped, true, false],
+    ['not skipped without an expiry', { ...skipped, ModuleExpiry: 'na' }, false, false],
+    ['skipped, locked', { skip_If_Locked: true, Availability: 'Locked' }, true, false],
+    ['with feedback', { ...feedback, FeedBack: 'Submitted' }, true, true],
+    ['without feedback', { ...feedback, FeedBack: 'Pending' }, false, true],
+    ['a path', { Step: 'LEARNINGPATH', Condition: '80', ModuleScore: 80 }, true, false],
+    [
+      'a path just below',
+      { Step: 'LEARNINGPATH', Condition: '80', ModuleScore: 79.5 },
+      false,
+      false,
+    ],
+  ])('%s', (_, fields, page, card) => {
+    expect([chkStepCompleted(step(fields)), chkCardCompleted(step(fields))]).toEqual([page, card]);
+  });
+
+  it.each<[string, string, boolean]>([
+    ['ASSESSMENT', 'Completed', false],
+    ['ELEARNING', 'Completed', true],
+    ['TMS', 'Present', true],
+    ['LIBRARY', 'Not Viewed', false],
+    ['SURVEY', 'Completed', true],
+    ['MILESTONE', 'Completed', false],
+  ])('strictly: %s %s', (Step, ModuleStatus, expected) => {
+    expect(chkLICompleted(step({ Step, ModuleStatus }))).toBe(expected);
+    expect(chkCardLICompleted(step({ Step, ModuleStatus }))).toBe(expected);
+  });
+});
+
+it.each<[Partial<StepDetails>, page: string, card: string]>([
+  [{ stepActive: true }, 'lp_availablee', 'lp_availablee'],
+  [{}, 'lp_locked', 'lp_locked'],
+  [{ stepActive: true, Availability: 'COMING SOON' }, '', ''],
+  [{ ...done, Availability: 'Locked' }, 'lp_done', 'lp_done'],
+  [{ ...done, IsTimedStep: true, Availability: 'COMING SOON' }, 'lp_timed', 'lp_timed'],
+  [{ ...done, IsTemporaryLock: true }, 'lp_temp_locked', 'lp_temp_locked'],
+  [{ ...done, Availability: 'Expired' }, 'lp_step_expired', 'lp_done'],
+  [{ ...done, expiryFlag: true }, 'lp_step_expired', 'lp_step_expired'],
+])('a step %o stands as "%s"', (fields, page, card) => {
+  expect([getLPParams(step(fields)), getCardLPParams(step(fields))]).toEqual([page, card]);
+});
+
+describe('the order of the steps', () => {
+  /** Which steps may be opened: "n" next in the order, "o" open by place or time, "-" neither. */
+  const open = (steps: Partial<StepDetails>[], percent = 0) => {
+    const one = path(steps.map(step));
+    processLpDetails(one, percent);
+    return one.StepDetails.map(({ linearActive, stepActive }) =>
+      linearActive ? 'n' : stepActive ? 'o' : '-',
+    ).join('');
+  };
+  const locked = { IsTemporaryLock: true };
+  const timed = { ...inOrder, IsTimedStep: true };
+
+  it.each<[string, Partial<StepDetails>[], string]>([
+    ['leads from one to the next', [{ ...inOrder, ...done }, inOrder, inOrder], 'nn-'],
+    ['leaves free steps open', [inOrder, {}, inOrder], 'no-'],
+    ['waits for one that was left out', [inOrder, { ...inOrder, ...done }, inOrder], 'n--'],
+    ['passes over a lock', [{ ...inOrder, ...done }, { ...inOrder, ...locked }, inOrder], 'n-n'],
+    ['opens timed steps in their time', [inOrder, timed], 'no'],
+    ['keeps them shut before', [inOrder, { ...timed, Availability: 'COMING SOON' }], 'n-'],
+    ['asks for all above', [done, {}, { AboveAllCompleted: true }], 'nn-'],
+    ['has all above', [done, done, { AboveAllCompleted: true }], 'nnn'],
+    [
+      'never opens that after a milestone',
+      [{ ...done, Step: 'MILESTONE' }, { AboveAllCompleted: true }],
+      'n-',
+    ],
+    [
+      'goes on behind a step that skips',
+      [{ skip_If_Locked: true, Availability: 'Locked' }, inOrder],
+      'nn',
+    ],
+  ])('%s', (_, steps, expected) => expect(open(steps)).toBe(expected));
+});
+
+describe('the percentage', () => {
+  const steps = () => [
+    step({ ...inOrder }),
+    step({ ...inOrder, ...done }),
+    step({ Step: 'MILESTONE' }),
+    step({ ...done }),
+  ];
+
+  it('counts what meets its condition, also out of order, but no milestone', () => {
+    const one = path(steps());
+    expect(processLpDetails(one, 40)).toEqual({
+      percent: 67,
+      posts: [{ assignmentId: 900, learningPathId: 7, percentage: 67, status: 'InProgress' }],
+    });
+    expect(one.Percentage).toBe(67);
+    expect(one.StepDetails[1]!.isStepCompleted).toBe(false);
+  });
+
+  it.each<[string, LPWithCourseDetails, number, number, string[]]>([
+    ['is told when all is done', path([step(done)]), 0, 100, ['100 Completed']],
+    ['is not told again', path(steps()), 67, 67, []],
+    ['never falls', path(steps()), 80, 80, []],
+    ['stays 0 for who is not enrolled', path(steps(), { IsEnrolled: 'NO' }), 0, 0, []],
+    ['is none where nothing counts', path([step({ Step: 'INFO' })]), 5, 5, []],
+    ['is none without steps', path([]), 5, 5, []],
+  ])('%s', (_, one, before, percent, told) => {
+    const result = processLpDetails(one, before);
+    expect(result.percent).toBe(percent);
+    expect(result.posts.map(({ percentage, status }) => `${percentage} ${status}`)).toEqual(told);
+  });
+});
+
+describe('a path inside a path inside a path', () => {
+  const tree = (level2: Partial<StepDetails>[], conditions = ['100', '100']) => {
+    const inner = step({
+      Step: 'LEARNINGPATH',
+      ModuleID: 9,
+      Condition: conditions[1],
+      Ref_LearningPath_ID: 8,
+      level2StepDetails: level2.map((more) => step({ Ref_LearningPath_ID: 9, ...more })),
+    });
+    const outer = step({
+      Step: 'LEARNINGPATH',
+      ModuleID: 8,
+      Condition: conditions[0],
+      level1StepDetails: [step({ ...done, Ref_LearningPath_ID: 8 }), inner],
+    });
+    return { main: path([outer, step(inOrder)]), outer, inner };
+  };
+
+  it('counts each level for itself', () => {
+    const { main, outer, inner } = tree([done, done, {}]);
+    const { percent, posts } = processLpDetails(main, 0);
+    expect(inner.StageCompleted).toBe('(2 of 3)');
+    expect(inner.ModuleScore).toBeCloseTo(66.667, 2);
+    expect([outer.StageCompleted, outer.ModuleScore]).toEqual(['(1 of 2)', 50]);
+    expect(percent).toBe(0);
+    expect(posts.map(({ learningPathId }) => learningPathId)).toEqual([9, 8]);
+    expect(inner.level2StepDetails![0]!.parentLPID).toBe(8);
+    expect(outer.level1StepDetails![0]!.parentLPID).toBe(7);
+  });
+
+  it('moves the level above when its condition is met, and tells each path once', () => {
+    const { main, outer, inner } = tree([done, {}], ['100', '50']);
+    const { percent, posts } = processLpDetails(main, 0);
+    expect([inner.isStepCompleted, outer.isStepCompleted]).toEqual([true, true]);
+    expect(outer.StageCompleted).toBe('(2 of 2)');
+    expect(percent).toBe(50);
+    expect(posts.map((post) => `${post.learningPathId}: ${post.percentage}`)).toEqual([
+      '9: 50',
+      '8: 100',
+      '7: 50',
+    ]);
+    expect(main.StepDetails[1]!.linearActive).toBe(true);
+  });
+
+  it('opens the first open step of each', () => {
+    const { main, outer, inner } = tree([{ ...inOrder, ...done }, inOrder, inOrder]);
+    processLpDetails(main, 0);
+    expect(outer.level1StepDetails!.map(({ linearActive }) => linearActive)).toEqual([true, true]);
+    expect(inner.level2StepDetails!.map((one) => one.linearActive || one.stepActive)).toEqual([
+      true,
+      true,
+      false,
+    ]);
+  });
+});
+
+describe('records are made ready', () => {
+  it('with the words that the page knows', () => {
+    const one = path([
+      step({ Availability: '-', StageCompleted: '2/5' }),
+      step({ IsTemporaryLock: true }),
+    ]);
+    annotatePath(one, 900);
+    expect(one.StepDetails.map(({ Availability }) => Availability)).toEqual([
+      'Launch',
+      'ISTEMPORARYLOCKTEXT',
+    ]);
+    expect(one.StepDetails.map(({ StageCompleted }) => StageCompleted)).toEqual(['(2 of 5)', '-']);
+  });
+
+  it.each<[string, Partial<StepDetails>, string]>([
+    ['their own time', { IsTimedStep: true }, '-'],
+    ["the parent's time", { IsTimedStep: true, Availability: 'COMING SOON' }, 'COMING SOON'],
+  ])('inside a step with %s', (_, parent, expected) => {
+    const own = step({ Availability: '-', IsTemporaryLock: true });
+    const key = step().getLatestDataForLP_params!;
+    const [ready] = annotateNested(path([own]), step(parent), path([]), key);
+    expect(ready).toMatchObject({ Availability: expected, IsTemporaryLock: undefined });
+  });
+
+  it.each<[string, boolean]>([
+    ['2027-03-01', true],
+    ['2027-03-02T00:00:00', false],
+    ['1900-01-01T00:00:00', false],
+    ['NA', false],
+    ['', false],
+  ])('%s on 2 March 2027', (date, expected) => {
+    expect(isExpired(date, new Date(2027, 2, 2, 15))).toBe(expected);
+  });
+});
