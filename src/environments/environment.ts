@@ -44,6 +44,7 @@ export const environment: BuildSettings = {
   switchOptionsKey: 'test-switch-options-key-01',
   couponKey: 'test-coupon-details-key-1',
   deviceKey: 'test-device-details-key-0001',
+  assessmentKey: 'test-assessment-key-00025',
   domainKeySuffix: 'domain-suffix1',
   autoLoginSuffix: 'auto-login-sfx1',
   otpValidWord: 'valid',

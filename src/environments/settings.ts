@@ -58,6 +58,8 @@ export interface BuildSettings {
   switchOptionsKey: string;
   couponKey: string;
   deviceKey: string;
+  /** 25 characters. Question lists and saved attempts travel under the first 16. */
+  assessmentKey: string;
   domainKeySuffix: string;
   autoLoginSuffix: string;
   otpValidWord: string;

@@ -19,6 +19,9 @@ export interface ExternalOptions {
   withCredentials?: boolean;
 }
 
+/** Browsers refuse to send more than 64 KiB for a closed page. */
+const lastWords = 60_000;
+
 /**
  * The LMS server's REST API. Each call is signed for the learner and the organisation, and sent
  * when its stream is subscribed to. Failures reach the caller as they are.
@@ -51,8 +54,9 @@ export class ApiService {
     return this.signed<T>('GET', path);
   }
 
-  post<T = unknown>(path: string, body?: unknown): Observable<T> {
-    return this.signed<T>('POST', path, body);
+  /** `outlivesPage`: a short body gets there even when the page closes on it. */
+  post<T = unknown>(path: string, body?: unknown, outlivesPage = false): Observable<T> {
+    return this.signed<T>('POST', path, body, outlivesPage);
   }
 
   put<T = unknown>(path: string, body?: unknown): Observable<T> {
@@ -162,12 +166,18 @@ export class ApiService {
     });
   }
 
-  private signed<T>(method: string, path: string, body?: unknown): Observable<T> {
+  private signed<T>(
+    method: string,
+    path: string,
+    body?: unknown,
+    outlivesPage = false,
+  ): Observable<T> {
     return defer(() => {
       const headers = this.headers(method, path, body);
+      const keepalive = outlivesPage && new Blob([JSON.stringify(body)]).size < lastWords;
       // The whole address as text, so that the request leaves exactly as it was signed.
       return this.secured(() =>
-        this.http.request<T>(method, `${this.url}/${path}`, { body, headers }),
+        this.http.request<T>(method, `${this.url}/${path}`, { body, headers, keepalive }),
       );
     });
   }

@@ -1,0 +1,103 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiService } from '../server/api-service';
+import { assessModule } from '../server/tables/api-constant';
+import { enAppSession } from '../session/app-session';
+import { EncryptedStorage } from '../session/encrypted-storage';
+
+/** An assessment that a learner has handed in, as the server wants it. */
+export interface HandedIn {
+  assessmentId: number;
+  assignmentId?: number | string;
+}
+
+interface Waiting {
+  domainID: string;
+  userCode: string;
+  attempt: HandedIn;
+}
+
+export const pendingAttemptsKey = 'pendingAttempts';
+
+const isSame = (one: unknown, other: unknown): boolean =>
+  JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * Brings assessments that were handed in to the server. Each stays in the browser until the server
+ * has it, and goes again at its learner's next visit. The server counts the same one only once.
+ */
+@Injectable({ providedIn: 'root' })
+export class PendingAttempts {
+  private readonly api = inject(ApiService);
+  private readonly storage = inject(EncryptedStorage);
+  private running?: Promise<void>;
+
+  keep(attempt: HandedIn): void {
+    const own = this.ownedBy(attempt);
+    if (!this.waiting().some((one) => isSame(one, own))) this.store([...this.waiting(), own]);
+  }
+
+  /** Fails when the server doesn't take it; the attempt then waits. */
+  async handIn(attempt: HandedIn): Promise<void> {
+    this.keep(attempt);
+    await this.send(this.ownedBy(attempt));
+  }
+
+  /** Sends what waits of the learner, each once, the oldest first. Never fails. */
+  deliver(): Promise<void> {
+    return (this.running ??= this.sendAll().finally(() => (this.running = undefined)));
+  }
+
+  /** The learner's attempt at that assessment that the server still lacks. */
+  waitingFor(assessmentId: number | string, assignmentId?: number | string): HandedIn | undefined {
+    return this.own().find(
+      ({ attempt }) =>
+        attempt.assessmentId === Number(assessmentId) &&
+        Number(attempt.assignmentId ?? 0) === Number(assignmentId ?? 0),
+    )?.attempt;
+  }
+
+  private async sendAll(): Promise<void> {
+    for (const one of this.own()) await this.send(one).catch(() => undefined);
+  }
+
+  private async send(one: Waiting): Promise<void> {
+    const { assignmentId } = one.attempt;
+    const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
+    await firstValueFrom(this.api.post(path, one.attempt));
+    this.store(this.waiting().filter((other) => !isSame(one, other)));
+  }
+
+  private ownedBy(attempt: HandedIn): Waiting {
+    const read = (key: enAppSession) => this.storage.read(key) ?? '';
+    return {
+      domainID: read(enAppSession.domainID),
+      userCode: read(enAppSession.UserCode),
+      attempt,
+    };
+  }
+
+  /** Somebody else's wait for their owner. */
+  private own(): Waiting[] {
+    const { domainID, userCode } = this.ownedBy({ assessmentId: 0 });
+    return this.waiting().filter((one) => one.domainID === domainID && one.userCode === userCode);
+  }
+
+  private waiting(): Waiting[] {
+    try {
+      return JSON.parse(this.storage.read(pendingAttemptsKey) || '[]') as Waiting[];
+    } catch {
+      return [];
+    }
+  }
+
+  /** A full store must not stop the way to the server. */
+  private store(waiting: Waiting[]): void {
+    try {
+      if (waiting.length > 0) this.storage.set(pendingAttemptsKey, JSON.stringify(waiting));
+      else this.storage.remove(pendingAttemptsKey);
+    } catch (error) {
+      console.warn(error);
+    }
+  }
+}

@@ -1,0 +1,44 @@
+import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
+
+/** An assessment as the server lists it, with the learner's standing; one row for each of its topics. */
+export interface AssessmentRow {
+  id: Id;
+  Topic_ID: Id;
+  name: string;
+  description?: string | null;
+  /** "Blended", or "adlp" for one that drives a learning path. */
+  type: string;
+  /** "Not Started", "Failed" or "Passed". */
+  status: string;
+  /** "Launch" when it can be started; "Locked", "Expired" or another word when not. */
+  availability: string;
+  /** Sorts as text. */
+  startDate?: string | null;
+  dueDateTime?: string | null;
+  /** "dd/mm/yyyy" of the last result. */
+  Date?: string | null;
+  /** The best result so far. */
+  percentage: number | string;
+  score?: number | string | null;
+  assessementAttempts?: number | string | null;
+  /** These two come as host and path, without a scheme. */
+  downloadURL?: string | null;
+  thumbnailURL?: string | null;
+  /** What the learner said about the missed last day; "-" for nothing. */
+  expiry_Comment?: string | null;
+  /** The learning paths that lead through it, each with "," behind it. */
+  LearningPathIDs?: string | null;
+  /** "YES" or "NO". */
+  IsEnrolled?: string;
+  /** What the assessment itself says, on its own page only. */
+  questionCount?: number;
+  /** Minutes. */
+  duration?: number;
+  /** Percent. */
+  passingScore?: number;
+}
+
+export interface AssessmentData {
+  topics: TopicRecord[];
+  assessmentList: AssessmentRow[];
+}

@@ -1,0 +1,176 @@
+import { Injectable } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import type { Id } from '@/core/learning/courses/course-record';
+import { assessModule } from '@/core/server/tables/api-constant';
+import type { AssessmentData, AssessmentRow } from './assessment-record';
+import type { AssessmentAttemptStatus } from './quizplayer/quiz';
+
+/** What may be done with an assessment now, and whether a saved attempt waits. */
+export interface ObjectLastActionRow {
+  /** "Launch", "Locked", "Expired" or another word. */
+  ObjectAvailibility: string;
+  ObjectExtraDetails: 'Resume Available' | '';
+}
+
+export interface AssessmentExceptionReport {
+  domainID: Id;
+  subject: string;
+  /** HTML. */
+  messageDescription: string;
+  domainAbbrevation: string;
+  moduleName: string;
+  logType: string;
+  errorSeverity: string;
+}
+
+/** The learner's own part of an assessment, which its definition must not replace. */
+const learnersOwn = [
+  'id',
+  'AssignmentID',
+  'LPAssignmentID',
+  'AssignmentVersionNo',
+  'price',
+  'AddToCart',
+  'status',
+  'score',
+  'reviewStatus',
+  'percentage',
+  'availability',
+  'totalDuration',
+  'dueDateTime',
+  'Date',
+  'assessementAttempts',
+  'expiry_Comment',
+  'IsEnrolled',
+];
+
+export const inCatalogue = (): boolean => location.href.includes('catalogue/assess');
+
+/** Whether the learner takes the assessment under an assignment, which has calls of its own. */
+export const isAssigned = (assignmentId: Id | null | undefined): assignmentId is Id =>
+  Number(assignmentId) > 0;
+
+/** The assessments of the LMS. Each feature area has an instance of its own. */
+@Injectable()
+export class AssessmentSharedDataService extends BaseService {
+  /** The list in use, which the area's pages share; none until it is needed or after an enrolment. */
+  data: AssessmentData | null = null;
+
+  getAssessmentData(domainId: Id): Observable<Partial<AssessmentData> | null> {
+    return inCatalogue()
+      ? this.get(`${assessModule.catalogueListWithTopic}?domainID=${domainId}&CatalogueType=ASSESS`)
+      : this.get(`${assessModule.assessmentlistwithtopic}?domainID=${domainId}`);
+  }
+
+  /** One row for each topic, the first one with all that the assessment itself says. */
+  async getAssessmentDetails(
+    domainId: Id,
+    assessmentId: Id,
+    assignmentId: Id = 0,
+  ): Promise<AssessmentRow[]> {
+    const query = `domainID=${domainId}&AssignmentID=${assignmentId}`;
+    const rows = await firstValueFrom(
+      this.get<AssessmentRow[] | null>(`${assessModule.assessment}${assessmentId}/?${query}`),
+    );
+    const [info] = (await firstValueFrom(this.assessmentInfo(domainId, assessmentId))) ?? [];
+    const [first, ...others] = rows ?? [];
+    if (!first) return [];
+    const said = Object.entries(info ?? {}).filter(([key]) => !learnersOwn.includes(key));
+    return [{ ...first, ...Object.fromEntries(said) }, ...others];
+  }
+
+  assessmentInfo(domainId: Id, assessmentId: Id): Observable<Partial<AssessmentRow>[] | null> {
+    return this.get(
+      `v2/assessment/AssessmentInfo?DomainID=${domainId}&AssessmentID=${assessmentId}`,
+    );
+  }
+
+  setAssessmentExpiryComments(
+    domainId: Id,
+    assessmentId: Id,
+    expiryComment: string,
+  ): Observable<{ message: string } | null> {
+    return this.post(assessModule.expiryComment, { domainId, assessmentId, expiryComment });
+  }
+
+  /** A quiz, or its enciphered text. */
+  getAssessmentQuestionList(
+    assessmentId: Id,
+    domainId: Id,
+    type: string,
+    assignmentId?: Id,
+  ): Observable<unknown> {
+    const query = `?domainId=${domainId}&AssestmentID=${assessmentId}`;
+    if (type === 'adlp') return this.get(assessModule.learningPathAssessmentDetails + query);
+    return isAssigned(assignmentId)
+      ? this.get(`${assessModule.V2QuestionOption}${query}&AssignmentID=${assignmentId}`)
+      : this.get(assessModule.AssessmentQuestionOption + query);
+  }
+
+  /** Begins an attempt, which counts from then on. Any answer but "Success" refuses. */
+  setAssessmentAttemptCount(
+    domainId: Id,
+    assessmentId: Id,
+    assignmentId: Id | undefined,
+    questionCount: number,
+  ): Observable<{ message: string } | null> {
+    const query = `?domainId=${domainId}&AssestmentID=${assessmentId}`;
+    if (!isAssigned(assignmentId)) return this.post(assessModule.attempts + query, {});
+    const more = `&AssignmentID=${assignmentId}&totalquestionthrown=${questionCount}`;
+    return this.get(assessModule.V2attempts + query + more);
+  }
+
+  /** Tells how far the learner is. */
+  setAssessmentStatusOnNext(
+    attempt: AssessmentAttemptStatus,
+    assignmentId?: Id,
+  ): Observable<unknown> {
+    return isAssigned(assignmentId)
+      ? this.post(assessModule.V2statusOnNext, { ...attempt, assignmentId })
+      : this.post(assessModule.statusOnNext, attempt);
+  }
+
+  getResumeStatus(domainId: Id, assessmentId: Id): Observable<ObjectLastActionRow[] | null> {
+    const query = `DomianID=${domainId}&LIObjectID=${assessmentId}&LIObjectType=ASSESSMENT&ObjectParameterName=null`;
+    return this.get(`${assessModule.objectLastActionDetails}?${query}`);
+  }
+
+  /** The saved attempt, enciphered. */
+  getUserActivity(
+    domainId: Id,
+    assessmentId: Id,
+    assignmentId?: Id,
+  ): Observable<{ activityjson?: string | null } | null> {
+    const query = `?domainId=${domainId}&assestmentID=${assessmentId}`;
+    return isAssigned(assignmentId)
+      ? this.get(`${assessModule.V2getUserActivity}${query}&assignmentID=${assignmentId}`)
+      : this.get(assessModule.getUserActivity + query);
+  }
+
+  setUserActivity(
+    domainId: Id,
+    assessmentId: Id,
+    activityjson: string,
+    assignmentId?: Id,
+    outlivesPage = false,
+  ): Observable<unknown> {
+    const path = isAssigned(assignmentId)
+      ? assessModule.V2setUserActivity
+      : assessModule.setUserActivity;
+    const body = { domainId, assessmentId, activityjson, assignmentId: assignmentId || 0 };
+    return this.post(path, body, outlivesPage);
+  }
+
+  sendException(report: AssessmentExceptionReport): Observable<unknown> {
+    return this.post(assessModule.sendException, report);
+  }
+
+  private get<T>(path: string): Observable<T> {
+    return this._baseServiceHelper._apiService.get<T>(path);
+  }
+
+  private post<T>(path: string, body: unknown, outlivesPage?: boolean): Observable<T> {
+    return this._baseServiceHelper._apiService.post<T>(path, body, outlivesPage);
+  }
+}

@@ -1,0 +1,143 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { environment } from '@/environments/environment';
+import { escapeHtml } from '@/wire/html-text';
+import { secTOhhmmss } from '@/wire/times';
+import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
+import { isSubjective } from '../quiz';
+import { QuizClock } from './quiz-clock';
+import { QuizRun } from './quiz-run';
+
+export type QuizErrorCode =
+  | 'Error_Assessment_Quiz_Get_Questions_Failed'
+  | 'Error_Assessment_Quiz_Attempt_Failed'
+  | 'Error_Assessment_Quiz_Submit_Failed'
+  | 'Error_Assessment_Quiz_Attempt_Track_Failed';
+
+interface QuizLogEntry {
+  key: string;
+  value: unknown;
+}
+
+const logKey = 'assess_log_Data';
+/** A report on the way may fail that often before somebody has to look. */
+const patience = 30;
+
+/** Keeps what happened in each attempt, and mails it to support when something serious fails. */
+@Injectable()
+export class QuizDiagnostics {
+  private readonly clock = inject(QuizClock);
+  private readonly common = inject(CommonService);
+  private readonly run = inject(QuizRun);
+  private readonly server = inject(AssessmentSharedDataService);
+  private readonly storage = inject(EncryptedStorage);
+  private errorCount = 0;
+
+  saveLog(key: string, value: unknown): void {
+    const { id, entries } = this;
+    const own = [...entries, { key, value }];
+    try {
+      localStorage.setItem(logKey, JSON.stringify({ ...readLog(), [id]: own }));
+    } catch {
+      console.warn('Error while saving the data in localstorage');
+      localStorage.removeItem(logKey);
+      this.write({ [id]: own });
+    }
+  }
+
+  /** The server answers again. */
+  recovered(): void {
+    this.errorCount = 0;
+  }
+
+  async sendEmail(code: QuizErrorCode, failure: unknown): Promise<void> {
+    this.errorCount++;
+    const canWait = code === 'Error_Assessment_Quiz_Attempt_Track_Failed';
+    if (canWait && this.errorCount < patience) return;
+    this.errorCount = 0;
+    const { entries, id, run } = this;
+    if (entries.length === 0) return;
+    const domainUrl = this.session(enAppSession.domainUrl);
+    const report = {
+      domainID: run.domainID,
+      subject: 'Assessment Exception',
+      messageDescription: this.letter(code, failure, domainUrl),
+      domainAbbrevation: `${domainUrl} | ${code}`,
+      moduleName: 'ASSESSMENT',
+      logType: 'ASSESSMENTDATA',
+      errorSeverity: 'CRITICAL',
+    };
+    try {
+      await firstValueFrom(this.server.sendException(report));
+      // What was written meanwhile is for the next mail.
+      this.write({ ...readLog(), [id]: this.entries.slice(entries.length) });
+    } catch {
+      // The log stays for the next mail.
+    }
+  }
+
+  private get id(): string {
+    return String(this.run.request().assessmentID);
+  }
+
+  private get entries(): QuizLogEntry[] {
+    return readLog()[this.id] ?? [];
+  }
+
+  private write(log: Record<string, QuizLogEntry[]>): void {
+    try {
+      localStorage.setItem(logKey, JSON.stringify(log));
+    } catch {
+      // Without room there is no log: the quiz goes on.
+    }
+  }
+
+  private session(key: enAppSession): string {
+    return this.storage.read(key) ?? '';
+  }
+
+  /** As HTML. */
+  private letter(code: QuizErrorCode, failure: unknown, domainUrl: string): string {
+    const { clock, common, run } = this;
+    const isPhone = common.isMobile();
+    const { currentScore, totalMarks } = run.score();
+    const facts: [name: string, value: unknown, lines?: number][] = [
+      ['Version', environment.version],
+      ['isMobile', isPhone],
+      ...(isPhone ? [['Mobile App Version', common.getVersion()] as [string, string]] : []),
+      ['Domain Url', domainUrl],
+      ['DomainId', run.domainID],
+      ['UserCode', this.session(enAppSession.UserCode)],
+      ['Assessment ID', this.id],
+      ['Assignment ID', run.request().assignmentID ?? ''],
+      ...(run.quiz() ? [['Assessment Name', run.quiz()!.name] as [string, string]] : []),
+      ['Assessment type', run.questions().some(isSubjective) ? 'subjective' : 'objective'],
+      ['Score', currentScore],
+      ['Total Marks', totalMarks],
+      ['Total duration', secTOhhmmss(clock.used), 2],
+      ['Resume Available', run.config()?.IsResume ? 'Yes' : 'No'],
+      ['Error Code', code],
+      ...(failure ? [['API Error', JSON.stringify(failure), 2] as [string, string, number]] : []),
+    ];
+    return [
+      'Hello Team,<br><br>Following API data were not submitted properly due to server problem.<br><br>',
+      ...facts.map(
+        ([name, value, lines = 1]) =>
+          `${name} = ${escapeHtml(String(value))}${'<br>'.repeat(lines)}`,
+      ),
+      `<u>Data not saved:</u><br><b>${escapeHtml(JSON.stringify(this.entries))}</b><br><br>`,
+      'Please coordinate with tech team to solve this.<br>',
+      `Log submitted at: ${new Date().toUTCString()}`,
+    ].join('');
+  }
+}
+
+function readLog(): Record<string, QuizLogEntry[]> {
+  try {
+    const log = JSON.parse(localStorage.getItem(logKey) || 'null') as unknown;
+    return log instanceof Object ? (log as Record<string, QuizLogEntry[]>) : {};
+  } catch {
+    return {};
+  }
+}

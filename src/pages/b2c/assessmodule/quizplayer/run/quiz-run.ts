@@ -1,0 +1,125 @@
+import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
+import { enAppSession, EncryptedStorage } from '@/appservices';
+import type { Id } from '@/core/learning/courses/course-record';
+import { secTOhhmmss } from '@/wire/times';
+import type { AssessmentAttemptStatus, Pager, Quiz, QuizQuestion } from '../quiz';
+import { attemptOf, resultOf, scoreOf } from './score';
+import { clockOf, pageSizeOf } from './timing';
+
+/** What a host asks for. */
+export interface QuizRequest {
+  assessmentID: Id;
+  /** None, or 0, without an assignment. */
+  assignmentID?: Id;
+  /** The course that the test belongs to; a learning path puts its step's module here. */
+  courseID?: Id;
+  /** "adlp" for an assessment that drives a learning path, else "blended". */
+  type: string;
+}
+
+/**
+ * - `loading`: checking, or fetching the questions
+ * - `failed`: the server can't be reached, or has no questions; to be tried again
+ * - `refused`: it can't be taken; `alert` says why
+ * - `resumable`: a saved attempt waits for the learner's word
+ * - `instructions`: the questions are there, the attempt has not begun
+ * - `quiz`: the learner answers, time runs
+ * - `submitting`: handed in, on its way
+ * - `unsent`: handed in, and the server does not have it yet
+ * - `result`
+ */
+export type QuizStage =
+  | 'loading'
+  | 'failed'
+  | 'refused'
+  | 'resumable'
+  | 'instructions'
+  | 'quiz'
+  | 'submitting'
+  | 'unsent'
+  | 'result';
+
+/**
+ * All that one run of a quiz shows and remembers. Each topic of the run has a service of its own that
+ * works on this state; the screens only bind them.
+ */
+@Injectable()
+export class QuizRun implements OnDestroy {
+  private readonly storage = inject(EncryptedStorage);
+
+  readonly request = signal<QuizRequest>({ assessmentID: 0, type: 'blended' });
+  readonly stage = signal<QuizStage>('loading');
+  /** What went wrong: a translation key or a finished text. */
+  readonly alert = signal('');
+
+  readonly quiz = signal<Quiz | null>(null);
+  readonly config = computed(() => this.quiz()?.config ?? null);
+  readonly questions = computed(() => this.quiz()?.questions ?? []);
+  readonly pager = signal<Pager>({ index: 0, size: 1, count: 1 });
+  /** The questions on the page that is shown. */
+  readonly filteredQuestions = computed(() => {
+    const { index, size } = this.pager();
+    return this.questions().slice(index, index + size);
+  });
+  /** The selected category, where the questions are grouped. */
+  readonly categoryId = signal<Id | null>(null);
+
+  readonly allowBack = computed(() => !!this.config()?.allowBack && !this.config()?.autoMove);
+  /** Each question has a time of its own. */
+  readonly rapidFireQuestion = computed(
+    () => !!this.config() && clockOf(this.config()!) === 'question',
+  );
+  /** The learner may go to any question. */
+  readonly canJump = computed(() => !this.config()?.LinearMode && !this.rapidFireQuestion());
+  /** Where the pages beside the one shown begin. */
+  readonly nextIndex = computed(() => this.pager().index + this.pager().size);
+  readonly previousIndex = computed(() => Math.max(0, this.pager().index - this.pager().size));
+  readonly notAnswered = computed(() => this.questions().filter(({ answered }) => !answered));
+
+  /** HTML. */
+  readonly instructions = signal('');
+  readonly score = computed(() => scoreOf({ questions: this.questions() }));
+  readonly result = computed(() => this.quiz() && resultOf(this.quiz()!));
+
+  submitStatus: '' | 'Timed Out' = '';
+  /** The player is gone: whatever the server still answers changes nothing. */
+  isOver = false;
+
+  ngOnDestroy(): void {
+    this.isOver = true;
+  }
+
+  get domainID(): string {
+    return this.storage.read(enAppSession.domainID) ?? '';
+  }
+
+  take(quiz: Quiz): void {
+    this.quiz.set(quiz);
+    this.pager.set({ index: 0, size: pageSizeOf(quiz.config), count: quiz.questions.length });
+  }
+
+  /** Shows the page that begins with that question. */
+  show(index: number): void {
+    this.pager.update((pager) => ({ ...pager, index }));
+    const shown = this.filteredQuestions();
+    this.categoryId.set(shown[0]?.categoryId ?? null);
+    if (shown.every(({ isQuestionSeen }) => isQuestionSeen)) return;
+    const seen = (one: QuizQuestion) => shown.includes(one) && { ...one, isQuestionSeen: true };
+    this.changeAll((one) => seen(one) || one);
+  }
+
+  /** How the attempt stands, for the server. */
+  attempt(secondsUsed: number): AssessmentAttemptStatus {
+    const { domainID, submitStatus } = this;
+    const totalDuration = secTOhhmmss(secondsUsed);
+    return attemptOf(this.quiz()!, { domainID, totalDuration, submitStatus });
+  }
+
+  change(questionId: Id, change: (question: QuizQuestion) => QuizQuestion): void {
+    this.changeAll((one) => (one.id === questionId ? change(one) : one));
+  }
+
+  changeAll(change: (question: QuizQuestion) => QuizQuestion): void {
+    this.quiz.update((quiz) => quiz && { ...quiz, questions: quiz.questions.map(change) });
+  }
+}

@@ -1,0 +1,51 @@
+import { clientServerDecrypt, clientServerEncrypt, cipherKey } from '@/wire/client-server-cipher';
+import { environment } from '@/environments/environment';
+import type { Quiz, QuizConfig, QuizOption, QuizQuestion, QuizResumeRecord } from '../quiz';
+
+const key = (): string => cipherKey(environment.assessmentKey);
+
+export const encipherAttempt = (record: QuizResumeRecord): string =>
+  clientServerEncrypt(JSON.stringify(record), key());
+
+/** A saved attempt; none when the text is damaged or holds no question. */
+export function decipherAttempt(text: string | null | undefined): QuizResumeRecord | null {
+  try {
+    const record = JSON.parse(clientServerDecrypt(text ?? '', key())) as QuizResumeRecord | null;
+    const quiz = readQuiz(record?.quiz);
+    return record && quiz && { ...record, quiz };
+  } catch {
+    return null;
+  }
+}
+
+/** The server sends a quiz as it is or enciphered. */
+export function decipherQuiz(answer: unknown): Quiz | null {
+  if (typeof answer !== 'string') return readQuiz(answer);
+  try {
+    return readQuiz(JSON.parse(clientServerDecrypt(answer, key())));
+  } catch {
+    return null;
+  }
+}
+
+/** What the client can rely on, made of what the server sent; nothing when no question is in it. */
+function readQuiz(source: unknown): Quiz | null {
+  const quiz = source as (Omit<Quiz, 'config'> & { config?: Partial<QuizConfig> }) | null;
+  if (!quiz?.questions?.length) return null;
+  return {
+    ...quiz,
+    config: {
+      ...(quiz.config as QuizConfig),
+      attemptHistory: quiz.config?.attemptHistory ?? [],
+      categories: quiz.config?.categories ?? [],
+      IsResume: quiz.config?.IsResume === true,
+    },
+    questions: quiz.questions.map(readQuestion),
+  };
+}
+
+const readQuestion = (question: QuizQuestion): QuizQuestion => ({
+  ...question,
+  options: (question.options as QuizOption[] | null | undefined) ?? [],
+  isQuestionSeen: question.isQuestionSeen === true,
+});

@@ -1,0 +1,224 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, EncryptedStorage } from '@/appservices';
+import { PendingAttempts } from '@/core/learning/pending-attempts';
+import {
+  AssessmentSharedDataService,
+  type ObjectLastActionRow,
+} from '../../assessment-shared-data-service';
+import type { Quiz, QuizResumeRecord } from '../quiz';
+import { instructionsOf } from './instructions';
+import { grouped, mixed } from './order';
+import { QuizClock } from './quiz-clock';
+import { QuizDiagnostics } from './quiz-diagnostics';
+import { QuizRun } from './quiz-run';
+import { QuizSaver } from './quiz-saver';
+import { decipherAttempt, decipherQuiz } from './quiz-source';
+import { QuizSubmission } from './quiz-submission';
+import { clockOf, limitAfterResume, timeFor } from './timing';
+
+/** How often the server is asked to count the attempt. */
+const attemptCalls = 4;
+
+/** From the learner's press to the first question: may they, do they go on, have they read? */
+@Injectable()
+export class QuizStart {
+  private readonly clock = inject(QuizClock);
+  private readonly diagnostics = inject(QuizDiagnostics);
+  private readonly pending = inject(PendingAttempts);
+  private readonly run = inject(QuizRun);
+  private readonly saver = inject(QuizSaver);
+  private readonly server = inject(AssessmentSharedDataService);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly submission = inject(QuizSubmission);
+  private readonly translate = inject(TranslateService);
+
+  /** The press on "begin" is being answered. */
+  readonly isBeginning = signal(false);
+  /** The learner has been asked whether to go on, and there was nothing that could. */
+  private isResumeSettled = false;
+  /** The server has said whether a saved attempt waits. */
+  private isChecked = false;
+
+  /** Also tries again. */
+  async start(): Promise<void> {
+    const { run } = this;
+    run.stage.set('loading');
+    run.alert.set('');
+    this.isResumeSettled = this.isChecked = false;
+    const { assessmentID, assignmentID } = run.request();
+    await this.pending.deliver();
+    if (run.isOver) return;
+    const earlier = this.pending.waitingFor(assessmentID, assignmentID);
+    if (earlier) return this.submission.sendEarlier(earlier, () => void this.check());
+    await this.check();
+  }
+
+  /** The learner has read the instructions. */
+  async instructionRead(): Promise<void> {
+    const { run } = this;
+    if (run.stage() !== 'instructions' || this.isBeginning()) return;
+    this.isBeginning.set(true);
+    run.alert.set('');
+    try {
+      const row = await this.standing();
+      if (run.isOver || this.isHeldBack(row)) return;
+    } catch {
+      // A saved attempt may wait that nobody knows of, and a new one would take its place.
+      if (run.config()?.IsResume && !this.isChecked) return run.alert.set('QUIZ_CANT_BEGIN');
+    } finally {
+      this.isBeginning.set(false);
+    }
+    void this.setAttemptCount();
+    this.begin(0, this.firstLimit());
+  }
+
+  /** Goes on with the saved attempt: the same page, the same answers and the time that was left. */
+  async resumeAssessment(): Promise<void> {
+    const { run, server } = this;
+    const { assessmentID, assignmentID } = run.request();
+    run.stage.set('loading');
+    try {
+      const saved = await firstValueFrom(
+        server.getUserActivity(run.domainID, assessmentID, assignmentID),
+      );
+      if (run.isOver) return;
+      this.isResumeSettled = true;
+      const record = decipherAttempt(saved?.activityjson);
+      if (record) this.goOnWith(record);
+      else await this.loadQuiz();
+    } catch {
+      this.fail('UNABLE_TO_RESUME');
+    }
+  }
+
+  private async check(): Promise<void> {
+    this.run.stage.set('loading');
+    let row: ObjectLastActionRow | undefined;
+    try {
+      row = await this.standing();
+      if (this.run.isOver || this.isHeldBack(row)) return;
+      this.isChecked = true;
+    } catch {
+      // The check comes again before the attempt begins.
+    }
+    await this.loadQuiz();
+  }
+
+  private async standing(): Promise<ObjectLastActionRow | undefined> {
+    const { domainID, request } = this.run;
+    const rows = await firstValueFrom(
+      this.server.getResumeStatus(domainID, request().assessmentID),
+    );
+    return rows?.[0];
+  }
+
+  /** Whether something else comes before a new attempt: a saved one, or the end of the road. */
+  private isHeldBack(row: ObjectLastActionRow | undefined): boolean {
+    if (!row) return false;
+    const availability = row.ObjectAvailibility;
+    const canResume = row.ObjectExtraDetails === 'Resume Available' && !this.isResumeSettled;
+    if (canResume && availability !== 'Expired') {
+      // With the last attempt used up, going on is all that is left.
+      if (availability === 'Locked') void this.resumeAssessment();
+      else this.run.stage.set('resumable');
+      return true;
+    }
+    if (availability === 'Launch') return false;
+    this.run.stage.set('refused');
+    this.run.alert.set(this.translate.instant('ASSESSMENT_IS', { availability }));
+    return true;
+  }
+
+  private async loadQuiz(): Promise<void> {
+    const { diagnostics, run } = this;
+    const { assessmentID, assignmentID, type } = run.request();
+    run.stage.set('loading');
+    diagnostics.saveLog('domanId', run.domainID);
+    diagnostics.saveLog('assessmentID', assessmentID);
+    diagnostics.saveLog('assessID', assessmentID);
+    diagnostics.saveLog('UserCode', this.storage.read(enAppSession.UserCode));
+    diagnostics.saveLog('logDateTime', new Date());
+    let quiz: Quiz | null;
+    try {
+      quiz = decipherQuiz(
+        await firstValueFrom(
+          this.server.getAssessmentQuestionList(assessmentID, run.domainID, type, assignmentID),
+        ),
+      );
+    } catch (error) {
+      this.fail('AMS_GETQB_FAIL');
+      const code = 'Error_Assessment_Quiz_Get_Questions_Failed';
+      diagnostics.saveLog(code, JSON.stringify(error));
+      return void diagnostics.sendEmail(code, error);
+    }
+    if (run.isOver) return;
+    const ready = quiz && grouped(mixed(quiz));
+    if (!quiz || !ready?.questions.length) return this.fail('NOQUESTFOUND');
+    diagnostics.saveLog('AssessmentName', quiz.name);
+    run.instructions.set(instructionsOf(quiz));
+    const { config } = ready;
+    run.take({ ...ready, config: { ...config, duration: (Number(config.duration) || 0) * 60 } });
+    run.stage.set('instructions');
+  }
+
+  private goOnWith(record: QuizResumeRecord): void {
+    const { quiz, pager } = record;
+    const limit = limitAfterResume(record);
+    const isWholeTest = clockOf(quiz.config) === 'test';
+    const duration = isWholeTest ? record.durationRemain : quiz.config.duration;
+    this.run.take({ ...quiz, config: { ...quiz.config, duration } });
+    this.begin(pager.index, limit, record.timeElapsed);
+  }
+
+  private firstLimit(): number {
+    const { config, questions } = this.run;
+    const { duration } = config()!;
+    if (clockOf(config()!) === 'question') return timeFor(questions()[0]!, config()!);
+    return clockOf(config()!) === 'test' ? duration : 0;
+  }
+
+  private begin(index: number, limit: number, usedBefore = 0): void {
+    this.run.stage.set('quiz');
+    this.run.show(index);
+    this.clock.reset(usedBefore);
+    this.clock.start(limit);
+    this.saver.save();
+  }
+
+  /** The attempt counts from now on. The learner goes on also when the server doesn't take it. */
+  private async setAttemptCount(): Promise<void> {
+    const { diagnostics, run, server } = this;
+    const { assessmentID, assignmentID } = run.request();
+    diagnostics.saveLog('SetAttempt', 'InProgress');
+    let failure: unknown;
+    for (let call = 1; call <= attemptCalls; call++) {
+      try {
+        const answer = await firstValueFrom(
+          server.setAssessmentAttemptCount(
+            run.domainID,
+            assessmentID,
+            assignmentID,
+            run.questions().length,
+          ),
+        );
+        if (answer?.message === 'Success') {
+          return diagnostics.saveLog('Attempt_Success', answer.message);
+        }
+        failure = answer;
+      } catch (error) {
+        failure = error;
+      }
+    }
+    run.alert.set('AMS_ATMPT_FAIL');
+    const code = 'Error_Assessment_Quiz_Attempt_Failed';
+    diagnostics.saveLog(code, failure instanceof Error ? JSON.stringify(failure) : 'Failed');
+    await diagnostics.sendEmail(code, failure);
+  }
+
+  private fail(message: string): void {
+    this.run.stage.set('failed');
+    this.run.alert.set(message);
+  }
+}

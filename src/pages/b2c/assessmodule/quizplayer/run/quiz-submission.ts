@@ -1,0 +1,137 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { filter, Subject } from 'rxjs';
+import { CommonService, ModalService } from '@/appservices';
+import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
+import { Device } from '@/device/device';
+import { isAssigned } from '../../assessment-shared-data-service';
+import { handedIn } from './answers';
+import { QuizClock } from './quiz-clock';
+import { QuizDiagnostics } from './quiz-diagnostics';
+import { QuizRun } from './quiz-run';
+import { QuizSaver } from './quiz-saver';
+import { QuizSteps } from './quiz-steps';
+
+/** What the host hears: "finalclose" comes last. */
+export type QuizEnd = 'close' | 'finalclose';
+
+/** The end of a run: handing in, once, and leaving. */
+@Injectable()
+export class QuizSubmission {
+  private readonly clock = inject(QuizClock);
+  private readonly common = inject(CommonService);
+  private readonly diagnostics = inject(QuizDiagnostics);
+  private readonly modal = inject(ModalService);
+  private readonly pending = inject(PendingAttempts);
+  private readonly run = inject(QuizRun);
+  private readonly saver = inject(QuizSaver);
+  private readonly steps = inject(QuizSteps);
+  private readonly translate = inject(TranslateService);
+
+  readonly ended = new Subject<QuizEnd>();
+  private attempt?: HandedIn;
+  /** The learner does not wait for the result. */
+  private isClosing = false;
+
+  constructor() {
+    this.clock.timeUp.pipe(takeUntilDestroyed()).subscribe((end) => this.followTime(end));
+    inject(Device)
+      .network.regained.pipe(
+        filter(() => this.run.stage() === 'unsent'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.sendAgain());
+  }
+
+  /** Hands the test in, as the learner wants it. Without a network they keep their time. */
+  async onSubmit(): Promise<void> {
+    if (!this.common.isOnline) {
+      this.modal.error(this.translate.instant('NOINTERNETCONNETION'));
+      return;
+    }
+    await this.handIn();
+  }
+
+  /**
+   * The learner closes the player. In the middle of the quiz this hands it in, and the player stays
+   * until the server has it; they have been asked before.
+   */
+  async submitOnClose(): Promise<void> {
+    switch (this.run.stage()) {
+      case 'quiz':
+        this.isClosing = true;
+        this.steps.onNextSubmit();
+        return this.handIn();
+      case 'submitting':
+        return;
+      case 'unsent':
+        // It waits in the browser and goes at the next visit.
+        return this.ended.next('finalclose');
+      default:
+        this.ended.next('close');
+        this.ended.next('finalclose');
+    }
+  }
+
+  /** What was handed in goes as it is. */
+  async sendAgain(): Promise<void> {
+    if (this.run.stage() === 'unsent') await this.send();
+  }
+
+  /** The server still lacks an attempt of an earlier visit, which comes before a new one. */
+  async sendEarlier(attempt: HandedIn, goOn: () => void): Promise<void> {
+    this.attempt = attempt;
+    this.goOn = goOn;
+    await this.send();
+  }
+
+  private async handIn(): Promise<void> {
+    const { run } = this;
+    if (run.stage() !== 'quiz') return;
+    this.clock.stop();
+    run.stage.set('submitting');
+    run.changeAll(handedIn);
+    const { assignmentID } = run.request();
+    const attempt = run.attempt(this.clock.used);
+    this.attempt = isAssigned(assignmentID) ? { ...attempt, assignmentId: assignmentID } : attempt;
+    // The window may close at any moment.
+    this.pending.keep(this.attempt);
+    await this.saver.finish();
+    await this.send();
+  }
+
+  private async send(): Promise<void> {
+    const { diagnostics, run } = this;
+    run.stage.set('submitting');
+    run.alert.set('');
+    diagnostics.saveLog('Assessment_Submit', 'InProgress');
+    diagnostics.saveLog('Assessment_Submit_Date', new Date());
+    diagnostics.saveLog('Assessment_Quiz_Data', JSON.stringify(this.attempt));
+    try {
+      await this.pending.handIn(this.attempt!);
+    } catch (error) {
+      run.stage.set('unsent');
+      run.alert.set('RETRYSUBMIT_MSG');
+      diagnostics.saveLog('Assessment_Submit_FailedDate', new Date());
+      void diagnostics.sendEmail('Error_Assessment_Quiz_Submit_Failed', error);
+      return;
+    }
+    diagnostics.saveLog('Assessment_Submit_Status', 'Success');
+    this.goOn();
+  }
+
+  private goOn = (): void => {
+    if (this.isClosing) this.ended.next('finalclose');
+    else this.run.stage.set('result');
+  };
+
+  private followTime(end: number): void {
+    const { run } = this;
+    const next = run.pager().index + 1;
+    if (run.rapidFireQuestion() && next < run.questions().length) return this.steps.goTo(next, end);
+    if (!run.rapidFireQuestion()) run.submitStatus = 'Timed Out';
+    this.steps.onNextSubmit();
+    void this.handIn();
+  }
+}
