@@ -16,7 +16,8 @@ export const AgendaModule = unfinished;
 
 export const AntiCorruptionPolicyModule = unfinished;
 
-export const AssessModule = unfinished;
+export const AssessModule: LoadChildren = () =>
+  import('@/pages/b2c/assessmodule/assess.module').then((m) => m.AssessModule);
 
 export const ClassroomTrainingModule = unfinished;
 

@@ -2,6 +2,7 @@
 import type { Call, Calls } from '../call.ts';
 import { dayText, momentText, sumOfTimes } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
+import { testsOfCourse } from './assessment-records.ts';
 
 export interface Topic {
   Topic_ID: number;
@@ -142,7 +143,8 @@ const hostPaths = [
 ];
 
 /** The rows of a course, one for each of its topics. */
-function rowsOf({ domain, headers, now }: Call, course: Course, user?: User) {
+function rowsOf(call: Call, course: Course, user?: User) {
+  const { domain, headers, now } = call;
   const { topicId, expires, assigned, ...given } = course;
   const run = findRun(domain, user, course.id) && user && runOf(domain, user, course.id);
   const today = now.toISOString();
@@ -156,6 +158,7 @@ function rowsOf({ domain, headers, now }: Call, course: Course, user?: User) {
     ...given,
     ...Object.fromEntries(addresses),
     ...(run && standing(run)),
+    ...testsOfCourse(call, course),
     courseStartDate: dayText(course.courseStartDate ?? created),
     courseCreateDate: created,
     courseUpdatedDate: course['courseUpdatedDate'] ?? created,
@@ -167,19 +170,21 @@ function rowsOf({ domain, headers, now }: Call, course: Course, user?: User) {
   return [topicId].flat().map((topic) => ({ ...row, topicId: topic }));
 }
 
+/** `isFilled`: whether what the list is about lies in the topic itself. */
+export function topicRows(domain: Domain, isFilled: (topic: number) => boolean) {
+  const topics = topicsOf(domain);
+  return topics.map((topic) => ({
+    Topic_Description: '',
+    IsContentAvailable: isFilled(topic.Topic_ID) ? 1 : 0,
+    IsParent: topics.some(({ ParentID }) => ParentID === topic.Topic_ID) ? 1 : 0,
+    ...topic,
+  }));
+}
+
 export function listOf(call: Call, courses: Course[], user?: User) {
-  const topics = topicsOf(call.domain);
+  const filled = new Set(coursesOf(call.domain).flatMap(({ topicId }) => topicId));
   return {
-    topics: topics.map((topic) => ({
-      Topic_Description: '',
-      IsContentAvailable: coursesOf(call.domain).some(({ topicId }) =>
-        [topicId].flat().includes(topic.Topic_ID),
-      )
-        ? 1
-        : 0,
-      IsParent: topics.some(({ ParentID }) => ParentID === topic.Topic_ID) ? 1 : 0,
-      ...topic,
-    })),
+    topics: topicRows(call.domain, (topic) => filled.has(topic)),
     courses: courses.flatMap((course) => rowsOf(call, course, user)),
   };
 }

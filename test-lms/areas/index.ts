@@ -1,4 +1,5 @@
 import type { Calls } from '../call.ts';
+import { assessments } from './assessments.ts';
 import { catalogue } from './catalogue.ts';
 import { certificates } from './certificates.ts';
 import { classes } from './classes.ts';
@@ -27,6 +28,7 @@ export const calls: Calls = {
   ...log,
   ...courses,
   ...catalogue,
+  ...assessments,
   ...runs,
   ...notes,
   ...learningPaths,

@@ -1,6 +1,7 @@
 // Learning paths: lists, one path with its steps, and what the client tells of the learner's progress.
 import { accept, type Call, type Calls } from '../call.ts';
 import { dayText } from '../dates.ts';
+import { findAssessment, lastAction } from './assessment-records.ts';
 import { certificatesOf } from './certificates.ts';
 import { runOf, runsOf } from './courses.ts';
 import {
@@ -44,6 +45,10 @@ export const learningPaths: Calls = {
 
   /** What a step stands at right now. */
   'GET v2/Shared/ObjectLastActionDetails': (call) => {
+    const assessment =
+      call.text('LIObjectType') === 'ASSESSMENT' &&
+      findAssessment(call.domain, call.text('LIObjectID'));
+    if (assessment) return [lastAction(call, assessment)];
     const steps = pathsOf(call.domain).flatMap((path) => path.steps);
     const step = steps.find(
       (one) => one.Step === call.text('LIObjectType') && one.ModuleID === call.number('LIObjectID'),

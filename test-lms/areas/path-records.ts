@@ -3,6 +3,7 @@
 import type { Call } from '../call.ts';
 import { dayText } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
+import { assessmentStep, findAssessment } from './assessment-records.ts';
 import { attendanceInSessions } from './classes.ts';
 import { coursesOf, enrolledPathsOf, runsOf, type Course } from './courses.ts';
 
@@ -127,9 +128,11 @@ const usualCondition: Record<string, string> = {
   LEARNINGPATH: '100',
 };
 
-/** What the learner has done in a step. */
-function standing(call: Call, step: Step) {
+/** What the learner has done in a step: a test counts under the path's assignment, or under any. */
+function standing(call: Call, step: Step, assignment?: number) {
   const { domain, user } = call;
+  const test = step.Step === 'ASSESSMENT' && assessmentStep(call, step.ModuleID, assignment);
+  if (test) return test;
   if (step.Step === 'ELEARNING') {
     const run = runsOf(domain).find(
       (one) => one.user === user.UserCode && one.course === step.ModuleID,
@@ -223,13 +226,14 @@ const usualStep = {
 function stepRecord(call: Call, path: LearningPath, step: Step, index: number, isOwn: boolean) {
   const { domain, headers } = call;
   const course = coursesOf(domain).find(({ id }) => id === step.ModuleID);
+  const test = step.Step === 'ASSESSMENT' && findAssessment(domain, step.ModuleID);
   const nested = step.Step === 'LEARNINGPATH' ? findPath(domain, step.ModuleID) : undefined;
   const own = {
     AssignmentID: assignmentOf(call, nested ? step.ModuleID : path.REF_LP_ID),
     StageCompleted: '-',
     Availability: step['Availability'] ?? 'Launch',
     FeedBack: step['FeedBack'] ?? '',
-    ...standing(call, step),
+    ...standing(call, step, assignmentOf(call, path.REF_LP_ID)),
   };
   return {
     StepNo: index + 1,
@@ -237,6 +241,7 @@ function stepRecord(call: Call, path: LearningPath, step: Step, index: number, i
     learningPathId: path.REF_LP_ID,
     ...usualStep,
     ...(step.Step === 'ELEARNING' && courseFields(course, headers.host)),
+    ...(test && { ModuleName: test.name, ModuleType: test.type ?? 'Blended' }),
     ...(nested && {
       ModuleName: nested.LearningPath_Name,
       ModuleDescription: nested['Description'] || '-',
@@ -284,9 +289,10 @@ function flatDetails(call: Call, step: Step): Record<string, unknown>[] {
 }
 
 function flatRecord(call: Call, step: Step): Record<string, unknown> {
-  const { ModuleStatus, CompletionDate } = standing(call, step);
+  const { ModuleStatus, CompletionDate, ...own } = standing(call, step);
   const day = dayText(String(CompletionDate).replace('NA', ''));
-  const Availability = step['Availability'] ?? 'Launch';
+  const Availability =
+    'Availability' in own ? own.Availability : (step['Availability'] ?? 'Launch');
   switch (step.Step) {
     case 'ASSESSMENT':
       return {
@@ -315,18 +321,28 @@ function flatRecord(call: Call, step: Step): Record<string, unknown> {
   };
 }
 
+/** The learner's paths that lead through a module, each id with "," behind it. */
+export const pathsThrough = (call: Call, type: string, id: number): string =>
+  ownPaths(call)
+    .filter(({ steps }) => steps.some((one) => one.Step === type && one.ModuleID === id))
+    .map(({ REF_LP_ID }) => `${REF_LP_ID},`)
+    .join('');
+
 const isFlat = ({ Step }: Step) => ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(Step);
 
 /** The same steps in one line, with the path's own fields in the first. */
 export function flatRows(call: Call, path: LearningPath) {
   const { Percentage, ...record } = pathRecord(call, path, true);
   return path.steps.filter(isFlat).map((step, index) => {
-    const course = coursesOf(call.domain).find(({ id }) => id === step.ModuleID);
+    const module =
+      step.Step === 'ASSESSMENT'
+        ? findAssessment(call.domain, step.ModuleID)
+        : coursesOf(call.domain).find(({ id }) => id === step.ModuleID);
     return {
       LP_STEP: step.Step,
       LP_STEP_NO: String(index + 1),
       LP_COURSEID: step.ModuleID,
-      LP_CATEGORYID: [course?.topicId ?? 0].flat()[0],
+      LP_CATEGORYID: [module?.topicId ?? 0].flat()[0],
       LP_BATCHID: step.Step === 'TMS' ? step.ModuleID : 0,
       CONDITION: (step.Condition ?? usualCondition[step.Step] ?? 'Completed').toUpperCase(),
       CompletionDate: record.CompletionDate,

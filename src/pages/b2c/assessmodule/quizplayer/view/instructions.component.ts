@@ -1,15 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MarkupComponent } from '@/ui/markup/markup.component';
 import { QuizRun } from '../run/quiz-run';
 import { QuizStart } from '../run/quiz-start';
 
 /** What the learner should know before their time begins. */
 @Component({
   selector: 'app-quiz-instructions',
-  imports: [TranslatePipe],
+  imports: [MarkupComponent, TranslatePipe],
   template: `
     <div class="stack">
-      <div [innerHTML]="run.instructions()"></div>
+      <app-markup [text]="run.instructions()" />
       <button
         type="button"
         class="btn main"

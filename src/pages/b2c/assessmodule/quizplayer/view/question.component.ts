@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { MarkupComponent } from '@/ui/markup/markup.component';
 import { type QuizQuestion, QuestionType } from '../quiz';
 import { QuizSteps } from '../run/quiz-steps';
 
 /** One question and the place for its answer. */
 @Component({
   selector: 'app-quiz-question',
+  imports: [MarkupComponent],
   template: `
     <fieldset class="card stack">
-      <legend [innerHTML]="question().name"></legend>
+      <legend><app-markup [text]="question().name" /></legend>
       @for (option of question().options; track option.id) {
         @switch (question().questionTypeId) {
           @case (type.single) {
@@ -18,7 +20,7 @@ import { QuizSteps } from '../run/quiz-steps';
                 [checked]="option.selected"
                 (change)="steps.onSelect(question(), option.id)"
               />
-              <span [innerHTML]="option.name"></span>
+              <app-markup [text]="option.name" />
             </label>
           }
           @case (type.multiple) {
@@ -29,12 +31,12 @@ import { QuizSteps } from '../run/quiz-steps';
                 [checked]="option.selected"
                 (change)="steps.onSelect(question(), option.id, box.checked)"
               />
-              <span [innerHTML]="option.name"></span>
+              <app-markup [text]="option.name" />
             </label>
           }
           @case (type.typed) {
             <label class="field">
-              <span [innerHTML]="option.name"></span>
+              <app-markup [text]="option.name" />
               <input
                 #text
                 type="text"

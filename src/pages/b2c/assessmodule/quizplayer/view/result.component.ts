@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MarkupComponent } from '@/ui/markup/markup.component';
 import { QuizRun } from '../run/quiz-run';
 import { QuizSubmission } from '../run/quiz-submission';
 
 /** Whether the learner has passed. */
 @Component({
   selector: 'app-quiz-result',
-  imports: [TranslatePipe],
+  imports: [MarkupComponent, TranslatePipe],
   template: `
     <div class="none">
       @switch (run.result()!.outcome) {
@@ -32,7 +33,7 @@ import { QuizSubmission } from '../run/quiz-submission';
           }}
         </p>
       }
-      <div [innerHTML]="run.result()!.feedback"></div>
+      <app-markup [text]="run.result()!.feedback" />
       <button type="button" class="btn main" (click)="submission.submitOnClose()">
         {{ 'CLOSE' | translate }}
       </button>
