@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixture';
+import { enciphered } from './launch';
+
+const address = (topic: number, assessment: number) =>
+  `/b2b/assess/assesslist/${enciphered(String(topic))}/assessdetails/${enciphered(String(assessment))}`;
+
+async function begin(page: Page, topic: number, assessment: number) {
+  await page.goto(address(topic, assessment));
+  await page.locator('#LAUNCHASSESS').click();
+  await page.getByRole('button', { name: 'Begin' }).click();
+}
+
+test.use({ organisation: { demo: true } });
+test.beforeEach(({ signIn }) => signIn('maya'));
+
+test('a learner takes a test and knows at once that they have passed', async ({ page }) => {
+  await begin(page, 11, 203);
+  await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('checkbox', { name: 'Close the door' }).check();
+  await page.getByRole('checkbox', { name: 'Look whether somebody is left' }).check();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Hand in' }).click();
+  await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
+  await expect(page.getByText('Passed · 67 %')).toBeVisible();
+});
+
+test('a test whose window closes goes on at the same question', async ({ page, domain }) => {
+  await begin(page, 11, 203);
+  await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('checkbox', { name: 'Close the door' }).check();
+  await page.goto('about:blank');
+
+  await page.goto(address(11, 203));
+  await page.locator('#LAUNCHASSESS').click();
+  await page.getByRole('button', { name: 'Carry on where you were' }).click();
+  await expect(page.getByRole('checkbox', { name: 'Close the door' })).toBeChecked();
+  await page.getByRole('button', { name: 'Previous' }).click();
+  await expect(
+    page.getByRole('radio', { name: 'turn round and take the other stairs' }),
+  ).toBeChecked();
+  const attempts = await domain.data<{ assessment: number; count: number }[]>('attempts');
+  expect(attempts.find(({ assessment }) => assessment === 203)?.count).toBe(1);
+});
