@@ -12,14 +12,18 @@ export const AccomplishmentsModule = unfinished;
 
 export const AccountModule = unfinished;
 
-export const AgendaModule = unfinished;
+export const AgendaModule: LoadChildren = () =>
+  import('@/pages/b2c/classroomtrainingmodule/agenda/agenda.module').then((m) => m.AgendaModule);
 
 export const AntiCorruptionPolicyModule = unfinished;
 
 export const AssessModule: LoadChildren = () =>
   import('@/pages/b2c/assessmodule/assess.module').then((m) => m.AssessModule);
 
-export const ClassroomTrainingModule = unfinished;
+export const ClassroomTrainingModule: LoadChildren = () =>
+  import('@/pages/b2c/classroomtrainingmodule/classroom-training.module').then(
+    (m) => m.ClassroomTrainingModule,
+  );
 
 export const ClearComponentCacheModule: LoadChildren = () =>
   import('@/app/clearcomponentcache/clearcomponentcache.module').then(
@@ -64,6 +68,9 @@ export const SupportModule = unfinished;
 
 export const TermsAndConditionModule = unfinished;
 
-export const TrainingCalenderModule = unfinished;
+export const TrainingCalenderModule: LoadChildren = () =>
+  import('@/pages/b2c/classroomtrainingmodule/trainingcalender/trainingcalender.module').then(
+    (m) => m.TrainingCalenderModule,
+  );
 
 export const WidgetHomeModule = unfinished;

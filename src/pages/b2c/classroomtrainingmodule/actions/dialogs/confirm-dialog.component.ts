@@ -1,0 +1,113 @@
+import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogComponent } from '@/ui/dialog.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import type { Control } from '../controls';
+import type { Result } from '../training-actions';
+import { ActionDialog } from './action-dialog';
+
+interface Question {
+  heading: string;
+  text: string;
+  asksWhy?: boolean;
+  yes: string;
+  no: string;
+}
+
+const questions: Partial<Record<Control, Question>> = {
+  CANCEL: {
+    heading: 'CONFIRMTRAININGCANCELLATION',
+    text: 'SURECANCELTRAINING',
+    asksWhy: true,
+    yes: 'YES',
+    no: 'NO',
+  },
+  ENROLL: {
+    heading: 'CONFIRMTRAININGENROLLMENT',
+    text: 'SUREENROLLTRAINING',
+    yes: 'YES',
+    no: 'NO',
+  },
+  ACCEPT: {
+    heading: 'CONFIRMTRAININGACCEPTANCE',
+    text: 'SUREACCEPTTRAINING',
+    yes: 'YES',
+    no: 'NO',
+  },
+  REJECT: {
+    heading: 'CONFIRMTRAININGREJECTION',
+    text: 'SUREREJECTTRAINING',
+    asksWhy: true,
+    yes: 'SUBMIT',
+    no: 'CANCEL',
+  },
+  INITIATE_FEEDBACK: {
+    heading: 'CONFIRMINITIATEFEEDBACK',
+    text: 'SURECONFIRMINITIATEFEEDBACK',
+    yes: 'YES',
+    no: 'NO',
+  },
+};
+
+/** Asks once more before an answer goes out, and why somebody doesn't come. */
+@Component({
+  selector: 'app-training-confirm',
+  imports: [ControlDirective, DialogComponent, FieldComponent, TranslatePipe],
+  template: `
+    <app-dialog [heading]="question.heading | translate" [open]="true" (closed)="close()">
+      <div class="stack">
+        <p>
+          <b>{{ training.TrainingName }}</b>
+        </p>
+        <p>{{ question.text | translate }}</p>
+        @if (question.asksWhy) {
+          <app-field label="REASON" hint="REQUIREDFIELD">
+            <textarea
+              appControl
+              rows="3"
+              maxlength="500"
+              [value]="reason()"
+              (input)="reason.set($any($event.target).value)"
+            ></textarea>
+          </app-field>
+        }
+      </div>
+      <button dialogAction type="button" class="btn" (click)="close()">
+        {{ question.no | translate }}
+      </button>
+      <button
+        dialogAction
+        type="button"
+        class="btn main"
+        [disabled]="!isComplete()"
+        [attr.aria-busy]="isBusy()"
+        (click)="confirm()"
+      >
+        {{ (isBusy() ? 'Please wait' : question.yes) | translate }}
+      </button>
+    </app-dialog>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConfirmDialogComponent extends ActionDialog {
+  protected readonly question = questions[this.action.control]!;
+  protected readonly reason = signal('');
+  protected readonly isComplete = computed(
+    () => !this.question.asksWhy || this.reason().trim() !== '',
+  );
+
+  protected async confirm(): Promise<void> {
+    // A refusal leaves nothing to correct here.
+    if ((await this.send(() => this.answer())) === 'refused') this.close();
+  }
+
+  private answer(): Promise<Result> {
+    const { control } = this.action;
+    if (control === 'INITIATE_FEEDBACK') return this.actions.initiateFeedback(this.action);
+    return this.actions.acceptRejectCancelTrainingBatchbyUserManagerTrainer(
+      control === 'ENROLL' ? 'SELFNOMINATE' : (control as 'ACCEPT' | 'REJECT' | 'CANCEL'),
+      this.action,
+      this.reason().trim(),
+    );
+  }
+}

@@ -1,0 +1,113 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { enAppSession } from '@/appservices';
+import { BaseComponentHelper } from '@/core/base';
+import { Latest } from '@/core/latest';
+import { DialogComponent } from '@/ui/dialog.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { localDay, TrainingDatePipe } from '../../training-dates';
+import { ActionDialog } from './action-dialog';
+import { printDiv } from './print';
+import { drawQrCode, sessionQrContent } from './session-code';
+
+/** The codes by which learners mark themselves present: on the screen, or printed. */
+@Component({
+  selector: 'app-training-session-codes',
+  imports: [DialogComponent, NoticeComponent, TrainingDatePipe, TranslatePipe],
+  template: `
+    <app-dialog
+      [dialogId]="'generate_QR_Code' + training.TrainingBatch_ID"
+      [heading]="'SESSIONQRCODE' | translate"
+      [wide]="true"
+      [open]="true"
+      (closed)="close()"
+    >
+      @if (list.value()) {
+        <div #codes>
+          @for (session of sessions(); track session.Timing_ID) {
+            <section>
+              <h3>{{ session.trainingName }} → {{ session.sessionName }}</h3>
+              <p class="quiet">{{ session.day | trainingDate }}</p>
+              <svg
+                role="img"
+                shape-rendering="crispEdges"
+                [attr.aria-label]="'SESSIONQRCODE' | translate"
+                [attr.viewBox]="'0 0 ' + session.code.size + ' ' + session.code.size"
+              >
+                <path fill="#fff" d="M0 0h999v999H0z" />
+                <path fill="#000" [attr.d]="session.code.path" />
+              </svg>
+            </section>
+          } @empty {
+            <app-notice kind="empty" />
+          }
+        </div>
+      } @else {
+        <app-notice
+          [kind]="list.failed() ? 'failed' : 'waiting'"
+          [expected]="1"
+          (act)="list.again()"
+        />
+      }
+      @if (!isMobile && sessions().length > 0) {
+        <button dialogAction type="button" class="btn" (click)="print()">
+          {{ 'PRINT' | translate }}
+        </button>
+      }
+    </app-dialog>
+  `,
+  styles: `
+    section {
+      display: grid;
+      justify-items: center;
+      padding-block: var(--gap);
+      text-align: center;
+    }
+    section + section {
+      border-block-start: 1px solid var(--line);
+    }
+    /* As large as the screen lets it be: it is read from the last row of the room. */
+    svg {
+      width: clamp(200px, min(100%, 62vh), 560px);
+      aspect-ratio: 1;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SessionCodesDialogComponent extends ActionDialog {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly codes = viewChild<ElementRef<HTMLElement>>('codes');
+
+  protected readonly isMobile = this._base._commonService.isMobile();
+  protected readonly list = new Latest(() => this.actions.getTrainningSessionData(this.action));
+  /** Those of the page that asks, today's first. */
+  protected readonly sessions = computed(() => {
+    const rows = this.list.value() ?? [];
+    const today = localDay();
+    return this.training.sessions
+      .flatMap((session) => {
+        const row = rows.find(({ timingID }) => String(timingID) === String(session.Timing_ID));
+        return row ? [{ ...session, ...row, code: drawQrCode(sessionQrContent(row)) }] : [];
+      })
+      .sort((one, other) => Number(other.day === today) - Number(one.day === today));
+  });
+
+  constructor() {
+    super();
+    void this.list.load();
+  }
+
+  protected print(): void {
+    const session = this._base._appSessionObject;
+    const styleSheet = `/assets/${session.domainId}/CSS/custom/style.css`;
+    const element = this.codes()?.nativeElement;
+    if (element) printDiv(element, session.text(enAppSession.domainUrl) + styleSheet);
+  }
+}

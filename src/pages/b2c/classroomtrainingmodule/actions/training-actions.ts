@@ -1,0 +1,297 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, type Observable, Subject } from 'rxjs';
+import { BaseComponentHelper } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
+import type { Training } from '../training';
+import { TrainingLog, type LogKeys } from '../training-log';
+import { TrainingCalenderService } from '../training-calender-service';
+import type {
+  AttendanceSessionRow,
+  Id,
+  TrainingActionAnswer,
+  TrainingActionBody,
+  TrainingRole,
+  TrainingSessionRow,
+  TrainingUserRow,
+} from '../training-records';
+import { outcomeOf, type Operation, type Outcome } from './answers';
+import type { Control } from './controls';
+
+export interface OpenAction {
+  control: Control;
+  training: Training;
+  role: TrainingRole;
+}
+
+/** "taken" by the server, "refused" with a reason, or "failed": nobody knows, so ask again. */
+export type Result = 'taken' | 'refused' | 'failed';
+
+/**
+ * What learners, managers and trainers do with a class, for the calendar's list and for the agenda.
+ * A page provides it, puts `app-training-controls` beside each class and `app-training-dialogs`
+ * once at its end, and loads again on `answered`.
+ */
+@Injectable()
+export class TrainingActions {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly _trainingCalender = inject(TrainingCalenderService);
+  private readonly log = inject(TrainingLog);
+  private readonly translate = inject(TranslateService);
+
+  /** The pop-up that is open. */
+  readonly opened = signal<OpenAction | null>(null);
+  /** The server has answered an action, and the classes stand differently now. */
+  readonly answered = new Subject<void>();
+  readonly isQrCodeScannerEnabled = signal(false);
+
+  constructor() {
+    void inject(Switches)
+      .checked('chkModules')
+      .then((modules) =>
+        this.isQrCodeScannerEnabled.set(
+          modules.some((name) => name.toLowerCase() === 'qr code scanner'),
+        ),
+      );
+  }
+
+  open(action: OpenAction): void {
+    this.opened.set(action);
+  }
+
+  close(): void {
+    this.opened.set(null);
+  }
+
+  /** A learner's or a trainer's own answer. */
+  acceptRejectCancelTrainingBatchbyUserManagerTrainer(
+    action: 'ACCEPT' | 'REJECT' | 'CANCEL' | 'SELFNOMINATE',
+    { training, role }: OpenAction,
+    reason = '',
+  ): Promise<Result> {
+    const isTrainer = role === 'TRAINER';
+    const onList = isTrainer && training.page === 'list';
+    return this.act(isTrainer ? 'trainer' : 'user', training, {
+      actionBy: role,
+      action: action === 'SELFNOMINATE' ? 'ACCEPT' : action,
+      nominationType: action === 'SELFNOMINATE' ? action : '',
+      nominatedUsers_ID: isTrainer ? '' : this._base._appSessionObject.userId,
+      reason,
+      ...(onList && { timing_ID: '', participants: '' }),
+    });
+  }
+
+  /** The manager sends people. */
+  sendNominations({ training }: OpenAction, userIds: readonly Id[]): Promise<Result> {
+    if (userIds.length === 0) return this.refuse('SELECTCHECKBOXFORSENDNOMINATION');
+    return this.act('nomination', training, {
+      actionBy: 'MANAGER',
+      action: 'ACCEPT',
+      nominationType: 'SENDNOMINATION',
+      nominatedUsers_ID: listed(userIds),
+    });
+  }
+
+  /** The manager answers requests: by user id, whether they may go. */
+  acceptRejectTrainingBatchbyManager(
+    { training }: OpenAction,
+    answers: ReadonlyMap<Id, boolean>,
+  ): Promise<Result> {
+    if (answers.size === 0) return this.refuse('ACCEPTREJECTRADIOSELECTALERT');
+    return this.act('request', training, {
+      actionBy: 'MANAGER',
+      action: 'ACCEPT',
+      nominationType: 'ACCEPTREJECTBYMANAGER',
+      nominatedUsers_ID: marked(answers),
+    });
+  }
+
+  /** By session and user code, who was there. */
+  listofUsersForMarkingAttendance(
+    { training }: OpenAction,
+    marks: ReadonlyMap<Id, ReadonlyMap<string, boolean>>,
+  ): Promise<Result> {
+    if (marks.size === 0) return this.refuse('SELECTCHECKBOXFORMARKATTENDENCE');
+    const posts = [...marks].map(
+      ([timing_ID, ofSession]) =>
+        (domainID: Id) =>
+          this._trainingCalender.postListofUsersForMarkingAttendance({
+            ...emptyBody,
+            domainID,
+            trainingBatch_ID: training.TrainingBatch_ID,
+            timing_ID,
+            participants: marked(ofSession),
+          }),
+    );
+    return this.send('attendance', training, ...posts);
+  }
+
+  initiateFeedback({ training }: OpenAction): Promise<Result> {
+    return this.send('feedback', training, (domainID) =>
+      this._trainingCalender.initiateFeedback(training.TrainingBatch_ID, domainID),
+    );
+  }
+
+  getUserListforAcceptorSendNomination(
+    { training }: OpenAction,
+    nominationType: 'USERNOMINATION' | 'USERREQUESTS',
+  ): Promise<TrainingUserRow[]> {
+    const action = nominationType === 'USERREQUESTS' ? 'VIEWNOMINATIONREQUEST' : nominationType;
+    return this.list(
+      (domainId) =>
+        this._trainingCalender.getListofUsersForSendNominationManagerView(
+          domainId,
+          training.TrainingBatch_ID,
+          nominationType,
+        ),
+      sectionOf(training),
+      ['ACTIONBYMANAGER', action, 'ACTIONBYMANAGER'],
+      `getUserListforAcceptorSendNomination ${nominationType}`,
+    );
+  }
+
+  getUserListDataforTrainerViewParticipants({ training }: OpenAction): Promise<TrainingUserRow[]> {
+    const message = training.page === 'list' ? 'CLASSROOMTRAINING' : 'TRAINER';
+    return this.list(
+      (domainId) =>
+        this._trainingCalender.getListofParticipantsForManagerView(
+          domainId,
+          training.TrainingBatch_ID,
+        ),
+      sectionOf(training),
+      ['TRAINER', 'LISTOFPARTICIPANTS', message],
+      'getUserListDataforTrainerViewParticipants',
+    );
+  }
+
+  /** All sessions of the class, with who is expected and who was there. */
+  getUserListForMarkingAttendance(
+    { training }: OpenAction,
+    timingId: Id,
+  ): Promise<AttendanceSessionRow[]> {
+    return this.list(
+      (domainId) =>
+        this._trainingCalender.getListofUsersForMarkingAttendance(
+          domainId,
+          training.TrainingBatch_ID,
+          timingId,
+        ),
+      'CLASSROOMTRAINING',
+      ['MARKATTENDANCE', 'LISTOFPARTICIPANTS', 'TRAINER'],
+      'getUserListForMarkingAttendance',
+    );
+  }
+
+  getTrainningSessionData({ training }: OpenAction): Promise<TrainingSessionRow[]> {
+    return this.list(
+      (domainId) =>
+        this._trainingCalender.getTrainningSessionDetails(domainId, training.TrainingBatch_ID),
+      'CLASSROOMTRAINING',
+      ['TRAINER', 'SESSIONQRCODE', 'TRAINER'],
+      'getTrainningSessionData',
+    );
+  }
+
+  private act(
+    operation: Operation,
+    training: Training,
+    body: Partial<TrainingActionBody>,
+  ): Promise<Result> {
+    return this.send(operation, training, (domainID) =>
+      this._trainingCalender.postAcceptRejectCancelbyUserManagerTrainer({
+        ...emptyBody,
+        domainID,
+        trainingBatch_ID: training.TrainingBatch_ID,
+        ...body,
+      }),
+    );
+  }
+
+  /** Sends an action and tells its outcome, whether the pop-up that ordered it is still open or not. */
+  private async send(
+    operation: Operation,
+    training: Training,
+    ...posts: ((domainId: Id) => Observable<TrainingActionAnswer>)[]
+  ): Promise<Result> {
+    const { _appSessionObject, _modalService } = this._base;
+    const outcomes: Outcome[] = [];
+    try {
+      for (const post of posts) {
+        const answer = await firstValueFrom(post(_appSessionObject.domainId));
+        outcomes.push(outcomeOf(operation, answer, (key) => this.translate.instant(key)));
+      }
+    } catch (error) {
+      this.log.failure(error, failures[operation]);
+      _modalService.error(this.translate.instant('ACTION_NOT_SENT'));
+      return 'failed';
+    }
+    const isTaken = outcomes.every((outcome) => outcome.isTaken);
+    const text = [...new Set(outcomes.map((outcome) => outcome.text))].join('\n');
+    this.log.record(sectionOf(training), logKeys[operation], text);
+    if (isTaken) _modalService.success(text);
+    else _modalService.error(text);
+    this.answered.next();
+    return isTaken ? 'taken' : 'refused';
+  }
+
+  private async list<T>(
+    ask: (domainId: Id) => Observable<T[] | null>,
+    section: 'CLASSROOMTRAINING' | 'AGENDA',
+    keys: LogKeys,
+    method: string,
+  ): Promise<T[]> {
+    try {
+      const rows = await firstValueFrom(ask(this._base._appSessionObject.domainId));
+      this.log.record(section, keys, keys[1]);
+      return rows ?? [];
+    } catch (error) {
+      this.log.failure(error, method);
+      throw error;
+    }
+  }
+
+  /** Tells what is missing before anything can be sent. */
+  async refuse(key: string): Promise<'refused'> {
+    this._base._modalService.error(this.translate.instant(key));
+    return 'refused';
+  }
+}
+
+const emptyBody: TrainingActionBody = {
+  trainingBatch_ID: null,
+  domainID: null,
+  actionBy: null,
+  action: null,
+  nominationType: null,
+  nominatedUsers_ID: null,
+  reservation: null,
+  reason: null,
+  timing_ID: null,
+  participants: null,
+};
+
+const listed = (items: readonly Id[]): string => items.map((item) => `${item},`).join('');
+const marked = (marks: ReadonlyMap<Id, boolean>): string =>
+  listed([...marks].map(([id, isYes]) => `${id}|${isYes ? 1 : 0}`));
+
+const sectionOf = ({ page }: Training) => (page === 'list' ? 'CLASSROOMTRAINING' : 'AGENDA');
+
+const logKeys: Record<Operation, LogKeys> = {
+  user: ['ACTIONBYUSER', 'ACTIONBYUSER', 'ACTIONBYUSER'],
+  trainer: ['ACTIONBYTRAINER', 'ACTIONBYTRAINER', 'ACTIONBYTRAINER'],
+  nomination: ['ACTIONBYMANAGER', 'ACTIONBYMANAGER', 'ACTIONBYMANAGER'],
+  request: ['ACTIONBYMANAGER', 'ACCREJBYMANAGER', 'ACTIONBYMANAGER'],
+  attendance: ['MARKATTENDANCE', 'CLASSROOMTRAININGATTENDANCE', 'TRAINER'],
+  feedback: ['INITIATE_FEEDBACK', 'INITIATE_FEEDBACK', 'TRAINER'],
+};
+
+const action = 'acceptRejectCancelTrainingBatchbyUserManagerTrainer';
+/** Under which names failures stand in the event log. */
+const failures: Record<Operation, string> = {
+  user: `${action} User`,
+  trainer: `${action} Trainer`,
+  nomination: `${action} Manager`,
+  request: 'acceptRejectTrainingBatchbyManager',
+  attendance: 'listofUsersForMarkingAttendance Trainer',
+  feedback: 'initiateFeedback',
+};

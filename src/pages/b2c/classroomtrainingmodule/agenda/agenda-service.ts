@@ -1,0 +1,21 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { classroomTrainingModuleKeys as paths } from '@/core/server/tables/api-constant';
+import type { AgendaDetails, Id } from '../training-records';
+
+/** What the page of one class asks for. */
+@Injectable()
+export class AgendaService extends BaseService {
+  getTrainingAgendaDetails(
+    domainId: Id,
+    trainingBatchId: Id,
+    userType: string,
+  ): Observable<AgendaDetails | null> {
+    return this._baseServiceHelper._apiService.get(paths.agendaDetails, {
+      DomainID: domainId,
+      TrainingBatch_ID: trainingBatchId,
+      UserType: userType,
+    });
+  }
+}

@@ -1,0 +1,118 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { routeId } from '@/core/navigation/route-id';
+import { FoldComponent } from '@/ui/fold.component';
+import { IconComponent } from '@/ui/icon.component';
+import { MarkupComponent } from '@/ui/markup/markup.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { TrainingActions } from '../actions/training-actions';
+import { TrainingControlsComponent } from '../actions/training-controls.component';
+import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
+import { stateOf, statusKeys } from '../training';
+import { localDay, TrainingDatePipe } from '../training-dates';
+import { TrainingLog } from '../training-log';
+import type { LinkedAssessmentRow, TrainingRole } from '../training-records';
+import { agendasOf, factsOf, isGiven, nextSession, textsOf } from './agenda-rules';
+import { AgendaService } from './agenda-service';
+import { AssessmentListComponent } from './assessment-list.component';
+import { FactListComponent } from './fact-list.component';
+
+/** One class: when, where and with whom it is, and what the reader answers. */
+@Component({
+  selector: 'app-agenda',
+  imports: [
+    AssessmentListComponent,
+    FactListComponent,
+    FoldComponent,
+    IconComponent,
+    MarkupComponent,
+    NoticeComponent,
+    TrainingControlsComponent,
+    TrainingDatePipe,
+    TrainingDialogsComponent,
+    TranslatePipe,
+  ],
+  providers: [AgendaService, TrainingActions],
+  templateUrl: './agenda.component.html',
+  styleUrl: './agenda.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AgendaComponent extends BaseComponent {
+  private readonly service = inject(AgendaService);
+  private readonly log = inject(TrainingLog);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly tab = signal<TrainingRole>('USER');
+  protected readonly data = onPageEnter(
+    {
+      key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_AGENDA,
+      view: 'evt_vpv_tracking_trainingagenda',
+    },
+    async (params) => {
+      this.tab.set((routeId(params, 'userType') || 'USER') as TrainingRole);
+      this.showTrail();
+      const answer = await firstValueFrom(
+        this.service.getTrainingAgendaDetails(
+          this._base._appSessionObject.domainId,
+          routeId(params, 'trainingBatchID'),
+          this.tab(),
+        ),
+      );
+      this.log.record('AGENDA', ['GETAGENDA', 'GETAGENDADETAILS', 'GETAGENDADETAILS']);
+      return agendasOf(answer, this.tab(), localDay());
+    },
+  );
+
+  protected readonly views = computed(() =>
+    this.data.value()?.map((agenda) => ({
+      ...agenda,
+      state: stateOf(this.tab(), agenda.training.standing, localDay()),
+      next: nextSession(agenda.sessions, localDay()),
+      facts: factsOf(agenda, this.tab()),
+      texts: textsOf(agenda.batch, this.tab()),
+    })),
+  );
+  protected readonly isGiven = isGiven;
+  protected readonly statusKeys = statusKeys;
+
+  constructor() {
+    super();
+    inject(TrainingActions)
+      .answered.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.data.again());
+  }
+
+  protected redirectToAssessment({ TopicID, ID }: LinkedAssessmentRow): void {
+    const { _encryptedStorage, _navigation } = this._base;
+    this.log.record('AGENDA', ['REDIRECTTOASSESS', 'REDIRECTTOASSESS', 'REDIRECTTOASSESS']);
+    _navigation.navigate([
+      '/assess',
+      'assesslist',
+      _encryptedStorage.encrypt(String(TopicID)),
+      'assessdetails',
+      _encryptedStorage.encrypt(String(ID)),
+    ]);
+  }
+
+  protected redirecttoClassroomTraining(): void {
+    this.log.record('AGENDA', ['BACK', 'BACK', 'BACK']);
+    this._base._navigation.navigate(['classroomtraining']);
+  }
+
+  private showTrail(): void {
+    const say = (key: string): string => this.translate.instant(key);
+    this._base._breadCrumbService.add(
+      say('AGENDA'),
+      '/classroomtraining',
+      say('CLASSROOMTRAINING'),
+      'classroomtraining',
+      'breadCrumb_classroom',
+      true,
+    );
+  }
+}

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TrainingDatePipe } from '../training-dates';
+import { isGiven, type Fact } from './agenda-rules';
+
+/** Names and what the server says of them; what it doesn't say is left out. */
+@Component({
+  selector: 'app-fact-list',
+  imports: [TrainingDatePipe, TranslatePipe],
+  template: `
+    <dl>
+      @for (fact of facts(); track fact[0]) {
+        @if (isGiven(fact[1] + '')) {
+          <div>
+            <dt>{{ fact[0] | translate }}</dt>
+            <dd>
+              <bdi>{{ fact[1] + '' | trainingDate }}</bdi>
+              @if (fact[2]) {
+                – <bdi>{{ fact[2] | trainingDate }}</bdi>
+              }
+            </dd>
+          </div>
+        }
+      }
+    </dl>
+  `,
+  styles: `
+    dl {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(180px, 100%), 1fr));
+      gap: 12px var(--gap-l);
+      margin: 0;
+    }
+    dt {
+      font-size: var(--text-s);
+      color: var(--ink-2);
+    }
+    dd {
+      margin: 0;
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FactListComponent {
+  readonly facts = input.required<readonly Fact[]>();
+  protected readonly isGiven = isGiven;
+}

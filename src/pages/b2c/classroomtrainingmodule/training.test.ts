@@ -1,0 +1,39 @@
+import { stateOf } from './training';
+import type { Standing } from './actions/controls';
+
+const today = '2027-03-10';
+const of = (changes: Partial<Standing>) =>
+  ({
+    day: today,
+    userStatus: 'No Response',
+    managerStatus: 'No Response',
+    trainerStatus: 'No Response',
+    acceptanceOpen: true,
+    freeSeats: 2,
+    requests: 0,
+    ...changes,
+  }) as Standing;
+const enrolled = { userStatus: 'Accepted' } as const;
+const sent = { managerStatus: 'Accepted' } as const;
+
+it.each([
+  ['USER', {}, 'noaction CLASS_NOT_ENROLLED'],
+  ['USER', { ...enrolled, ...sent }, 'accepted CLASS_PLACE'],
+  ['USER', enrolled, 'noaction CLASS_WAITS_FOR_MANAGER'],
+  ['USER', { ...enrolled, day: '2027-03-09' }, 'noaction CLASS_MANAGER_SILENT'],
+  ['USER', { ...enrolled, managerStatus: 'Rejected' }, 'noaction CLASS_MANAGER_DECLINED'],
+  ['USER', { ...enrolled, managerStatus: 'Cancelled' }, 'noaction CLASS_MANAGER_CANCELLED'],
+  ['USER', sent, 'noaction CLASS_WAITS_FOR_YOU'],
+  ['USER', { ...sent, acceptanceOpen: false }, 'noaction CLASS_UNANSWERED'],
+  ['USER', { ...sent, userStatus: 'Rejected' }, 'rejected CLASS_DECLINED'],
+  ['USER', { ...sent, userStatus: 'Cancelled' }, 'cancelled CLASS_CANCELLED'],
+  ['TRAINER', {}, 'noaction CLASS_WAITS_FOR_YOU'],
+  ['TRAINER', { trainerStatus: 'Accepted' }, 'accepted CLASS_TEACHING'],
+  ['TRAINER', { trainerStatus: 'Rejected' }, 'rejected CLASS_DECLINED'],
+  ['MANAGER', {}, 'noaction CLASS_SEATS_FREE'],
+  ['MANAGER', { requests: 1 }, 'noaction CLASS_REQUESTS'],
+  ['MANAGER', { requests: 1, day: '2027-03-09', freeSeats: 0 }, 'noaction CLASS_FULL'],
+] as const)('tells a %s how %o stands', (role, changes, state) => {
+  const { style, text } = stateOf(role, of(changes), today);
+  expect(`${style} ${text}`).toBe(state);
+});

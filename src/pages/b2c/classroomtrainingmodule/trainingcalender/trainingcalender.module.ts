@@ -1,0 +1,25 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { TrainingCalenderService } from '../training-calender-service';
+
+/** The calendar of classes: where somebody finds their next class and answers it. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: '',
+            loadComponent: () =>
+              import('./trainingcalender.component').then((m) => m.TrainingCalenderComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+  providers: [TrainingCalenderService],
+})
+export class TrainingCalenderModule {}
