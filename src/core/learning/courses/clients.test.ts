@@ -7,19 +7,6 @@ import { FrameElearnService } from './frame-elearn-service';
 
 const services = [ElearnSharedDataService, FrameElearnService];
 
-it.each([
-  ['', 'Oak', 'Oak'],
-  ['Elm, oakbank', 'Oak', ''],
-  ['Oak', undefined, ''],
-  ['', undefined, ''],
-])('certificates with the partners "%s" ignored, for %s: code "%s"', (ignored, partner, code) => {
-  const { calls } = signIn({ providers: services });
-  const elearn = TestBed.inject(ElearnSharedDataService);
-  elearn.txtIgnoreThirdPartyCertificate = ignored;
-  elearn.loadCertificate(1, 'LMS', 'Fire', '01/02/2027', '80', 'Ann', partner).subscribe();
-  expect(calls.at(-1)!.body).toMatchObject({ ThirdParty: '', CouponCode: code, ModuleID: 0 });
-});
-
 describe('in the catalogue', () => {
   afterEach(() => history.replaceState(null, '', '/'));
 

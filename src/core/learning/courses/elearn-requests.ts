@@ -56,20 +56,6 @@ export interface ErrorMailBody {
   errorSeverity: string;
 }
 
-/** What a certificate says; the server makes a file of it. */
-export interface CertificateRequest {
-  DomainID: number;
-  ModuleID: number;
-  ModuleType: string;
-  ModuleName: string;
-  ModuleDate: string;
-  ModuleScore: string;
-  UserName: string;
-  ThirdParty: string;
-  CouponCode: string;
-  UserCertificateCode: '';
-}
-
 export const inCatalogue = (): boolean => location.href.includes('catalogue/elearn');
 
 /** The calls that every edition of the course client has. */

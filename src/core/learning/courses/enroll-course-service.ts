@@ -5,7 +5,7 @@ import { generic } from '@/core/server/tables/api-constant';
 import type { Id } from './course-record';
 
 /** Takes the learner into what they chose from the catalogue. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class EnrollCourseService extends BaseService {
   enrollcourse(domainId: Id, courseId: Id): Observable<unknown> {
     return this.enrol(domainId, courseId, 'Elearn');

@@ -5,7 +5,6 @@ import { isSame, type CourseRecord, type Id } from './course-record';
 import {
   ElearnRequests,
   inCatalogue,
-  type CertificateRequest,
   type CommunicationBody,
   type CommunicationReply,
   type CourseReply,
@@ -95,16 +94,6 @@ export class FrameElearnService extends ElearnRequests {
     return this.getCommunicationId(body);
   }
 
-  loadCertificate(...certificate: CertificateArguments): Observable<string> {
-    const [domainId, type, name, date, score, user, partner, moduleId = 0] = certificate;
-    const request = requestOf(domainId, moduleId, type, name, date, score, user, partner);
-    return this.post(elearn.viewCertificate, request);
-  }
-
-  createCertificate(...certificate: Parameters<typeof requestOf>): Observable<string> {
-    return this.post(elearn.createCertificateUrl, requestOf(...certificate));
-  }
-
   relatedCourseData(
     domainId: Id,
     objectId: Id,
@@ -183,39 +172,6 @@ export class FrameElearnService extends ElearnRequests {
     return this.post(elearn.sendGamePoints, body);
   }
 }
-
-type CertificateArguments = [
-  domainId: number,
-  moduleType: string,
-  moduleName: string,
-  moduleDate: string,
-  moduleScore: string,
-  userName: string,
-  partner?: string | null,
-  moduleId?: number,
-];
-
-const requestOf = (
-  DomainID: number,
-  ModuleID: number,
-  ModuleType: string,
-  ModuleName: string,
-  ModuleDate: string,
-  ModuleScore: string,
-  UserName: string,
-  partner?: string | null,
-): CertificateRequest => ({
-  DomainID,
-  ModuleID,
-  ModuleType,
-  ModuleName,
-  ModuleDate,
-  ModuleScore,
-  UserName,
-  ThirdParty: partner ?? '',
-  CouponCode: '',
-  UserCertificateCode: '',
-});
 
 function addOwnFields(own: CourseRecord, described: CourseRecord[]): void {
   for (const course of described.filter(({ id }) => isSame(id, own.id))) {

@@ -50,8 +50,8 @@ export interface LastAction {
   ObjectAvailibility: string | null;
 }
 
-/** The learning paths of the LMS. Whoever shares state or a list with others shares the instance. */
-@Injectable()
+/** The learning paths of the LMS. A feature that uses the fields provides an instance of its own. */
+@Injectable({ providedIn: 'root' })
 export class LearningPathService extends LearningClient {
   /** The last list request; callers put the list itself in its place. */
   learningPathListData?: Observable<unknown[]> | unknown[];

@@ -1,11 +1,10 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
-import { CourseDetailsGuard } from './details/course-details.guard';
 import { CourseLists } from './lists/course-lists';
 import { CourseTrail } from './lists/course-trail';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { leaveGuard } from '@/core/learning/launch/leave-guard';
 
 const courses: Routes = [
   {
@@ -19,7 +18,7 @@ const courses: Routes = [
         data: { breadcrumb: 'Course Details', title: 'E-learn' },
         loadComponent: () =>
           import('./details/course-details.component').then((m) => m.CourseDetailsComponent),
-        canDeactivate: [CourseDetailsGuard],
+        canDeactivate: [leaveGuard],
       },
     ],
   },
@@ -44,12 +43,6 @@ const topics = (path: string) => ({
       },
     ]),
   ],
-  providers: [
-    CourseDetailsGuard,
-    CourseLists,
-    CourseTrail,
-    ElearnSharedDataService,
-    LearningPathService,
-  ],
+  providers: [CourseLists, CourseTrail, ElearnSharedDataService],
 })
 export class ElearnModule {}

@@ -5,8 +5,10 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
@@ -19,18 +21,13 @@ import {
   minutesOf,
   showStatus,
 } from '@/core/learning/courses/course-rules';
-import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 import { wayThrough } from './course-way';
-import { DocumentDialogComponent } from './document-dialog.component';
 import { Enrolment } from './enrolment';
 import { Feedback } from './feedback';
 import { CourseLaunch } from './launch/course-launch';
-import { LaunchWindow } from './launch/launch-window';
-import { PendingValues } from './launch/pending-values';
-import { PhoneWindow } from './launch/phone-window';
 import { PathReport } from './path-report';
 import { CourseRatingsComponent } from './ratings.component';
 import { StepBar } from './step-bar/step-bar';
@@ -53,13 +50,10 @@ import { StepBarComponent } from './step-bar/step-bar.component';
     CourseDetailsState,
     CourseLaunch,
     CourseLoader,
-    EnrollCourseService,
     Enrolment,
     Feedback,
     LaunchWindow,
     PathReport,
-    PendingValues,
-    PhoneWindow,
     StepBar,
   ],
   templateUrl: './course-details.component.html',
@@ -73,7 +67,6 @@ export class CourseDetailsComponent extends BaseComponent {
   protected readonly feedback = inject(Feedback);
   protected readonly launch = inject(CourseLaunch);
   protected readonly loader = inject(CourseLoader);
-  protected readonly window = inject(LaunchWindow);
   private readonly log = inject(ActionLog);
   private readonly route = inject(ActivatedRoute);
 

@@ -7,16 +7,12 @@ import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { CourseLists } from '../../lists/course-lists';
 import { CourseTrail } from '../../lists/course-trail';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
 import { PathReport } from '../path-report';
 import { CourseLaunch } from './course-launch';
-import { LaunchWindow } from './launch-window';
-import { PendingValues } from './pending-values';
-import { PhoneWindow } from './phone-window';
+import { LaunchWindow } from '@/core/learning/launch/launch-window';
 
 const scorm = {
   id: 5,
@@ -45,13 +41,9 @@ function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unkno
       CourseLoader,
       CourseTrail,
       ElearnSharedDataService,
-      EnrollCourseService,
       Enrolment,
       LaunchWindow,
-      LearningPathService,
       PathReport,
-      PendingValues,
-      PhoneWindow,
     ],
   });
   const state = TestBed.inject(CourseDetailsState);

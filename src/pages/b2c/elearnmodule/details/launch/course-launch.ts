@@ -1,30 +1,31 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
-import { webAddress } from '@/core/navigation/web-address';
-import { Device } from '@/device/device';
-import { environment } from '@/environments/environment';
-import { courseType, isInteractive, launchAddress } from '@/wire/launch-data';
-import { ActionLog } from '../../action-log';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { isCourseDone, isFutureDate } from '@/core/learning/courses/course-rules';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
+import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
+import { PendingValues } from '@/core/learning/launch/pending-values';
+import { webAddress } from '@/core/navigation/web-address';
+import { Device } from '@/device/device';
+import { courseType, isInteractive } from '@/wire/launch-data';
+import { ActionLog } from '../../action-log';
 import { CourseDetailsState } from '../course-details-state';
+import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
 import { PathReport } from '../path-report';
-import { contentAddress, markAtLaunch, openingOf, plannedTime } from './launch-rules';
-import { LaunchWindow } from './launch-window';
-import { PendingValues } from './pending-values';
+import { contentAddress, markAtLaunch, plannedTime } from './launch-rules';
 
-/** Opens the page's course, each kind in its own way. */
+/** Opens the page's course, each kind in its own way, and shows what the learner has done in it. */
 @Injectable()
 export class CourseLaunch implements OnDestroy {
   private readonly _base = inject(BaseComponentHelper);
   private readonly device = inject(Device);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(Enrolment);
+  private readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
   private readonly path = inject(PathReport);
   private readonly state = inject(CourseDetailsState);
@@ -43,7 +44,7 @@ export class CourseLaunch implements OnDestroy {
     if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
 
     const type = courseType(course.type);
-    if (isInteractive(type)) void this.values.getCommunicationID();
+    if (isInteractive(type)) void this.values.getCommunicationID(this.state.courseId);
     const problem = this.open(course, type);
     if (problem) return this.tell(problem);
     clearTimeout(this.marking);
@@ -55,6 +56,12 @@ export class CourseLaunch implements OnDestroy {
     alert(
       `The course is not yet started. The Launch button will get activated once the course starts. The course start date is ${courseStartDate} .`,
     );
+  }
+
+  /** Sends once more what the server has not taken. */
+  sendResults(): void {
+    this.state.hasUnsentResults.set(false);
+    void this.window.sendResults(this.ended);
   }
 
   ngOnDestroy(): void {
@@ -78,34 +85,37 @@ export class CourseLaunch implements OnDestroy {
       this.device.windows.openOutside(address);
       return null;
     }
-    const isOpen =
-      opening === 'document viewer'
-        ? this.window.launchWin(viewerAddress(content), course, true)
-        : this.window.launchWin(this.launchAddress(course, type, content), course);
+    const outside = opening === 'document viewer';
+    const isOpen = this.window.open(
+      {
+        address: outside ? documentViewerAddress(content) : this.launchPage(course, type, content),
+        type,
+        folder: course.launchURL,
+        size: { width: course.Course_Width, height: course.Course_Height },
+        orientation: course.CourseOrientations,
+        status: course.courseStatus,
+        score: course.Score,
+        outside,
+      },
+      this.ended,
+    );
     return isOpen ? null : 'WINDOW_BLOCKED';
   }
 
-  private launchAddress(course: CourseRecord, type: string, url: string): string {
-    const { state } = this;
-    return launchAddress(
-      {
-        userId: state.session(enAppSession.UserAccountID),
-        student_name: state.session(enAppSession.full_name),
-        course_id: state.courseId,
-        userCode: state.session(enAppSession.UserCode),
-        apiSecretKey: state.session(enAppSession.apiSecretKey),
-        apiId: state.session(enAppSession.apiId),
-        API_BaseURL: environment.apiurl,
-        pass: state.session(enAppSession.UserPassWord),
-        url,
-        coursetype: type,
-        domain_id: state.domain_id,
-        mobileApp: this._base._commonService.isMobile() ? 'mobileapp' : 'web',
-        SessionTimeSendByCourse: plannedTime(course),
-      },
+  private launchPage(course: CourseRecord, coursetype: string, url: string): string {
+    const SessionTimeSendByCourse = plannedTime(course);
+    const course_id = this.state.courseId;
+    return this.window.launchPage(
+      { course_id, url, coursetype, SessionTimeSendByCourse },
       'course page',
     );
   }
+
+  private readonly ended = (results: Delivery): void => {
+    this.state.showLPPopup_onReload = true;
+    this.state.hasUnsentResults.set(results === 'unsent');
+    void this.loader.getCourseDetails();
+  };
 
   /** The course counts as begun, or done, once it has been open for a moment. */
   private async mark(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
@@ -118,7 +128,7 @@ export class CourseLaunch implements OnDestroy {
     };
     try {
       await firstValueFrom(this.elearn.setStatus(body));
-      if (status === 'Completed') await this.window.resetAndReloadPage();
+      if (status === 'Completed') await this.loader.getCourseDetails();
     } catch (error) {
       const method = status === 'Completed' ? 'setCompletion' : 'setIncompleteStatus';
       this._base._globalErrorHandler.logError(error, 'Elearn', 'launchmedia', method);
@@ -128,9 +138,4 @@ export class CourseLaunch implements OnDestroy {
   private tell(key: string): void {
     this._base._modalService.error(this.translate.instant(key));
   }
-}
-
-function viewerAddress(content: string): string {
-  const { documentViewer } = environment.outsideServices;
-  return documentViewer ? `${documentViewer}?url=${encodeURIComponent(content)}` : content;
 }

@@ -1,6 +1,6 @@
-import { courseType, isInteractive, youTubeAddress } from '@/wire/launch-data';
-import { secTOhhmmss } from '@/wire/times';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { msToHMS } from '@/core/learning/launch/launch-rules';
+import { courseType, isInteractive, youTubeAddress } from '@/wire/launch-data';
 
 const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
 
@@ -18,17 +18,6 @@ export function contentAddress(
   return '';
 }
 
-export type Opening = 'link' | 'document viewer' | 'pdf' | 'launch page';
-
-/** How a course opens. An address counts by its path and query: a host may be called anything. */
-export function openingOf(type: string, address: string): Opening {
-  if (type === 'DIRECTLINKEDCOURSE') return 'link';
-  if (isInteractive(type)) return 'launch page';
-  const path = address.toLowerCase().replace(/^https?:\/\/[^/?#]*/, '');
-  if (/\.(doc|xls|ppt)/.test(path)) return 'document viewer';
-  return path.includes('.pdf') ? 'pdf' : 'launch page';
-}
-
 /** What the course list learns from a launch, where no player reports it. */
 export function markAtLaunch(
   type: string,
@@ -43,20 +32,5 @@ export function markAtLaunch(
   return isDone ? null : 'InProgress';
 }
 
-export const msToHMS = (milliseconds: number): string => secTOhhmmss(milliseconds / 1000);
-
 export const plannedTime = (course: Pick<CourseRecord, 'Course_Time'>): string =>
   msToHMS((Number(course.Course_Time) || 0) * 60_000);
-
-/** The features of the course window. */
-export function windowFeatures(
-  course: Pick<CourseRecord, 'Course_Width' | 'Course_Height'>,
-  screen: { width: number; height: number },
-): string {
-  const width = course.Course_Width ? `${course.Course_Width}px` : screen.width;
-  const height = course.Course_Height ? `${course.Course_Height}px` : screen.height - 100;
-  return (
-    'toolbar=no, location=no, directories=no, status=no, menubar=no,navigationbar=no, ' +
-    `scrollbars=Yes, resizable=Yes, copyhistory=no, width=${width}, height=${height}, top=0, left=0`
-  );
-}

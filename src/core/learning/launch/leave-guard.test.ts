@@ -1,5 +1,5 @@
 import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
-import { CourseDetailsGuard } from './course-details.guard';
+import { leaveGuard } from './leave-guard';
 
 it.each([
   ['/b2b/elearn', true, true],
@@ -10,7 +10,7 @@ it.each([
   ['/login', false, true],
   ['/proxy', false, true],
 ])('to %s from a page that may be left (%s): %s', (url, mayLeave, expected) => {
-  const allowed = new CourseDetailsGuard().canDeactivate(
+  const allowed = leaveGuard(
     { canDeactivate: () => mayLeave },
     {} as ActivatedRouteSnapshot,
     {} as RouterStateSnapshot,

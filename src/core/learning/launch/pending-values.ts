@@ -1,28 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, GlobalErrorHandler } from '@/appservices';
+import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import { SharedKeys } from '@/wire/storage-keys';
-import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { CourseDetailsState } from '../course-details-state';
+import { AppSessionObject } from '../../session/app-session';
+import type { Id } from '../courses/course-record';
+import { ElearnSharedDataService } from '../courses/elearn-shared-data-service';
 
 const store = 'pending_SCORM_data';
 
-/** Values that a course window has left for the app to send one by one. */
-@Injectable()
+/** Values that content has left for the app to send one by one. */
+@Injectable({ providedIn: 'root' })
 export class PendingValues {
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly errors = inject(GlobalErrorHandler);
-  private readonly state = inject(CourseDetailsState);
+  private readonly session = inject(AppSessionObject);
   /** Names the run that the values belong to. */
   CommunicationId: number | string = '';
 
-  async getCommunicationID(): Promise<void> {
-    const { state } = this;
-    const body = {
-      studentId: state.session(enAppSession.UserAccountID),
-      domainID: state.domain_id,
-      courseId: state.courseId,
-    };
+  async getCommunicationID(courseId: Id): Promise<void> {
+    const { userId, domainId } = this.session;
+    const body = { studentId: userId, domainID: domainId, courseId };
+    // Values must not count for the course before.
+    this.CommunicationId = '';
     try {
       const [run] = await upTo3Times(() => firstValueFrom(this.elearn.getCommunicationId(body)));
       this.CommunicationId = run?.communicationid ?? '';
@@ -50,7 +49,7 @@ export class PendingValues {
   private SetValueInLMS(parameter: string, value: unknown): Promise<unknown> {
     return firstValueFrom(
       this.elearn.LMSSetPendingValue({
-        domainid: Number(this.state.domain_id),
+        domainid: Number(this.session.domainId),
         communicationid: Number(this.CommunicationId),
         parameter,
         value,

@@ -1,40 +1,65 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { webAddress } from '@/core/navigation/web-address';
 import { Device, type InAppWindow } from '@/device/device';
-import { isInteractive } from '@/wire/launch-data';
+import { courseType, isInteractive } from '@/wire/launch-data';
 import { SharedKeys } from '@/wire/storage-keys';
-import type { CourseRecord } from '@/core/learning/courses/course-record';
-import { showStatus } from '@/core/learning/courses/course-rules';
-import type { CourseWindow } from './web-window';
+import { webAddress } from '../../navigation/web-address';
+import { showStatus } from '../courses/course-rules';
+import type { Content, ContentWindow } from './launch-window';
 
 const options =
   'hardwareback=no,location=no,zoom=no,disallowoverscroll=yes,allowInlineMediaPlayback=yes,enableViewportScale=yes,useWideViewPort=no';
-const told = [
+const courseReports = [
   SharedKeys.lesson_status,
   SharedKeys.lesson_score,
   SharedKeys.APIError,
   'pending_SCORM_data',
 ];
+const mediaReports = [SharedKeys.CurrentSessionTime, SharedKeys.TotalAccessTime];
 
 /**
- * The phone's in-app browser as a course window. Its pages have a local storage of their own, so the
+ * The phone's in-app browser as a window for content. Its pages have a local storage of their own, so the
  * app asks there for what a browser window would share.
  */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class PhoneWindow {
   private readonly device = inject(Device);
   private readonly translate = inject(TranslateService);
 
-  /** `folder` is the absolute address of the course's files. */
-  open(address: string, course: CourseRecord, folder: string, ended: () => void): CourseWindow {
+  /** The content's addresses are absolute. */
+  open(content: Content, ended: () => void): ContentWindow {
+    const { address } = content;
+    if (typeof address === 'string') return this.show(address, content, ended);
+    // A phone needs no click to open a window.
+    let opened: ContentWindow | null = null;
+    let isLeft = false;
+    const leave = () => {
+      isLeft = true;
+      opened?.leave();
+    };
+    address.then(
+      (target) => {
+        if (!isLeft && target) opened = this.show(target, content, ended);
+      },
+      () => undefined,
+    );
+    return {
+      leave,
+      close: () => {
+        leave();
+        opened?.close();
+      },
+    };
+  }
+
+  private show(address: string, content: Content, ended: () => void): ContentWindow {
     const { windows, person } = this.device;
-    const status = showStatus(course.courseStatus);
+    const status = showStatus(content.status);
     localStorage.setItem(
       SharedKeys.lesson_status,
       status && (this.translate.instant(status) as string),
     );
-    localStorage.setItem(SharedKeys.lesson_score, String(Number(course.Score) || 0));
+    localStorage.setItem(SharedKeys.lesson_score, String(Number(content.score) || 0));
 
     const opened = windows.openInApp(address, 'Course', options);
     const timers: ReturnType<typeof setTimeout>[] = [];
@@ -43,30 +68,32 @@ export class PhoneWindow {
 
     opened.loadstart.subscribe(() => {
       localStorage.setItem(SharedKeys.shouldClose, 'no');
-      const orientation = course.CourseOrientations?.toLowerCase();
+      const orientation = content.orientation?.toLowerCase();
       if (orientation === 'landscape' || orientation === 'portrait') {
         person.lockOrientation(orientation).catch(() => undefined);
       }
     });
     opened.loadstop.subscribe(() => {
-      if (!isInteractive(course.type)) return;
       stop();
-      timers.push(
-        setTimeout(() => {
-          void copy(opened, SharedKeys.courseLaunchEnvironment);
-          timers.push(
-            setInterval(() => {
-              void this.poll(opened, folder).then((asksToClose) => {
-                // A poll may still be under way when the window has gone.
-                if (!asksToClose || timers.length === 0) return;
-                stop();
-                ended();
-              });
-            }, 2000),
-          );
-        }, 5000),
-      );
+      if (isInteractive(content.type)) {
+        timers.push(setTimeout(() => followCourse(), 5000));
+      } else if (['AUDIOCOURSE', 'VIDEOCOURSE'].includes(courseType(content.type))) {
+        timers.push(setInterval(() => void copy(opened, ...mediaReports), 300));
+      }
     });
+    const followCourse = () => {
+      void copy(opened, SharedKeys.courseLaunchEnvironment);
+      timers.push(
+        setInterval(() => {
+          void this.poll(opened, content.folder ?? '').then((asksToClose) => {
+            // A poll may still be under way when the window has gone.
+            if (!asksToClose || timers.length === 0) return;
+            stop();
+            ended();
+          });
+        }, 2000),
+      );
+    };
     opened.loaderror.subscribe(() => {
       void person.alert('Network error ! Please try again.');
       opened.close();
@@ -88,7 +115,7 @@ export class PhoneWindow {
 
   /** Brings over what the page tells, and opens the document that it asks for. */
   private async poll(opened: InAppWindow, folder: string): Promise<boolean> {
-    for (const key of told) await copy(opened, key);
+    await copy(opened, ...courseReports);
     const document = await read(opened, SharedKeys.pdfurl);
     if (document) {
       await opened.executeScript(`localStorage.setItem('${SharedKeys.pdfurl}', '')`);
@@ -106,5 +133,6 @@ async function read(opened: InAppWindow, key: string): Promise<string | null> {
   return typeof text === 'string' && text !== 'null' ? text : null;
 }
 
-const copy = async (opened: InAppWindow, key: string): Promise<void> =>
-  localStorage.setItem(key, String(await read(opened, key)));
+async function copy(opened: InAppWindow, ...keys: string[]): Promise<void> {
+  for (const key of keys) localStorage.setItem(key, String(await read(opened, key)));
+}

@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import { signIn } from '../testing';
+import { Certificates } from './certificates';
+
+const fire = { ModuleName: 'Fire', ModuleDate: '01/02/2027', ModuleID: '5' };
+const set = (thirdPartyName: string, ignored = '', answer: unknown = 'Certificates/1.pdf') => ({
+  session: { thirdPartyName, full_name: 'Ann', domainUrl: 'https://acme.example' },
+  switches: [['txtIgnoreThirdPartyCertificate', ignored]] as [string, string][],
+  answers: { 'CertificateFile/View': answer },
+});
+
+it.each([
+  ['LMS', 'Oak', '', 'Oak', ''],
+  ['AMS', 'Oak', '', '', 'Oak'],
+  ['LMS', 'Oak', 'Elm, oakbank', '', ''],
+  ['TMS', '', 'Oak', '', ''],
+] as const)('a certificate (%s) with the partner "%s", where "%s" stay unnamed', async (...row) => {
+  const [ModuleType, partner, ignored, CouponCode, ThirdParty] = row;
+  const { calls } = signIn(set(partner, ignored));
+  const address = await TestBed.inject(Certificates).loadCertificate({ ModuleType, ...fire });
+  expect(address).toBe('https://acme.example/Certificates/1.pdf');
+  expect(calls.at(-1)!.body).toEqual({
+    DomainID: 1,
+    ModuleID: 5,
+    ModuleType,
+    ModuleName: 'Fire',
+    ModuleDate: '01/02/2027',
+    UserName: 'Ann',
+    ThirdParty,
+    CouponCode,
+    UserCertificateCode: '',
+  });
+});
+
+it.each(['', null])('%s is no certificate', async (answer) => {
+  signIn(set('', '', answer));
+  const loading = TestBed.inject(Certificates).loadCertificate({ ModuleType: 'LMS', ...fire });
+  await expect(loading).rejects.toThrow();
+});

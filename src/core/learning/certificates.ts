@@ -1,0 +1,89 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ModalService } from '@/ui/modal-service';
+import { CommonService } from '../common/common-service';
+import { NavigationService } from '../navigation/navigation-service';
+import { webAddress } from '../navigation/web-address';
+import { ApiService } from '../server/api-service';
+import { elearn } from '../server/tables/api-constant';
+import { AppSessionObject, enAppSession } from '../session/app-session';
+
+/** What a certificate says; the server makes a file of it. */
+export interface Certificate {
+  /** A course, an assessment, a class, a learning path. */
+  ModuleType: 'LMS' | 'AMS' | 'TMS' | 'LearningPath';
+  ModuleName: string;
+  /** When it was completed, as the server has it. */
+  ModuleDate: string | null | undefined;
+  ModuleScore?: string | number | null;
+  ModuleID?: string | number;
+}
+
+/** The certificates of the signed-in learner. */
+@Injectable({ providedIn: 'root' })
+export class Certificates {
+  private readonly api = inject(ApiService);
+  private readonly common = inject(CommonService);
+  private readonly modal = inject(ModalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly session = inject(AppSessionObject);
+  private readonly translate = inject(TranslateService);
+  /** One is on its way. */
+  readonly isBusy = signal(false);
+
+  /**
+   * Opens a certificate in a tab of its own; call it within the click. A phone has no tabs: there it
+   * gives the address, for the page to show in its document dialog. The learner hears of a failure.
+   */
+  async show(certificate: Certificate): Promise<string | null> {
+    if (!this.common.isOnLine()) return this.tell('Please check Internet');
+    this.isBusy.set(true);
+    try {
+      const address = this.loadCertificate(certificate);
+      if (this.common.isMobile()) return await address;
+      return (await this.navigation.openTab(address)) ? null : this.tell('WINDOW_BLOCKED');
+    } catch {
+      return this.tell('Certificate not found !');
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  /** The address of the certificate's file. Rejects when there is none. */
+  async loadCertificate(certificate: Certificate): Promise<string> {
+    const request = await this.requestOf(certificate);
+    const path = await firstValueFrom(this.api.post<string>(elearn.viewCertificate, request));
+    const site = this.session.text(enAppSession.domainUrl);
+    const address = path && webAddress(this.common.getProcessedUrl(site, path));
+    if (!address) throw new Error('The server has no certificate.');
+    return address;
+  }
+
+  private async requestOf(certificate: Certificate) {
+    const { ModuleType, ModuleName, ModuleDate, ModuleScore, ModuleID } = certificate;
+    const [{ SwitchValue }] = await this.session.getDomainSetting('txtIgnoreThirdPartyCertificate');
+    const partner = this.session.text(enAppSession.thirdPartyName);
+    const shown = (SwitchValue ?? '').toUpperCase().includes(partner.toUpperCase()) ? '' : partner;
+    // Courses and learning paths name the partner by its coupon code, everything else by its name.
+    const isByCoupon = ['LMS', 'LearningPath'].includes(ModuleType);
+    const score = ModuleScore && ModuleScore !== '-' ? String(ModuleScore) : '0';
+    return {
+      DomainID: Number(this.session.domainId),
+      ModuleID: Number(ModuleID) || 0,
+      ModuleType,
+      ModuleName,
+      ModuleDate: ModuleDate ?? '',
+      ...(ModuleScore !== undefined && { ModuleScore: score }),
+      UserName: this.session.text(enAppSession.full_name),
+      ThirdParty: isByCoupon ? '' : shown,
+      CouponCode: isByCoupon ? shown : '',
+      UserCertificateCode: '',
+    };
+  }
+
+  private tell(key: string): null {
+    this.modal.error(this.translate.instant(key));
+    return null;
+  }
+}

@@ -1,0 +1,40 @@
+import { environment } from '@/environments/environment';
+import { isInteractive } from '@/wire/launch-data';
+import { secTOhhmmss } from '@/wire/times';
+
+export type Opening = 'link' | 'document viewer' | 'pdf' | 'launch page';
+
+/** How content opens. An address counts by its path and query: a host may be called anything. */
+export function openingOf(type: string, address: string): Opening {
+  if (type === 'DIRECTLINKEDCOURSE') return 'link';
+  if (isInteractive(type)) return 'launch page';
+  const path = address.toLowerCase().replace(/^https?:\/\/[^/?#]*/, '');
+  if (/\.(doc|xls|ppt)/.test(path)) return 'document viewer';
+  return path.includes('.pdf') ? 'pdf' : 'launch page';
+}
+
+/** The outside page that shows office documents; without one the document opens as it is. */
+export function documentViewerAddress(content: string): string {
+  const { documentViewer } = environment.outsideServices;
+  return documentViewer ? `${documentViewer}?url=${encodeURIComponent(content)}` : content;
+}
+
+export const msToHMS = (milliseconds: number): string => secTOhhmmss(milliseconds / 1000);
+
+/** In pixels. What lacks takes the place that the screen has. */
+export interface WindowSize {
+  width?: number | string | null;
+  height?: number | string | null;
+}
+
+export function windowFeatures(
+  size: WindowSize,
+  screen: { width: number; height: number },
+): string {
+  const width = size.width ? `${size.width}px` : screen.width;
+  const height = size.height ? `${size.height}px` : screen.height - 100;
+  return (
+    'toolbar=no, location=no, directories=no, status=no, menubar=no,navigationbar=no, ' +
+    `scrollbars=Yes, resizable=Yes, copyhistory=no, width=${width}, height=${height}, top=0, left=0`
+  );
+}

@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+import { signIn } from '../../testing';
+import { LaunchWindow } from './launch-window';
+
+const opened = { closed: false, opener: {} as unknown, location: { href: 'about:blank' } };
+const ended = vi.fn();
+
+function setUp() {
+  signIn({ providers: [LaunchWindow] });
+  return TestBed.inject(LaunchWindow);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Object.assign(opened, { closed: false, opener: {}, location: { href: 'about:blank' } });
+  const close = () => (opened.closed = true);
+  Object.assign(opened, { focus: vi.fn(), close, document: { body: {} } });
+  vi.stubGlobal(
+    'open',
+    vi.fn(() => opened),
+  );
+  ended.mockReset();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const inASecond = (address: string) =>
+  new Promise<string>((resolve) => setTimeout(() => resolve(address), 1000));
+
+describe('an address that comes after the click', () => {
+  it('is shown in the window that the click has opened', async () => {
+    expect(
+      setUp().open({ address: inASecond('assets/a?data=1'), type: 'Video Course' }, ended),
+    ).toBe(true);
+    expect(window.open).toHaveBeenCalledOnce();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(opened.location.href).toMatch(/\/assets\/a\?data=1$/);
+    opened.closed = true;
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(ended.mock.calls).toEqual([['sent']]);
+  });
+
+  it.each(['', 'javascript:alert(1)'])(
+    'and is "%s" closes it, and nothing has run',
+    async (address) => {
+      setUp().open({ address: inASecond(address), type: 'Video Course' }, ended);
+      await vi.advanceTimersByTimeAsync(5000);
+      expect(opened.closed).toBe(true);
+      expect(ended).not.toHaveBeenCalled();
+    },
+  );
+
+  it('leaves the window to content that was opened meanwhile', async () => {
+    const launch = setUp();
+    launch.open({ address: inASecond('https://a.example/late'), type: 'Video Course' }, ended);
+    launch.open({ address: 'assets/b', type: 'Video Course' }, ended);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(opened.location.href).toBe('about:blank');
+  });
+});
+
+it('tells a page nothing any more once it is left', async () => {
+  setUp().open({ address: 'assets/a', type: 'Video Course' }, ended);
+  TestBed.resetTestingModule();
+  opened.closed = true;
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(ended).not.toHaveBeenCalled();
+});

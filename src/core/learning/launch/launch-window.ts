@@ -1,0 +1,141 @@
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { environment } from '@/environments/environment';
+import { launchAddress } from '@/wire/launch-data';
+import { SharedKeys } from '@/wire/storage-keys';
+import { CommonService } from '../../common/common-service';
+import { AppSessionObject, enAppSession } from '../../session/app-session';
+import { PendingResults } from '../pending-results';
+import type { WindowSize } from './launch-rules';
+import { PendingValues } from './pending-values';
+import { PhoneWindow } from './phone-window';
+import { openWebWindow } from './web-window';
+
+export interface Content {
+  /**
+   * A page of ours, or any other. It may still be on its way: the window opens at once, since browsers
+   * let only a click open one, and closes again when there is no address after all.
+   */
+  address: string | Promise<string>;
+  /** As the server names it, such as "SCORM Course". */
+  type: string;
+  /** The content's folder on the organisation's site. Documents that the content names lie there. */
+  folder?: string | null;
+  size?: WindowSize;
+  /** "Landscape", "Portrait" or free. */
+  orientation?: string | null;
+  /** Where the learner stands, for the reports that a phone sends meanwhile. */
+  status?: string;
+  score?: unknown;
+  /** Somebody else's page, which must not reach back to the app. */
+  outside?: boolean;
+}
+
+/** What has become of the results that a window has left behind. */
+export type Delivery = 'sent' | 'on their way' | 'unsent';
+export type Ended = (results: Delivery) => void;
+
+/** A window that content runs in. */
+export interface ContentWindow {
+  /** Stops following the window, which stays open. */
+  leave(): void;
+  close(): void;
+}
+
+const after = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
+
+/**
+ * Opens content in a window of its own and follows it until all that it reported is on the server. A
+ * page provides its own instance, which tells nobody any more once the page is left.
+ */
+@Injectable()
+export class LaunchWindow implements OnDestroy {
+  /** The browser has one window for content, whichever page has opened it. */
+  private static current: ContentWindow | null = null;
+
+  private readonly common = inject(CommonService);
+  private readonly phone = inject(PhoneWindow);
+  private readonly results = inject(PendingResults);
+  private readonly session = inject(AppSessionObject);
+  private readonly translate = inject(TranslateService);
+  private readonly values = inject(PendingValues);
+  private isPageLeft = false;
+
+  /**
+   * Call it within the click. False when the browser has not let a window open: then nothing has been
+   * launched. `ended` comes when the window is gone and the server has what it left behind. When that
+   * takes more than a second it comes twice, first with "on their way".
+   */
+  open(content: Content, ended: Ended): boolean {
+    localStorage.setItem(SharedKeys.shouldClose, 'no');
+    // The next content takes the place of the one in the window.
+    LaunchWindow.current?.leave();
+    const opened: ContentWindow | null = this.common.isMobile()
+      ? this.phone.open(this.onSite(content), () => void this.end(opened, ended))
+      : openWebWindow(
+          content,
+          this.translate.instant('Please wait') as string,
+          () => void this.end(opened, ended),
+        );
+    LaunchWindow.current = opened;
+    return !!opened;
+  }
+
+  /** Sends the results that still wait in the browser. Tells the outcome as `open` does. */
+  async sendResults(ended: Ended): Promise<void> {
+    const sending = this.results.send();
+    const isInTime = await Promise.race([sending.then(() => true), after(1000)]);
+    if (!isInTime) this.tell(ended, 'on their way');
+    this.tell(ended, (await sending).length > 0 ? 'unsent' : 'sent');
+  }
+
+  /** The address of our page that plays the content, with who takes it. */
+  launchPage(...[values, sender]: Parameters<typeof launchAddress>): string {
+    const { session } = this;
+    const learner = {
+      userId: session.userId,
+      student_name: session.text(enAppSession.full_name),
+      userCode: session.text(enAppSession.UserCode),
+      apiSecretKey: session.text(enAppSession.apiSecretKey),
+      apiId: session.text(enAppSession.apiId),
+      API_BaseURL: environment.apiurl,
+      pass: session.text(enAppSession.UserPassWord),
+      domain_id: session.domainId,
+      mobileApp: this.common.isMobile() ? 'mobileapp' : 'web',
+    };
+    return launchAddress({ ...learner, ...values }, sender);
+  }
+
+  /** The learner may go on with the content while the app shows another page: the watch goes on too. */
+  ngOnDestroy(): void {
+    this.isPageLeft = true;
+  }
+
+  private async end(closing: ContentWindow | null, ended: Ended): Promise<void> {
+    // A window tells of its end twice when the app closes it.
+    if (!closing || closing !== LaunchWindow.current) return;
+    LaunchWindow.current = null;
+    await this.values.processPendingAPIQue();
+    closing.close();
+    // It counts as closed before its content has set its last values.
+    await after(150);
+    localStorage.setItem(SharedKeys.shouldClose, 'no');
+    await this.sendResults(ended);
+  }
+
+  private tell(ended: Ended, results: Delivery): void {
+    if (!this.isPageLeft) ended(results);
+  }
+
+  /** A phone has no site of its own: its pages come from the organisation's. */
+  private onSite(content: Content): Content {
+    const site = this.session.text(enAppSession.domainUrl).replace(/\/?$/, '/');
+    const complete = (path: string) => path && this.common.getProcessedUrl(site, path);
+    const { address, folder } = content;
+    return {
+      ...content,
+      address: typeof address === 'string' ? complete(address) : address.then(complete),
+      folder: complete(folder ?? ''),
+    };
+  }
+}

@@ -1,0 +1,80 @@
+import { SharedKeys } from '@/wire/storage-keys';
+import { webAddress } from '../../navigation/web-address';
+import { windowFeatures } from './launch-rules';
+import type { Content, ContentWindow } from './launch-window';
+
+/**
+ * Opens a browser window and calls `ended` when it is gone or asks to be closed. Null when the browser
+ * doesn't let a window open. It shows `waiting` as long as there is no address.
+ */
+export function openWebWindow(
+  { address, outside = false, size = {} }: Content,
+  waiting: string,
+  ended: () => void,
+): ContentWindow | null {
+  const isKnown = typeof address === 'string';
+  const features = windowFeatures(size, screen);
+  const opened = window.open(isKnown && !outside ? address : '', 'Course', features);
+  if (!opened) return null;
+  opened.focus();
+
+  let launch = isKnown ? queryOf(address) : '';
+  let isOthers = false;
+  const look = () => {
+    const asksToClose = localStorage.getItem(SharedKeys.shouldClose) === 'yes' && !isOthers;
+    if (!opened.closed && !asksToClose) return;
+    stop();
+    ended();
+  };
+  /** Content that another tab of the app has opened speaks through the same key. */
+  const hear = ({ key, url }: StorageEvent) => {
+    if (key === SharedKeys.shouldClose) {
+      isOthers = /\bdata=/.test(url) && !(launch && url.endsWith(launch));
+    }
+    look();
+  };
+  let timer: ReturnType<typeof setInterval> | undefined = setInterval(look, 1000);
+  // The timers of a covered page are slow; these come at once.
+  window.addEventListener('storage', hear);
+  window.addEventListener('focus', look);
+  document.addEventListener('visibilitychange', look);
+  const stop = () => {
+    clearInterval(timer);
+    timer = undefined;
+    window.removeEventListener('storage', hear);
+    window.removeEventListener('focus', look);
+    document.removeEventListener('visibilitychange', look);
+  };
+  const close = () => {
+    stop();
+    if (!opened.closed) opened.close();
+  };
+
+  const show = (target: string) => {
+    // Other content may have taken the window meanwhile.
+    if (!timer) return;
+    const page = webAddress(target);
+    if (!page) return close();
+    launch = queryOf(page);
+    if (outside) opened.opener = null;
+    opened.location.href = page;
+  };
+  if (!isKnown) {
+    askToWait(opened, waiting);
+    address.then(show, () => show(''));
+  } else if (outside) {
+    show(address);
+  }
+  return { leave: stop, close };
+}
+
+const queryOf = (address: string): string => address.replace(/^[^?]*/, '');
+
+/** The window may still show the content before, which must end by itself. */
+function askToWait(opened: Window, text: string): void {
+  try {
+    if (opened.location.href === 'about:blank') opened.document.body.textContent = text;
+  } catch {
+    // It shows somebody else's page.
+  }
+}
