@@ -11,6 +11,7 @@ import {
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
+import { clearBrowser } from '@/core/session/clear-browser';
 import { StorePage } from '@/core/store-page';
 import { pathHas, pause } from './address';
 import { AppState } from './app-state';
@@ -72,10 +73,7 @@ export class VersionCheck {
     // A visitor's page may belong to another organisation than its address says: a link can name it.
     const address = domainName || (this._encryptedStorage.read(enAppSession.domainUrl) ?? '');
     const wasSignedIn = (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
-    // Course results that the server lacks are never thrown away.
-    const unsent = localStorage.getItem('UserKeyValues');
-    this._encryptedStorage.clear();
-    if (unsent) localStorage.setItem('UserKeyValues', unsent);
+    clearBrowser();
     await this._multiTenancy.initMultiTenancy(address);
     if (wasSignedIn) await this.router.navigateByUrl('/proxy');
   }

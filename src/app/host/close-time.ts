@@ -1,3 +1,5 @@
+import { clearBrowser } from '@/core/session/clear-browser';
+
 /**
  * These start by themselves, also after a while away, and keep the session as it is. The path tells:
  * a host may be named after them, and a query is whatever somebody typed.
@@ -21,14 +23,6 @@ export function onmousemoves(): void {
   localStorage.setItem('closeTime', String(new Date()));
 }
 
-/** Empties the browser's storage. Course results that the server lacks are never thrown away. */
-export function deleteAllCookies(): void {
-  const kept = ['LMSver', 'UserKeyValues'].map((key) => [key, localStorage.getItem(key)] as const);
-  localStorage.clear();
-  sessionStorage.clear();
-  for (const [key, value] of kept) if (value) localStorage.setItem(key, value);
-}
-
 /** Signs out whoever closed the browser more than 10 seconds ago. */
 export function validateLastCloseTime(address = location.href, referrer = document.referrer): void {
   setTimeout(emptyCookies, 8000);
@@ -44,7 +38,7 @@ export function validateLastCloseTime(address = location.href, referrer = docume
   console.log('(Current Load time: ', String(now));
   console.log('(diffTime: ', away);
   if (away > 10_000) {
-    if (!address.includes('localhost')) deleteAllCookies();
+    if (!address.includes('localhost')) clearBrowser(['LMSver']);
     localStorage.setItem('mode', '');
   }
   localStorage.removeItem('closeTime');

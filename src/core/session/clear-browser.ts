@@ -1,0 +1,19 @@
+import { SharedKeys } from '@/wire/storage-keys';
+
+/**
+ * What learners did and the server lacks. It outlives every session, until whoever stored it has sent
+ * it. An area that keeps such records adds their key here.
+ */
+const unsent: readonly string[] = [SharedKeys.UserKeyValues];
+
+/**
+ * Empties the browser's storage, but for what the server lacks and the keys that the caller names.
+ * What stays is never out of the storage, in case the window closes meanwhile, and other tabs hear of
+ * a sign-out by the key that goes.
+ */
+export function clearBrowser(keep: readonly string[] = []): void {
+  for (const key of Object.keys(localStorage)) {
+    if (!unsent.includes(key) && !keep.includes(key)) localStorage.removeItem(key);
+  }
+  sessionStorage.clear();
+}
