@@ -146,3 +146,14 @@ it('opens an export as a spreadsheet with the columns of its first record', asyn
   expect(textOf('xl/sharedStrings.xml')).not.toContain('left out');
   expect(textOf('xl/styles.xml')).toMatch(/112233.*d2ff4d/is);
 });
+
+it('removes a folder with all in it, but never the whole store for want of a name', async () => {
+  start();
+  const note = `${manager.folderDirectory}calcTopic/1/note.txt`;
+  await device.files.write(note, 'text');
+  await manager.removeDir('');
+  await manager.removeRecursively(manager.folderDirectory, '/');
+  expect(await device.files.kindOf(note)).toBe('file');
+  await manager.removeRecursively(manager.folderDirectory, 'calcTopic');
+  expect(await device.files.kindOf(note)).toBeNull();
+});

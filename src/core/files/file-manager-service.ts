@@ -122,8 +122,9 @@ export class FileManagerService {
     else failed?.();
   }
 
-  /** `folder` is a full address. */
+  /** `folder` is a full address. Without a name there is nothing to remove: never all of the folder. */
   async removeRecursively(folder: string, name: string): Promise<void> {
+    if (!plainName(name)) return;
     await this._file
       .removeTree(`${folder.replace(/\/*$/, '/')}${plainName(name)}/`)
       .catch(() => undefined);

@@ -61,6 +61,17 @@ describe('the local database of a phone', () => {
     await Promise.all(writes);
     expect(await read('a.json')).toBe(2);
   });
+
+  it('loses no change of two that come at once, and none when a write fails', async () => {
+    const add = (row: number) =>
+      backend.change<number[]>('rows.json', [], (rows) => [...rows, row]);
+    expect(await Promise.all([add(1), add(2)])).toEqual([[1], [1, 2]]);
+    const write = vi.spyOn(files, 'write').mockRejectedValue(new Error('The phone is full.'));
+    await expect(add(3)).rejects.toThrow('full');
+    write.mockRestore();
+    expect(await add(4)).toEqual([1, 2, 4]);
+    expect(await read('rows.json')).toEqual([1, 2, 4]);
+  });
 });
 
 it('keeps nothing on the web', async () => {

@@ -40,18 +40,42 @@ export class LocalBackendService {
    */
   async set<T>(value: T, fileName: string): Promise<T> {
     if (!this.device.isPhone) return value;
-    const text = this._encryptedStorage.encrypt(JSON.stringify(value));
     const address = this.addressOf(fileName);
     try {
-      await inTurn(address, async () => {
-        // A write that is cut off must not harm the data set that is there.
-        await this.device.files.write(`${address}.new`, text);
-        await this.device.files.move(`${address}.new`, address);
-      });
+      await inTurn(address, () => this.write(address, value));
     } catch (error) {
       console.error(`The local file ${fileName} could not be written.`, error);
     }
     return value;
+  }
+
+  /**
+   * Reads a data set, edits it and writes it back as one turn, so that nobody's change gets lost. Gives
+   * what stands there now, and rejects when that could not be read or written; then all is as it was.
+   * On the web nothing is stored.
+   */
+  async change<T>(fileName: string, whenMissing: T, edit: (value: T) => T): Promise<T> {
+    if (!this.device.isPhone) return edit(whenMissing);
+    const address = this.addressOf(fileName);
+    return inTurn(address, async () => {
+      const exists = (await this.device.files.kindOf(address)) !== null;
+      const value = edit(exists ? await this.read<T>(address) : whenMissing);
+      await this.write(address, value);
+      return value;
+    });
+  }
+
+  private async read<T>(address: string): Promise<T> {
+    return JSON.parse(
+      this._encryptedStorage.decrypt(await this.device.files.readText(address)),
+    ) as T;
+  }
+
+  private async write(address: string, value: unknown): Promise<void> {
+    const text = this._encryptedStorage.encrypt(JSON.stringify(value));
+    // A write that is cut off must not harm the data set that is there.
+    await this.device.files.write(`${address}.new`, text);
+    await this.device.files.move(`${address}.new`, address);
   }
 
   /** What changed on the server since a date, which comes reformatted and encoded. */
