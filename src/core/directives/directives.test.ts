@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { UnwrapTagDirective } from './page-directives';
+import { HighlightPipe } from './pipes';
 import { SharedDirectivesModule } from './shared-directives.module';
 
 @Component({
@@ -102,4 +103,17 @@ it('marks, filters, sorts and unwraps', async () => {
   expect(find('mark').textContent).toBe('(B');
   expect(find('ol').textContent.trim().replace(/\s+/g, ' ')).toBe('13');
   expect(find('section').innerHTML).toBe('<i></i>');
+});
+
+it.each([
+  ['<b title="bold">bold</b>', 'b', '<b title="bold">[b]old</b>'],
+  ['R&amp;D &lt; R&D', 'r&d', '[R&amp;D] &lt; [R&amp;D]'],
+  ['fish &amp; chips', 'amp', 'fish &amp; chips'],
+  ['C++ (new)', '+', 'C[+][+] (new)'],
+  ['none', '', 'none'],
+])('marks in %s what reads "%s"', (text, search, shown) => {
+  const marked = new HighlightPipe().transform(text, search)!;
+  expect(
+    marked.replaceAll('<mark class="highlight_color_global">', '[').replaceAll('</mark>', ']'),
+  ).toBe(shown);
 });

@@ -27,17 +27,37 @@ export class SortPipe implements PipeTransform {
   }
 }
 
-/** Markup with each place marked where the searched text occurs: for `[innerHTML]`. */
+/**
+ * Markup with each place marked where the searched text occurs: for `[innerHTML]`. It looks at what
+ * people read, so that tags and signs such as "&amp;" stay whole.
+ */
 @Pipe({ name: 'highlight' })
 export class HighlightPipe implements PipeTransform {
   transform(text: string | null | undefined, search?: string | null): string | undefined {
     if (!text) return undefined;
     if (!search) return text;
-    return text.replace(
-      new RegExp(escapeRegExp(search), 'gi'),
-      "<mark class='highlight_color_global'>$&</mark>",
-    );
+    // Nothing in a template runs or loads.
+    const markup = document.createElement('template');
+    markup.innerHTML = text;
+    const walker = document.createTreeWalker(markup.content, NodeFilter.SHOW_TEXT);
+    const texts: Text[] = [];
+    while (walker.nextNode()) texts.push(walker.currentNode as Text);
+    const wanted = new RegExp(`(${escapeRegExp(search)})`, 'gi');
+    for (const node of texts) {
+      const parts = node.data.split(wanted);
+      if (parts.length > 1) {
+        node.replaceWith(...parts.map((part, at) => (at % 2 ? marked(part) : part)));
+      }
+    }
+    return markup.innerHTML;
   }
+}
+
+function marked(text: string): HTMLElement {
+  const mark = document.createElement('mark');
+  mark.className = 'highlight_color_global';
+  mark.textContent = text;
+  return mark;
 }
 
 /** The rows whose field holds the value: `rows | filter: ['Status', chosen]`. */
