@@ -11,6 +11,7 @@ import {
   enAppSession,
 } from '@/appservices';
 import { Helpers } from '@/core/helpers';
+import { linkedPage } from '@/core/navigation/app-link';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import {
@@ -18,7 +19,6 @@ import {
   type AnnouncementRequest,
   type UserAnnouncement,
 } from './announcement-service';
-import { routeOf } from './app-link';
 
 /** What the organisation has to tell the learner, on every page until they close it. */
 @Component({
@@ -90,8 +90,10 @@ export class AnnouncementComponent {
   }
 
   private appAddress(link: string): string {
-    const route = routeOf(link, this.tenancy.currentDomainModel, (id) => this.storage.encrypt(id));
-    const address = route ? this.router.serializeUrl(this.router.createUrlTree(route)) : '';
+    const page = linkedPage(link, (id) => this.storage.encrypt(id));
+    if (!page) return '';
+    const route = this.router.createUrlTree([this.tenancy.currentDomainModel, ...page]);
+    const address = this.router.serializeUrl(route);
     return this.common.isMobile() ? address : webAddress(address);
   }
 
