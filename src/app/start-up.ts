@@ -175,9 +175,6 @@ export class StartUp {
     await this._commonService.isAppInitialized();
     const isUserArea = !inAdminArea();
     if (this._multiTenancy.isCompleteVersion === 'no' && isUserArea) hide('app-aside-nav');
-    if (this._multiTenancy.currentDomainModel === 'b2c') {
-      showTemplate(this._multiTenancy.currentDomainTemplate ?? '');
-    }
     this.state.isDomainLoaded.set(true);
     const [version] = await this._appSessionObject.getDomainSetting('rbtAppRedirectVersion');
     if (
@@ -220,16 +217,5 @@ export class StartUp {
 
   private async isSignedIn(): Promise<boolean> {
     return (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
-  }
-}
-
-/** Of a consumer page made in several templates, only the organisation's own stays. */
-function showTemplate(template: string): void {
-  for (const element of document.querySelectorAll<HTMLElement>('[id^="template"]')) {
-    const isShown = template !== '' && element.id.startsWith(template);
-    element.hidden = !isShown;
-    if (isShown) continue;
-    element.replaceChildren();
-    element.className = '';
   }
 }

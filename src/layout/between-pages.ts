@@ -1,0 +1,122 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  NavigationError,
+  NavigationStart,
+  Router,
+  type Event as RouterEvent,
+} from '@angular/router';
+import {
+  AppSessionObject,
+  BreadCrumbService,
+  CommonService,
+  LoggingService,
+  MultiTenancy,
+  NavigationService,
+  UserSessionService,
+  enAppSession,
+} from '@/appservices';
+import { PendingResults } from '@/core/learning/pending-results';
+import { SideMenu } from '@/core/navigation/side-menu';
+import { UserModules } from '@/core/session/user-modules';
+import { OpenDialogs } from '@/ui/open-dialogs';
+
+/** The work of a page frame between pages. Each frame provides one of its own, which ends with it. */
+@Injectable()
+export class BetweenPages {
+  private readonly breadcrumbs = inject(BreadCrumbService);
+  private readonly common = inject(CommonService);
+  private readonly dialogs = inject(OpenDialogs);
+  private readonly logging = inject(LoggingService);
+  private readonly menu = inject(SideMenu);
+  private readonly modules = inject(UserModules);
+  private readonly navigation = inject(NavigationService);
+  private readonly results = inject(PendingResults);
+  private readonly session = inject(AppSessionObject);
+  private readonly tenancy = inject(MultiTenancy);
+  private readonly userSession = inject(UserSessionService);
+
+  /** What this frame alone does when the next page is there; it may come before `showPage`. */
+  entered: (address: string) => void = () => undefined;
+
+  constructor() {
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (event instanceof NavigationStart) this.leavePage(event.url);
+        else if (event instanceof NavigationEnd) void this.enterPage(event.urlAfterRedirects);
+        else if (event instanceof NavigationError || isGivenUp(event)) this.stay();
+      });
+  }
+
+  private leavePage(address: string): void {
+    this.common.showMainUI(false);
+    this.menu.open.set(false);
+    window.scrollTo({ top: 0, behavior: 'instant' });
+    if (address.includes('undefined')) void this.goHome();
+  }
+
+  /** The next page, for which the last one may have kept the loader, does not come. */
+  private stay(): void {
+    this.common.isContinueLoading = false;
+    this.common.showMainUI(true);
+  }
+
+  private async enterPage(address: string): Promise<void> {
+    this.dialogs.closeAll();
+    setTimeout(() => this.showPage(address), 100);
+    this.entered(address);
+    if (!this.session.isSignedIn()) return;
+    void this.results.deliver();
+    await this.checkDevice();
+  }
+
+  /** The page has had its moment to say whether it still loads. */
+  private showPage(address: string): void {
+    if (!this.common.isMobile()) {
+      this.tenancy.initMultiTenancy(this.tenancy.domainName).catch(() => undefined);
+    }
+    this.logging.setGoogleAnalyticsScreenPageView(this.tenancy.domainName, address, address);
+    if (this.isTrailsRoot(address)) this.breadcrumbs.goToRoot();
+    this.followOtherModule(address);
+    this.common.showMainUI(true);
+  }
+
+  /** Back at the page where the trail began, there is nothing left of it. */
+  private isTrailsRoot(address: string): boolean {
+    const path = address.split('?')[0];
+    return this.breadcrumbs.breadcrumbs.length > 0 && path === `/${this.breadcrumbs.rootmodule}`;
+  }
+
+  /** A page that another module has opened shows no trail; the next address ends that. */
+  private followOtherModule(address: string): void {
+    if (localStorage.getItem('islaunchfromextmodule') !== 'true') return;
+    const opened = localStorage.getItem('url_ext');
+    const isOver = !!opened && opened !== 'null' && opened !== address;
+    localStorage.setItem('islaunchfromextmodule', String(!isOver));
+    localStorage.setItem('url_ext', isOver ? '' : address);
+    this.breadcrumbs.visible.set(isOver);
+  }
+
+  private async checkDevice(): Promise<void> {
+    const isKnown = (await this.session.get(enAppSession.isDeviceInfoSet)) === 'yes';
+    if (!isKnown || this.userSession.isSingleDeviceMessageShown) return;
+    this.userSession.isSingleDeviceMessageShown = true;
+    setTimeout(() => this.userSession.validateDeviceAndaccountStatus(), 500);
+  }
+
+  /** An address that was made of a missing value leads nowhere. */
+  private async goHome(): Promise<void> {
+    this.breadcrumbs.clearAll();
+    this.navigation.navigate([(await this.modules.firstPath()) || '/index']);
+  }
+}
+
+/** Nothing follows a navigation that was refused; a redirected or overtaken one has a successor. */
+const isGivenUp = (event: RouterEvent): boolean =>
+  event instanceof NavigationCancel &&
+  event.code !== NavigationCancellationCode.Redirect &&
+  event.code !== NavigationCancellationCode.SupersededByNewNavigation;
