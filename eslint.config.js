@@ -5,6 +5,9 @@ import tseslint from 'typescript-eslint';
 
 const src = join(dirname(fileURLToPath(import.meta.url)), 'src');
 
+/** What people see. A feature area reaches another one only through its module file. */
+const screens = ['auth', 'layout', 'theme', 'pages'];
+
 /** Who may import whom: a folder sees its own row and the rows above it. */
 const rows = [
   ['environments', 'wire'],
@@ -13,12 +16,12 @@ const rows = [
   ['core', 'logging'],
   ['appservices.ts'],
   ['offline'],
-  ['auth', 'layout', 'theme', 'pages'],
+  screens,
   ['app', 'main.ts'],
 ];
 const rowOf = (path) => rows.findIndex((row) => row.includes(path[0]));
 
-/** The feature area that a file belongs to: others reach it through its module file alone. */
+/** The feature area that a file belongs to. */
 const areaOf = (path) =>
   ['pages', 'theme'].includes(path[0]) ? path.slice(0, 3).join('/') : path[0];
 
@@ -51,8 +54,8 @@ const houseRules = {
           message: `${from[0]} lies below ${target[0]} and must not import it.`,
         });
       } else if (
-        own === 6 &&
-        other === 6 &&
+        rows[own] === screens &&
+        rows[other] === screens &&
         areaOf(from) !== areaOf(target) &&
         !/(\.module|^@\/auth\/auth-service)$/.test(name)
       ) {
@@ -83,7 +86,18 @@ export default tseslint.config(
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.strict, ...tseslint.configs.stylistic],
+    languageOptions: { parserOptions: { projectService: true } },
     rules: {
+      // A promise that nobody waits for is marked with `void`, and catches its own failure.
+      '@typescript-eslint/no-floating-promises': [
+        'error',
+        {
+          allowForKnownSafeCalls: [
+            { from: 'package', package: 'node:test', name: ['describe', 'it', 'test'] },
+          ],
+        },
+      ],
+      '@typescript-eslint/no-misused-promises': 'error',
       '@typescript-eslint/no-extraneous-class': 'off',
       '@typescript-eslint/no-non-null-assertion': 'off',
     },

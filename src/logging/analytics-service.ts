@@ -26,7 +26,7 @@ export class AnalyticsService {
   /** Loads the script of each service that the organisation uses. */
   initializeGoogleAnalytics(): void {
     const label = this.platformLabel();
-    attempt(async () => {
+    void attempt(async () => {
       if (this._commonService.isMobile()) {
         if (!(await this.startTracker())) return;
         await attempt(() => this.device.tracker.trackView('appName'), 'Error starting trackView');
@@ -38,15 +38,15 @@ export class AnalyticsService {
       window.loadGAScript?.(trackingId);
       setTimeout(() => this.identifyGoogleTag(trackingId), 1000);
     });
-    attempt(async () => {
+    void attempt(async () => {
       const containerId = await this.idOf('txtGoogleTagManagerID');
       if (containerId) window.loadGTMScript?.(containerId, label);
     });
-    attempt(async () => {
+    void attempt(async () => {
       const siteId = await this.matomoSite();
       if (siteId) window.loadMatomoScript?.(siteId);
     });
-    attempt(async () => {
+    void attempt(async () => {
       const siteId = await this.idOf('txtHotJarID');
       if (siteId) window.loadHotjarScript?.(siteId);
     });
@@ -56,12 +56,12 @@ export class AnalyticsService {
   async setGoogleAnalyticsEventLog(
     ...[category, section, action, message, , status, record]: [...LogTexts, record?: object]
   ): Promise<true> {
-    attempt(async () => {
+    void attempt(async () => {
       if (this._commonService.isMobile()) {
         if (!category || !(await this.startTracker())) return;
         setTimeout(() => {
           const { tracker } = this.device;
-          attempt(async () => {
+          void attempt(async () => {
             await tracker.trackEvent(category, action, section);
             await tracker.trackTiming(
               category,
@@ -80,7 +80,7 @@ export class AnalyticsService {
         });
       }
     });
-    attempt(async () => {
+    void attempt(async () => {
       const user = this.userCode();
       if (user && (await this.matomoSite())) {
         window.sendDataToMatomo?.(user, category, message, section, status);
@@ -92,12 +92,12 @@ export class AnalyticsService {
 
   /** Sends the virtual page view of a tracked screen. */
   setGoogleTagsPageEventLog(record: object): void {
-    attempt(() => this.pushToDataLayer(record));
+    void attempt(() => this.pushToDataLayer(record));
   }
 
   /** Sends a screen's own page view. */
   setGoogleAnalyticsScreenPageView(title: string, page: string, path: string): void {
-    attempt(async () => {
+    void attempt(async () => {
       if (this._commonService.isMobile()) {
         if (!title || !(await this.startTracker())) return;
         setTimeout(() => attempt(() => this.device.tracker.trackView(path)), 1000);

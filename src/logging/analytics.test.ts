@@ -143,7 +143,7 @@ describe('a tracked action', () => {
     window.dataLayer = [];
     const address = location.href;
     logging.setPageEventslog('evt_vpv_tracking_disclaimers');
-    logging.setEventslog('event_home_mostviewed', 'Click', 'Panel');
+    void logging.setEventslog('event_home_mostviewed', 'Click', 'Panel');
     history.replaceState(null, '', '/further');
     await vi.advanceTimersByTimeAsync(1000);
     history.replaceState(null, '', address);

@@ -9,7 +9,7 @@ export class PhoneTracker implements DeviceTracker {
     script.async = true;
     script.src = `https://www.googletagmanager.com/gtag/js?id=${encodeURIComponent(trackingId)}`;
     document.head.append(script);
-    this.send('js', new Date());
+    void this.send('js', new Date());
     return this.send('config', trackingId, { send_page_view: false });
   }
 

@@ -86,7 +86,7 @@ export class StandInDevice implements Device {
     this.isIos = settings.system === 'ios';
     this.isAndroid = !this.isIos;
     this.files = new StandInFiles(store, (address) => {
-      this.note(`open ${address}`);
+      void this.note(`open ${address}`);
       window.open(address, '_blank');
     });
   }
@@ -105,7 +105,7 @@ export class StandInDevice implements Device {
       }),
     paused: this.paused,
     resumed: this.resumed,
-    exit: () => this.note('exit'),
+    exit: () => void this.note('exit'),
   };
 
   readonly network: DeviceNetwork = {
@@ -117,7 +117,7 @@ export class StandInDevice implements Device {
   readonly windows: DeviceWindows = {
     openInApp: (url, target = '_blank') => openOwnWindow(url, target, this.closeText()),
     openOutside: (url) => {
-      this.note(`open ${url}`);
+      void this.note(`open ${url}`);
       if (/^https?:/i.test(url)) window.open(url, '_blank', 'noopener');
     },
     playMedia: (address, options) => playMedia(address, options, this.closeText()),

@@ -66,7 +66,7 @@ export class CodeChecks extends LoginTopic {
       return;
     }
     const registered = await this.isRegistered(modelRegister.UserCode);
-    this._base._loggingService.setEventslog('event_register_registered', 'Success', 'Success');
+    void this._base._loggingService.setEventslog('event_register_registered', 'Success', 'Success');
     if (!registered) return;
     if (this.state.isLoginAfterSignup === 'Yes') {
       await this.passwordSignIn.isLoginSuccess();

@@ -83,7 +83,7 @@ export class StepBar implements OnDestroy {
     const encrypt = (id: string) => _encryptedStorage.encrypt(id);
     switch (step.LP_STEP.toUpperCase()) {
       case 'ELEARNING':
-        this.loader.showCourse(topic, course);
+        void this.loader.showCourse(topic, course);
         break;
       case 'ASSESSMENT':
         _commonService.isContinueLoading = true;
