@@ -2,6 +2,7 @@
 import type { Call, Calls } from '../call.ts';
 import { dayText, momentText } from '../dates.ts';
 import { domainData, usersOf, type Domain, type User } from '../domain.ts';
+import { availabilityOf, findAssessment } from './assessment-records.ts';
 import { coursesOf } from './courses.ts';
 
 type Role = 'USER' | 'MANAGER' | 'TRAINER';
@@ -39,12 +40,9 @@ interface Participant {
 }
 
 interface Linked {
-  ID: number;
-  TopicID: number;
-  Name: string;
-  /** The session's id, or 0 for the whole class. */
-  TimingID: number;
-  Availibility?: string;
+  assessment: number;
+  /** The session's id; left out, it belongs to the whole class. */
+  session?: number;
 }
 
 /** A class as a data file or a test gives it. */
@@ -310,7 +308,18 @@ function agenda(call: Call) {
     return { TrainingBatchDetail: [], Session: [], Trainer: [], PreAssess: [], PostAssess: [] };
   }
   const { attendance = {} } = standingOf(one, user);
-  const linked = (rows: Linked[] = []) => rows.map((row) => ({ Availibility: 'Launch', ...row }));
+  const linked = (rows: Linked[] = []) =>
+    rows.flatMap(({ assessment: id, session = 0 }) => {
+      const found = findAssessment(domain, id);
+      if (!found) return [];
+      return {
+        ID: id,
+        Name: found.name,
+        TopicID: [found.topicId].flat()[0],
+        TimingID: session,
+        Availibility: availabilityOf(call, found),
+      };
+    });
   return {
     TrainingBatchDetail: [batchOf(call, one)],
     Session: one.sessions.map(({ id, name, start, end }) => ({
