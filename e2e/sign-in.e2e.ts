@@ -88,7 +88,7 @@ test('a form that lacks something says what, and sends nothing', async ({ page, 
 test('after signing in, a learner comes to the page that was asked for', async ({ page }) => {
   await page.goto('/b2b/report?tab=2');
   await type(page, learner.UserCode, learner.password);
-  await expect(page).toHaveURL(/\/b2b\/report$/);
+  await expect(page).toHaveURL(/\/b2b\/report\?tab=2$/);
 });
 
 test.describe('an organisation with a second factor', () => {

@@ -21,11 +21,11 @@ export class SessionRestore {
     if (isValid !== true) return;
     localStorage.setItem('thirdPartyLogoDownloadFirstTime', '0');
     localStorage.setItem('logoDownloadFirstTime', '0');
-    this._loggingService.setDeviceInfo('LOGIN');
+    void this._loggingService.setDeviceInfo('LOGIN');
   }
 
   redirectToLogin(): void {
-    this._loggingService.setDeviceInfo('LOGOUT');
+    void this._loggingService.setDeviceInfo('LOGOUT');
     if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
     else location.assign('/logout');
   }

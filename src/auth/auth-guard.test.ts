@@ -55,7 +55,8 @@ describe('the guard of the signed-in pages', () => {
   it('keeps the page that was asked for', async () => {
     tenancy.currentDomainModel = 'b2b';
     ask('/b2b/a%20page?x=1');
-    await vi.waitFor(() => expect(localStorage.getItem('redirectUrl')).toBe('b2b%2Fa%20page'));
+    const address = () => decodeURIComponent(localStorage.getItem('redirectUrl') ?? '');
+    await vi.waitFor(() => expect(address()).toBe('/b2b/a%20page?x=1'));
     tenancy.currentDomainModel = 'b2c';
     ask('/b2b/index');
     const kept = () => storage.decrypt(localStorage.getItem('b2creturnurl') ?? '');

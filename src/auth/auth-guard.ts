@@ -15,7 +15,7 @@ export class AuthGuard {
 
   canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): boolean {
     if (this._encryptedStorage.read(enAppSession.hasLoggedIn) === 'true') return true;
-    void this.showStart(decodeURIComponent(state.url));
+    void this.showStart(state.url);
     return false;
   }
 
@@ -23,7 +23,8 @@ export class AuthGuard {
     return this.canActivate(route, state);
   }
 
-  private async showStart(asked: string): Promise<void> {
+  private async showStart(url: string): Promise<void> {
+    const asked = decodeURIComponent(url);
     const model = await this.businessModel();
     const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
     if (model === 'b2c') {
@@ -38,8 +39,7 @@ export class AuthGuard {
       await this.go(['listcatalogue']);
     } else {
       // The sign-in page returns there.
-      const path = asked.split('?')[0]!.replace(/^\//, '');
-      localStorage.setItem('redirectUrl', encodeURIComponent(path));
+      localStorage.setItem('redirectUrl', encodeURIComponent(url));
       await this.go(['login'], { returnUrl: asked, q: 'redirect' });
     }
   }

@@ -1,7 +1,7 @@
 import { HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { ApiService, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { ApiService, enAppSession, EncryptedStorage } from '@/appservices';
 import {
   addmodifyuser,
   b2cRegister,
@@ -10,18 +10,11 @@ import {
   loginModule,
   multitenancy,
 } from '@/core/server/tables/start-api';
-import type { StoredValue } from '@/core/session/encrypted-storage';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { bodyHash, hmacBase64, md5Hex, plainAuthorization } from '@/wire/signing';
 import { leadMail } from './lead-mail';
-import { type Flag, isOn, type SignInResult } from './sign-in-result';
-
-export type { SignInResult, UserMasterRow } from './sign-in-result';
-
-type SessionKey = keyof typeof enAppSession;
-
-/** A sign-in answer, or its text enciphered with the reply key of this sign-in. */
-export type SignInReply = SignInResult | string | null;
+import type { SignInReply } from './session/sign-in-reply';
+import type { Flag } from './session/sign-in-result';
 
 export interface CouponRow {
   /** Empty when the coupon is valid, otherwise why not. */
@@ -76,49 +69,16 @@ export interface ReferenceQuery {
   domainID: string;
 }
 
-/** Fields that the session keeps under their own names. */
-const profile = [
-  'id',
-  'UserCode',
-  'Salutation',
-  'full_name',
-  'FirstName',
-  'MiddleName',
-  'LastName',
-  'ScreenName',
-  'Email',
-  'Address',
-  'CountyID',
-  'StateID',
-  'CityID',
-  'CountryName',
-  'StateName',
-  'CityName',
-  'MobileNumber',
-  'PhoneNumber',
-  'TimeZoneID',
-  'UserPhoto',
-  'Gender',
-  'UserType',
-  'InternetAccess',
-  'ActiveDays',
-  'UCMMCode',
-  'userAccessLevel',
-  'DateFormat',
-  'PasswordChangeDate',
-] as const;
-
 const query = (values: Record<string, string>): string =>
   '?' +
   Object.entries(values)
     .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
     .join('&');
 
-/** Every way to sign in at the server, the session that a sign-in opens, and its end. */
+/** Every way to sign in at the server. `SignInSession` asks by them, and opens the session. */
 @Injectable({ providedIn: 'root' })
 export class AuthService {
   private readonly _apiService = inject(ApiService);
-  private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
 
   login(
@@ -147,130 +107,13 @@ export class AuthService {
     });
   }
 
-  /**
-   * Opens the session of `result`. `password` signs every later request; "SSO" stands for the
-   * key that the server sent with the answer. Resolves once the learner's modules are stored.
-   */
-  async setUserSession(
-    result: SignInResult,
-    password: string,
-    remember: Flag,
-    userName: string,
-    hashType = '',
-  ): Promise<true> {
-    const record = { ...result, hideProfile: result.hideProfile || false };
-    this.store('UserAccountID', record.id);
-    for (const field of profile) this.store(field, record[field]);
-    this.store('hideProfile', record.hideProfile);
-    this.store('isManager', isOn(record.isManager));
-    this.store('remember', remember);
-    this.store('username', remember ? userName : '');
-    // The server's key signs requests, but nobody signs in with it.
-    this.store('PassWord', remember && password !== 'SSO' ? password : '');
-    this.store('UserMasters', JSON.stringify(record.UserMasters));
-    this.store(
-      'UserPassWord',
-      password === 'SSO' ? this.signOnKey(record.userSSOKey, hashType) : password,
-    );
-    this.store('LastLoginDate', new Date());
-    this.store('currentUser', JSON.stringify(record));
-    this.store('DateFormatID', record.DateFormateID);
-    this.store(
-      'trainingUserRole',
-      typeof record.UserRole === 'string' ? record.UserRole : JSON.stringify(record.UserRole),
-    );
-    this.store('hasLoggedIn', true);
-    await this._commonService.switchEnvoirement();
-    await this.getUserModules();
-    return true;
-  }
-
-  /** Gives no value when the list could not be had; the stored one then stays. */
-  async getUserModules(): Promise<true | undefined> {
-    try {
-      const modules = await firstValueFrom(
-        this._commonService.getUserModule(this._apiService.DomainID),
-      );
-      this.store('userModule', JSON.stringify(modules));
-      return true;
-    } catch {
-      return undefined;
-    }
-  }
-
-  setRemeberDetails(
-    userName: StoredValue,
-    password: StoredValue,
-    remember: StoredValue,
-    arn: StoredValue,
-    euin: StoredValue,
-    arnType: StoredValue,
-    euinType: StoredValue,
-    couponCodeRequired: StoredValue,
-    couponCode: StoredValue,
-  ): void {
-    this.store('username', userName);
-    this.store('PassWord', password);
-    this.store('remember', remember);
-    this.store('arn', arn);
-    this.store('euin', euin);
-    this.store('qmyARNtype', arnType);
-    this.store('qmyEUINtype', euinType);
-    this.store('couponCodeRequired', couponCodeRequired);
-    this.store('couponCode', couponCode);
-  }
-
   setCoupanSession(rows: CouponRow[]): void {
-    this.store('couponCode', rows[0]?.couponCode);
-    this.store('logo', rows[0]?.logo);
-  }
-
-  /** Forgets everything but what the next sign-in on this device may use. */
-  logout(): Promise<'clear'> {
-    const replyKey = this.userdomainId();
-    const kept = (name: SessionKey) => this._encryptedStorage.read(enAppSession[name]);
-    const remember = kept('remember');
-    const remembered = [
-      kept('username'),
-      kept('PassWord') && kept('UserPassWord'),
-      remember,
-      kept('arn'),
-      kept('euin'),
-      kept('qmyARNtype'),
-      kept('qmyEUINtype'),
-      kept('couponCodeRequired'),
-      kept('couponCode'),
-    ] as const;
-    const [defaultLanguage, pendrelLanguage] = [kept('defaultLanguage'), kept('pendrelLanguage')];
-    const organisation = this._encryptedStorage.read('selected_org');
-
-    // By this key other tabs hear of the sign-out; clearing names none.
-    this._encryptedStorage.remove(enAppSession.hasLoggedIn);
-    this._encryptedStorage.clear();
-    localStorage.setItem('permissions', 'agree');
-    if (this._commonService.isMobile()) {
-      localStorage.setItem('currentVersion', this._commonService.getVersion());
-    }
-    if (remember && remember !== 'false') this.setRemeberDetails(...remembered);
-    this.store('defaultLanguage', defaultLanguage);
-    this.store('pendrelLanguage', pendrelLanguage);
-    this._encryptedStorage.set('selected_org', organisation);
-    localStorage.setItem('userdomainId', replyKey);
-    return Promise.resolve('clear');
+    this._encryptedStorage.set(enAppSession.couponCode, rows[0]?.couponCode);
+    this._encryptedStorage.set(enAppSession.logo, rows[0]?.logo);
   }
 
   guid(): string {
     return this._apiService.guid();
-  }
-
-  /** The key under which the server enciphers the answer to the sign-in under way. */
-  userdomainId(): string {
-    return localStorage.getItem('userdomainId') ?? '';
-  }
-
-  /** Each sign-in has a key of its own. */
-  renewReplyKey(): void {
-    localStorage.setItem('userdomainId', this.guid().slice(0, 16));
   }
 
   getDeviceDetails(): string {
@@ -301,7 +144,7 @@ export class AuthService {
         Authorization: plainAuthorization(apiId, apiSecretKey, signature, bodyHash(body), nonce),
         'X-XSRF-TOKEN': nonce,
         CouponCode: couponCode,
-        userdomainId: this.userdomainId(),
+        userdomainId: localStorage.getItem('userdomainId') ?? '',
         userdevice: this.getDeviceDetails(),
       }),
     });
@@ -440,21 +283,9 @@ export class AuthService {
     return this._apiService.post(Communication.SendExceptionMailDirect, leadMail(email, company));
   }
 
-  private store(name: SessionKey, value: Parameters<EncryptedStorage['set']>[1]): void {
-    this._encryptedStorage.set(enAppSession[name], value);
-  }
-
   private encipher(text: string): string {
     return this._encryptedStorage.clientServerEncrypt(
       text,
-      domainCipherKey(this._apiService.apiSecretKey),
-    );
-  }
-
-  private signOnKey(key: string | undefined, hashType: string): string {
-    if (!key || hashType.toLowerCase() === 'md5') return key ?? '';
-    return this._encryptedStorage.clientServerDecrypt(
-      key,
       domainCipherKey(this._apiService.apiSecretKey),
     );
   }

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { enAppSession, EncryptedStorage } from '@/appservices';
 import { MasterDataService } from './master-data-service';
-import type { SignInResult } from './sign-in-result';
+import type { SignInResult } from './session/sign-in-result';
 
 const row = (UserMaster_Name: string, UserMasterData_Name: string) => ({
   UserMaster_Name,

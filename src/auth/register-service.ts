@@ -4,30 +4,6 @@ import { BaseService } from '@/core/base';
 import { b2bRegister, b2cRegister, passwordmanagement } from '@/core/server/tables/start-api';
 import { clientServerEncrypt } from '@/wire/client-server-cipher';
 
-/** Asks for a one-time code, and checks one. */
-export interface OtpRecord {
-  Ref_Domain_ID: string;
-  /** Whom the code is for. */
-  RequestedID: string;
-  /** How the server reads `RequestedID`. */
-  RequestedBy: 'USERCODE' | 'USEREMAIL' | '';
-  /** The typed code in Base64; empty in a request. */
-  OTP?: string;
-  PlainOTP: string;
-  Flag: string;
-  Type: string;
-}
-
-export interface CodeSignInCheck {
-  UserCode: string;
-  UserEmail: string;
-  OTP: string;
-  Ref_Domain_ID: string;
-  Flag: string;
-  PlainOTP: '';
-  Ref_User_ID: 0;
-}
-
 /** An entry of one of the organisation's lists; a value that was typed has the id 0. */
 export interface MasterEntry {
   Id: number | string;
@@ -43,7 +19,7 @@ export interface ChangePasswordRecord {
   OldPassword: string;
   NewPassword: string;
   isSecuredPassword: true;
-  isUserActivated: boolean;
+  isUserActivated?: boolean;
 }
 
 export interface MailConfirmationRecord {
@@ -55,22 +31,10 @@ export interface MailConfirmationRecord {
   DownloadURL: string;
 }
 
-/** The server's part in registrations and one-time codes. */
+/** The server's part in registrations. */
 @Injectable({ providedIn: 'root' })
 export class RegisterService extends BaseService {
   private readonly _apiService = this._baseServiceHelper._apiService;
-
-  RequestOTP(record: OtpRecord): Observable<string> {
-    return this._apiService.post(b2bRegister.requestotp, record);
-  }
-
-  ValidateOTP(record: OtpRecord): Observable<unknown> {
-    return this._apiService.post(b2bRegister.validateotp, { ...record, PlainOTP: '' });
-  }
-
-  checkrequestedotp(record: CodeSignInCheck): Observable<unknown> {
-    return this._apiService.post(b2cRegister.checkrequestedotp, record);
-  }
 
   /** "VALIDATE" when the registration is complete, "RESENDOTP" when it is not. */
   validateB2BRegisterationOTP(domainID: string, user: string, flag: string): Observable<string> {

@@ -23,9 +23,11 @@ export class DeviceRegistration {
 
   constructor(private readonly engagement: EngagementReport) {}
 
-  setDeviceInfo(flag: DeviceFlag): void {
-    void this.register(flag);
+  /** Resolves once the record has left, signed by whoever is signed in. */
+  setDeviceInfo(flag: DeviceFlag): Promise<void> {
+    const left = this.register(flag);
     void this.engagement.startForConsumers();
+    return left;
   }
 
   private async register(flag: DeviceFlag): Promise<void> {
@@ -51,7 +53,8 @@ export class DeviceRegistration {
       this._commonService.DeviceDetails(),
     );
     localStorage.setItem('devicedetails', JSON.stringify(record));
-    setTimeout(() => this.send(record, ucmmCode));
+    await new Promise((resolve) => setTimeout(resolve));
+    this.send(record, ucmmCode);
   }
 
   save(record: DeviceDetailsRecord, ucmmCode: string | null): Observable<unknown> {

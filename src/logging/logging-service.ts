@@ -60,9 +60,9 @@ export class LoggingService {
 
   // The device and push messages
 
-  /** Registers this device for the sign-in, or takes it off at sign-out. */
-  setDeviceInfo(flag: DeviceFlag): void {
-    this.registration.setDeviceInfo(flag);
+  /** Registers this device for the sign-in, or takes it off at sign-out; resolves once that has left. */
+  setDeviceInfo(flag: DeviceFlag): Promise<void> {
+    return this.registration.setDeviceInfo(flag);
   }
 
   saveDeviceInfo(record: DeviceDetailsRecord, ucmmCode: string | null): Observable<unknown> {

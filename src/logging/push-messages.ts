@@ -120,7 +120,7 @@ export class PushMessages {
 
   private registerIfSignedIn(): void {
     if (this._encryptedStorage.read(enAppSession.hasLoggedIn) !== 'true') return;
-    this.registration.setDeviceInfo('LOGIN');
+    void this.registration.setDeviceInfo('LOGIN');
   }
 
   private async update(arrivedInForeground: boolean): Promise<void> {

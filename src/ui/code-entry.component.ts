@@ -19,7 +19,9 @@ import { TranslatePipe } from '@ngx-translate/core';
     <form class="stack" novalidate (submit)="submit($event)">
       <div>
         <h1>{{ 'CODEENTRY' | translate }}</h1>
-        <p class="quiet">{{ hint() | translate }}</p>
+        @if (hint()) {
+          <p class="quiet">{{ hint() | translate }}</p>
+        }
       </div>
       <label class="field" [class.wrong]="missing()">
         {{ 'CODE' | translate }}
@@ -38,9 +40,14 @@ import { TranslatePipe } from '@ngx-translate/core';
         }
       </label>
       <button class="btn main" [disabled]="busy()">{{ 'VERIFYCODE' | translate }}</button>
-      <button type="button" class="btn" [disabled]="waits() || busy()" (click)="resend.emit()">
+      <button
+        type="button"
+        class="btn"
+        [disabled]="waits() || seconds() > 0 || busy()"
+        (click)="resend.emit()"
+      >
         {{ 'RESENDCODE' | translate }}
-        @if (waits() && seconds()) {
+        @if (seconds() > 0) {
           <span>({{ 'SECONDSLEFT' | translate: { seconds: seconds() } }})</span>
         }
       </button>
@@ -54,10 +61,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class CodeEntryComponent {
   readonly code = model.required<string>();
   readonly busy = input(false);
-  /** Another code can't be asked for yet, for so many seconds. */
+  /** Another code can't be asked for, or not for so many seconds. */
   readonly waits = input(false);
   readonly seconds = input(0);
-  /** Translation key, or a text that says where the code went. */
+  /** Translation key, or a text that says where the code went; empty when none did. */
   readonly hint = input('CODEENTRYHINT');
   /** Translation key of the way back. */
   readonly back = input('BACKTOSIGNIN');

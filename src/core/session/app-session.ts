@@ -94,6 +94,9 @@ export enum enAppSession {
   logginPageSessionID = 77,
   adfsClientID = 78,
   adfsHostURL = 79,
+
+  /** False when `UserPassWord` is a key of the server's, which nobody can type. */
+  signsWithPassword = 80,
 }
 
 /** One setting of the organisation. A setting that it lacks has three empty texts. */

@@ -1,23 +1,20 @@
 import { DOCUMENT, Injectable, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import {
   BreadCrumbService,
   CommonService,
   EncryptedStorage,
-  LoggingService,
   MultiTenancy,
   NavigationService,
   UserSessionService,
   enAppSession,
 } from '@/appservices';
-import { AuthService } from '@/auth/auth-service.module';
+import { type PartnerLook, SignOut } from '@/auth/session/session.module';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { moduleAddress } from '@/core/navigation/start-page';
 import { UserModules } from '@/core/session/user-modules';
-import { decoded } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
@@ -26,20 +23,18 @@ import { HeaderState } from './header-state';
 /** Where the header leads: home, the other area, the learner's pages, and out. */
 @Injectable()
 export class HeaderNavigation {
-  private readonly auth = inject(AuthService);
   private readonly breadcrumbs = inject(BreadCrumbService);
   private readonly common = inject(CommonService);
   private readonly device = inject(Device);
   private readonly document = inject(DOCUMENT);
   private readonly events = inject(Events);
-  private readonly logging = inject(LoggingService);
   private readonly modules = inject(UserModules);
   private readonly navigation = inject(NavigationService);
   private readonly router = inject(Router);
+  private readonly signOut = inject(SignOut);
   private readonly state = inject(HeaderState);
   private readonly storage = inject(EncryptedStorage);
   private readonly tenancy = inject(MultiTenancy);
-  private readonly translate = inject(TranslateService);
   private readonly userSession = inject(UserSessionService);
 
   /** Translation key of the way to the other area. */
@@ -106,28 +101,11 @@ export class HeaderNavigation {
 
   /** Ends the session at once, without the logout page. */
   private async logout(): Promise<void> {
-    this.logging.setDeviceInfo('LOGOUT');
-    const say = (key: string): string => this.translate.instant(key);
-    this.logging.setEventlog(
-      say('LOGOUT'),
-      say('LOGOUT'),
-      say('LOGOUTBUTTONCLICKED'),
-      say('USERHASLOGOUTFROMAPP'),
-      say('LOGOUT'),
-      say('SUCCESS'),
-    );
-    const results = localStorage.getItem('UserKeyValues') ?? '';
-    const logo = this.storage.read(enAppSession.tpLogoUrl);
-    const partner =
-      this.storage.read(enAppSession.thirdPartyName) || decoded(localStorage.getItem('tp') ?? '');
-    await this.auth.logout();
-    localStorage.setItem('UserKeyValues', results);
-    localStorage.setItem('LMSver', environment.version);
-    this.GoToLogin(partner === 'null' ? '' : partner, logo);
+    this.GoToLogin(await this.signOut.end());
     Helpers.setLoading(false);
   }
 
-  private GoToLogin(partner: string, logo: string | null): void {
+  private GoToLogin({ name: partner, logo }: PartnerLook): void {
     this.events.publish('signOut');
     this.document.getElementById('session-timeout-dialog-logout')?.click();
     if (this.tenancy.currentDomainModel !== 'b2c') {

@@ -9,32 +9,27 @@ import {
   Subscription,
   switchMap,
 } from 'rxjs';
-import { enAppSession } from '@/appservices';
-import { textToBase64 } from '@/wire/base64';
 import { getRandom } from '@/wire/random';
-import { type CodeRequestOutcome, outcomeOf, verdictOf } from '../login/codes/code-rules';
+import { type CodeRequestOutcome, requestMistake, verdictMistake } from '../../codes/code-rules';
+import { CodeService } from '../../codes/code-service';
+import type { FieldRows } from '../../session/field-rows';
 import { LoginTopic } from '../login/login-topic';
-import { SignInCompletion } from '../login/landing/sign-in-completion';
+import { SignInCompletion } from '../login/sign-in-completion';
 import { FieldForm } from './field-form';
 import { signInResultOf } from './login-result';
 import { countryCodeOf, maskEmail, maskNumber, userRecordOf } from './sign-up-rules';
-import { type LoginProcessResult, SignupService, type UserFieldCheckRow } from './signup-service';
+import { SignupService, type UserFieldCheckRow } from './signup-service';
 
 /** Fields by which people sign in, and so of one person alone. */
 const loginFields = ['EmailID', 'MobileNumber'] as const;
 type LoginField = (typeof loginFields)[number];
-
-const requestErrors: Partial<Record<CodeRequestOutcome, string>> = {
-  'unknown user': 'EMAILDOESNOTEXIST',
-  'too many': 'MAXIMUMNUMBEROFOTPREQUEST',
-  failed: 'OTPNOTSENT',
-};
 
 /** Registers people through the organisation's own fields: account, code, password, session. */
 @Injectable()
 export class FieldSignUp extends LoginTopic {
   private readonly form = inject(FieldForm);
   private readonly _signupService = inject(SignupService);
+  private readonly codes = inject(CodeService);
   private readonly completion = inject(SignInCompletion);
   private handlers = new Subscription();
 
@@ -42,7 +37,7 @@ export class FieldSignUp extends LoginTopic {
   private readonly holders = signal<Partial<Record<LoginField, UserFieldCheckRow>>>({});
   /** The account is made; what is left is its code and its password. */
   readonly enableSignUpBtn = signal(false);
-  readonly finalLogingData = signal<LoginProcessResult | null>(null);
+  readonly finalLogingData = signal<FieldRows | null>(null);
   readonly isOTPValidate = signal(false);
 
   readonly isTaken = computed(() => loginFields.some((name) => this.takenBy(name)));
@@ -155,7 +150,7 @@ export class FieldSignUp extends LoginTopic {
   }
 
   /** Opens the session of the new account, once its owner has read that it is ready. */
-  async isLogin(answer: LoginProcessResult): Promise<void> {
+  async isLogin(answer: FieldRows): Promise<void> {
     const result = signInResultOf(answer);
     const { Email = '' } = result;
     this.state.model.remember = true;
@@ -228,34 +223,21 @@ export class FieldSignUp extends LoginTopic {
     }
   }
 
-  private async generateOTP(): Promise<CodeRequestOutcome> {
-    const request = this._signupService.sendOTPOnMail({
-      ...this.whose(),
-      OTP: '',
-      PlainOTP: '',
-      Flag: 'SIGNUP',
-    });
-    return outcomeOf(await firstValueFrom(request).catch(() => null));
+  private generateOTP(): Promise<CodeRequestOutcome> {
+    return this.codes.request('user', { ...this.whose(), Flag: 'SIGNUP' });
   }
 
   private async validateOTP(code: string): Promise<void> {
     await this.busy(async () => {
-      const answer = await firstValueFrom(
-        this._signupService.validateOTP({
-          ...this.whose(),
-          OTP: textToBase64(code),
-          PlainOTP: code,
-          Flag: 'Login',
-          RequestedID: 'USEREMAIL',
-          RequestedBy: '',
-        }),
-      );
-      const verdict = verdictOf(answer, code, this.session(enAppSession.apiSecretKey), true);
-      if (verdict !== 'valid') {
-        this._base._alertService.error(
-          verdict === 'expired' ? 'OTPEXPIRED' : 'OTPENTEREDISINVALID',
-          true,
-        );
+      const owner = {
+        ...this.whose(),
+        Flag: 'Login',
+        RequestedID: 'USEREMAIL',
+        RequestedBy: '',
+      } as const;
+      const mistake = verdictMistake(await this.codes.check('user', code, owner));
+      if (mistake) {
+        this._base._alertService.error(mistake, true);
         return;
       }
       this.isOTPValidate.set(true);
@@ -269,7 +251,6 @@ export class FieldSignUp extends LoginTopic {
     return {
       UserFieldCode: this.codeOf('EmailID'),
       UserFieldValue: this.form.valueOf('EmailID'),
-      Ref_Domain_ID: this.form.domainID,
     };
   }
 
@@ -278,7 +259,7 @@ export class FieldSignUp extends LoginTopic {
   }
 
   private tell(outcome: CodeRequestOutcome, sent: string): void {
-    const error = requestErrors[outcome];
+    const error = requestMistake(outcome);
     if (error) this._base._alertService.error(error, true);
     else this._base._alertService.success(sent, true);
   }

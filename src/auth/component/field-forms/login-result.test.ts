@@ -1,7 +1,7 @@
 import { isGuest, signInResultOf } from './login-result';
-import type { LoginProcessResult } from './signup-service';
+import type { FieldRows } from '../../session/field-rows';
 
-const answer = (values: Record<string, string>, userType?: string): LoginProcessResult => ({
+const answer = (values: Record<string, string>, userType?: string): FieldRows => ({
   Message: 'LOGIN',
   FieldValues: Object.entries(values).map(([userFieldName, userFieldStartValue]) => ({
     userFieldName,

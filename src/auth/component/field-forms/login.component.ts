@@ -13,12 +13,13 @@ import { BaseComponent } from '@/core/base';
 import { DialogComponent } from '@/ui/dialog.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { LoginState } from '../login/login-state';
-import { SignInCompletion } from '../login/landing/sign-in-completion';
+import { SignInCompletion } from '../login/sign-in-completion';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { readyToType } from '@/ui/ready-to-type';
 import { FieldForm } from './field-form';
 import { isGuest, signInResultOf } from './login-result';
-import { type LoginProcessResult, SignupService } from './signup-service';
+import type { FieldRows } from '../../session/field-rows';
+import { SignupService } from './signup-service';
 
 /** Signs in people who registered through the organisation's own form fields. */
 @Component({
@@ -99,7 +100,7 @@ export class LoginComponent extends BaseComponent {
     this.state.loading = false;
   }
 
-  private async ask(user: string, password: string): Promise<LoginProcessResult> {
+  private async ask(user: string, password: string): Promise<FieldRows> {
     const codeOf = (controlName: string) => this.form.field(controlName)?.id.toUpperCase() ?? '';
     const answer = await firstValueFrom(
       this._signupService.loginProcess({
@@ -116,7 +117,7 @@ export class LoginComponent extends BaseComponent {
     return answer ?? {};
   }
 
-  private async answer(answer: LoginProcessResult, password: string): Promise<void> {
+  private async answer(answer: FieldRows, password: string): Promise<void> {
     if (answer.Message !== 'LOGIN') {
       this._base._alertService.error('LOGINFAILEDPLEASECHECKUSERNAMEANDPASSWORD');
       return;

@@ -6,9 +6,9 @@ import {
   addModifyUserFields,
   b2bRegister,
   Communication,
-  passwordmanagement,
 } from '@/core/server/tables/start-api';
 import { type MasterEntry, RegisterService } from '../../register-service';
+import type { FieldRows } from '../../session/field-rows';
 import type { RegistrationField } from './registration-field';
 
 export interface UserFieldMapping {
@@ -45,19 +45,6 @@ export interface UserFieldCheckRow {
   userFieldStartValue: string;
 }
 
-/** Asks for a one-time code of somebody who is known by a field's value, or checks one. */
-export interface FieldOtpRecord {
-  UserFieldCode: string;
-  UserFieldValue: string;
-  /** The typed code in Base64; empty in a request. */
-  OTP: string;
-  Ref_Domain_ID: string;
-  Flag: string;
-  PlainOTP: string;
-  RequestedID?: string;
-  RequestedBy?: string;
-}
-
 export interface LoginProcessRecord {
   domainID: string;
   userFieldCode: string;
@@ -68,18 +55,6 @@ export interface LoginProcessRecord {
   Flag: 'LOGIN' | 'SIGNUP';
   domainurl?: string;
   isRegistrationDone?: true;
-}
-
-export interface LoginProcessResult {
-  /** "LOGIN" or "USERANDPASSWORDINCORRECT". */
-  Message?: string;
-  FieldValues?: {
-    userFieldName: string;
-    userFieldStartValue: string;
-    Ref_User_ID: number | string;
-    userAccessLevel?: string;
-  }[];
-  UserMasters?: { UserMaster: string; UserMasterData: string }[];
 }
 
 /** The server's part in the forms that an organisation makes of its own fields. */
@@ -107,17 +82,9 @@ export class SignupService extends BaseService {
     return this._apiService.post(addmodifyuser.addmodifyuser, record);
   }
 
-  sendOTPOnMail(otp: FieldOtpRecord): Observable<string> {
-    return this._apiService.post(passwordmanagement.passwordRecovery, otp);
-  }
-
   /** The users who already hold the value. */
   checkUserFieldValue(record: UserFieldCheckRecord): Observable<UserFieldCheckRow[]> {
     return this._apiService.post(addModifyUserFields.CheckUserFieldValue, record);
-  }
-
-  validateOTP(otp: FieldOtpRecord): Observable<unknown> {
-    return this._apiService.post(passwordmanagement.validateOTP, otp);
   }
 
   /** Answers something when the password was sent, and nothing when it was not. */
@@ -129,7 +96,7 @@ export class SignupService extends BaseService {
     return this._apiService.post(addmodifyuser.requestPassword, record);
   }
 
-  loginProcess(record: LoginProcessRecord): Observable<LoginProcessResult | null> {
+  loginProcess(record: LoginProcessRecord): Observable<FieldRows | null> {
     return this._apiService.post(addmodifyuser.loginProcess, record);
   }
 

@@ -25,16 +25,16 @@ import { CaptchaValidationComponent } from './captcha/captchavalidation.componen
 import { CodeChecks } from './codes/code-checks';
 import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { HostedVisitor } from './hosted-visitor';
-import { Landing } from './landing/landing';
 import { LaterPartComponent } from './later-part.component';
 import { LoginStart } from './login-start';
 import { LoginState } from './login-state';
 import { OneTimeCodes } from './codes/one-time-codes';
+import { OpenPages } from './open-pages';
 import { OtherWaysInComponent } from './identity/other-ways-in.component';
 import { PasswordSignIn } from './password-sign-in';
 import { ProvenIdentity } from './identity/proven-identity';
 import { SamlAuthService } from './identity/saml-auth-service';
-import { SignInCompletion } from './landing/sign-in-completion';
+import { SignInCompletion } from './sign-in-completion';
 
 /** The login screen. Its topics are services that work on one `LoginState`. */
 @Component({
@@ -60,7 +60,7 @@ import { SignInCompletion } from './landing/sign-in-completion';
     ProvenIdentity,
     SamlAuthService,
     SignInCompletion,
-    Landing,
+    OpenPages,
   ],
   templateUrl: './auth.component.html',
   styleUrl: './auth.component.css',
@@ -77,7 +77,7 @@ export class AuthComponent extends BaseComponent {
   private readonly visitor = inject(HostedVisitor);
   private readonly device = inject(Device);
   protected readonly start = inject(LoginStart);
-  protected readonly landing = inject(Landing);
+  protected readonly openPages = inject(OpenPages);
   protected readonly password = inject(PasswordSignIn);
   protected readonly codes = inject(OneTimeCodes);
   protected readonly checks = inject(CodeChecks);

@@ -40,13 +40,6 @@ describe('the login screen', () => {
       { rbtCustomActiveDirectory: 'Yes', txtCustomActiveDirectoryURL: 'na' },
       { isCustomeActive: false, userTypeADFS: 'true' },
     ],
-    ...['', 'NA', '-'].map(
-      (txtAuthenticationWebServiceUrl): [string, Partial<LoginSettings>, Partial<LoginState>] => [
-        `hands no password to a service at "${txtAuthenticationWebServiceUrl}"`,
-        { txtAuthenticationWebServiceUrl },
-        { AuthenticationWebServiceUrl: '-' },
-      ],
-    ),
   ])('%s', (_, settings, shown) => expect(screenFor(settings)).toMatchObject(shown));
 
   it.each([

@@ -1,4 +1,5 @@
 import { environment } from '@/environments/environment';
+import { passwordRule } from '../../password/password-rules';
 import type { LoginState } from './login-state';
 
 /** The organisation's switches that the login screen reads. */
@@ -28,7 +29,6 @@ export const loginSwitches = [
   'rbtTwoFactorAuthentication',
   'txtADFSButtonName',
   'txtADFSHostUrl',
-  'txtAuthenticationWebServiceUrl',
   'txtCopyright',
   'txtCouponTextTitleKey',
   'txtCouponTitleKey',
@@ -119,23 +119,11 @@ function applyFields(state: LoginState, on: LoginSettings, choices: LoginChoices
   state.txtCouponTextTitleKey = on.txtCouponTextTitleKey || 'COUPONCODE';
 }
 
-/** A rule that can't be read must not keep everybody out: the server checks passwords too. */
-function passwordRule(pattern: string): RegExp {
-  try {
-    return new RegExp(pattern);
-  } catch (error) {
-    console.error('The rule for passwords is no regular expression', error);
-    return /^/;
-  }
-}
-
 function applyWaysIn(state: LoginState, on: LoginSettings): void {
   const customDirectory = isYes(on.rbtCustomActiveDirectory);
   state.userTypeADFS = String(customDirectory);
   state.isCustomeActive =
     customDirectory && !['', 'NA'].includes(on.txtCustomActiveDirectoryURL.toUpperCase());
-  const service = on.txtAuthenticationWebServiceUrl;
-  state.AuthenticationWebServiceUrl = isNone(service) ? '-' : service;
   state.rbtMissingInfoPopUp = isYes(on.rbtMissingInfoPopUp);
 
   state.isSSOEnabled = yesOrNo(on.rbtADFSSSO);
@@ -168,6 +156,5 @@ function applyCodes(state: LoginState, on: LoginSettings): void {
   state.SendOTPAlert = on.rbtSendOTPAlert;
   state.txtOTPValidationmessage = on.txtOTPValidationmessage || 'OTPSENDTOYOUREMAILORMOBILENUMBER';
   state.OTPTime = parseInt(on.txtOTPRequestTimeDuration) || 0;
-  state.TimmerForOTP = state.OTPTime;
   state.IsMPIN = on.rbtIsMPIN;
 }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { reactive } from '@/core/reactive';
-import type { SignInResult } from '../../sign-in-result';
+import type { SignInResult } from '../../session/sign-in-result';
 import { SignUpForm } from '../registration/sign-up-form';
 
 /** What stands in the fields of the sign-in form. */
@@ -79,7 +79,6 @@ export class LoginState {
   @reactive accessor chkOthers = '';
   @reactive accessor chkAssociates = '';
   @reactive accessor rbtMissingInfoPopUp = false;
-  @reactive accessor AuthenticationWebServiceUrl = '-';
   rbtUsersWithSameEmailID = 'NO';
 
   // Coupons
@@ -130,8 +129,9 @@ export class LoginState {
   /** Which step of a registration or a code sign-in shows. */
   @reactive accessor validateOtp = false;
   @reactive accessor register = false;
-  /** Seconds until another code may be asked for, and the full wait. */
-  @reactive accessor TimmerForOTP = 0;
+  /** The last request for a code has sent one. */
+  @reactive accessor codeSent = true;
+  /** Seconds between two requests. */
   OTPTime = 0;
   @reactive accessor resetBtnDisabled = false;
   @reactive accessor OTPMsgDisabled = false;

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BaseComponentHelper } from '@/core/base';
 import { enAppSession } from '@/appservices';
+import { SignInSession } from '../../session/sign-in-session';
 import { LoginState } from './login-state';
 
 /** What the services of the login screen have in common: its state, and the app around it. */
@@ -9,6 +10,7 @@ export abstract class LoginTopic {
   protected readonly state = inject(LoginState);
   protected readonly _base = inject(BaseComponentHelper);
   private readonly _translate = inject(TranslateService);
+  private readonly sessions = inject(SignInSession);
 
   protected translate(key: string): string {
     return this._translate.instant(key) as string;
@@ -41,13 +43,6 @@ export abstract class LoginTopic {
 
   /** A sign-in attempt for the event log: what the server said, and how that counts. */
   protected logSignIn(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS'): void {
-    this._base._loggingService.setEventlog(
-      this.translate('SIGNIN'),
-      this.translate('SIGNIN'),
-      this.translate('SIGNINBUTTONCLICKED'),
-      this.translate('USERHASSIGNINGTOTHEAPP'),
-      serverText,
-      this.translate(status),
-    );
+    this.sessions.log(serverText, status);
   }
 }

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { AuthService, type SignInReply } from '../../auth-service';
-import type { SignInResult } from '../../sign-in-result';
-import { LoginTopic } from './login-topic';
+import { AuthService } from '../../auth-service';
+import { looksLikeMarkup } from '../../password/password-rules';
+import { failureOf, refusalOf } from '../../session/refusals';
+import { ForeignReplyError } from '../../session/sign-in-reply';
+import type { SignInResult } from '../../session/sign-in-result';
+import { SignInSession } from '../../session/sign-in-session';
 import { OneTimeCodes } from './codes/one-time-codes';
-import { refusalOf } from './server-answers';
-import { SignInCompletion } from './landing/sign-in-completion';
-import { readSignInReply } from './sign-in-reply';
+import { LoginTopic } from './login-topic';
+import { SignInCompletion } from './sign-in-completion';
 
-export const looksLikeMarkup = (text: string): boolean => /<[a-z].*>/i.test(text);
 const after = (milliseconds: number, act: () => void) => setTimeout(act, milliseconds);
 
 /** Signing in with user name and password, up to the server's answer. */
@@ -18,6 +18,7 @@ export class PasswordSignIn extends LoginTopic {
   private readonly _authService = inject(AuthService);
   private readonly codes = inject(OneTimeCodes);
   private readonly completion = inject(SignInCompletion);
+  private readonly signInSession = inject(SignInSession);
 
   havecoupancode(): void {
     this.state.isCoupanCode = !this.state.isCoupanCode;
@@ -59,7 +60,6 @@ export class PasswordSignIn extends LoginTopic {
       this.refuse('Please_check_internet_connectivity');
       return;
     }
-    this._authService.renewReplyKey();
     await this.proceedLoginValidation();
   }
 
@@ -84,28 +84,21 @@ export class PasswordSignIn extends LoginTopic {
     }
     const advanced = (await this.setting('rbtAPIRequestMode')) === 'Advance';
     this.state.plainpwd ||= model.password;
-    let reply: SignInReply;
-    try {
-      reply = await firstValueFrom(
-        this._authService.login(
-          model.email,
-          this.state.plainpwd,
-          domainID,
-          model.IsCustomAD,
-          advanced,
-        ),
-      );
-    } catch (error) {
-      this.logSignIn((error as Error).message);
-      this.refuse(this.credentialsText());
-      this.renewCaptcha();
-      return;
-    }
+    const { email, IsCustomAD } = model;
+    const { plainpwd } = this.state;
     let result: SignInResult | null;
     try {
-      result = readSignInReply(reply, this._authService.userdomainId());
-    } catch {
-      this.refuse('INVALID_RESPONSE_DATA', true);
+      result = await this.signInSession.ask(() =>
+        this._authService.login(email, plainpwd, domainID, IsCustomAD, advanced),
+      );
+    } catch (error) {
+      if (error instanceof ForeignReplyError) {
+        this.refuse('INVALID_RESPONSE_DATA', true);
+        return;
+      }
+      this.logSignIn((error as Error).message);
+      this.refuse(failureOf(error));
+      this.renewCaptcha();
       return;
     }
     await this.answer(result ?? {});

@@ -11,9 +11,8 @@ import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
-import { decoded } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
-import { AuthService } from '../../auth-service';
+import { type PartnerLook, SignOut } from '../../session/sign-out';
 import { landingAfterSignOut } from './sign-out-landing';
 
 /** Where every sign-out ends: closes the session and shows the organisation's start. */
@@ -25,22 +24,19 @@ import { landingAfterSignOut } from './sign-out-landing';
 })
 export class LogoutComponent extends BaseComponent {
   private readonly _apiService = inject(ApiService);
-  private readonly _authService = inject(AuthService);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _multiLingual = inject(MultiLingualService);
   private readonly _translate = inject(TranslateService);
   private readonly events = inject(Events);
+  private readonly signOut = inject(SignOut);
 
   private isCouponCode = false;
-  private thirdPartyName = '';
-  private thirdPartyLogUrl = '';
-  /** What a course left behind and the server has not received yet. */
-  private UserKeyValues: string | null = null;
+  private partner: PartnerLook = { name: '', logo: '' };
 
   constructor() {
     super();
     onPageEnter(() => {
-      this.endServerSession();
+      this.signOut.endServerSession();
       Helpers.setLoading(true);
       void this.checkUsersession();
     });
@@ -57,24 +53,9 @@ export class LogoutComponent extends BaseComponent {
   }
 
   async logout(): Promise<void> {
-    const { _commonService, _loggingService } = this._base;
+    const { _commonService } = this._base;
     this._multiTenancy.setProjetIconTitle();
-    _loggingService.setDeviceInfo('LOGOUT');
-    const text = (key: string): string => this._translate.instant(key);
-    _loggingService.setEventlog(
-      text('LOGOUT'),
-      text('LOGOUT'),
-      text('LOGOUTBUTTONCLICKED'),
-      text('USERHASLOGOUTFROMAPP'),
-      text('LOGOUT'),
-      text('SUCCESS'),
-    );
-    this.thirdPartyName =
-      this.read(enAppSession.thirdPartyName) || decoded(localStorage.getItem('tp') ?? '');
-    this.thirdPartyLogUrl = this.read(enAppSession.tpLogoUrl);
-    this.UserKeyValues = localStorage.getItem('UserKeyValues');
-
-    await this._authService.logout();
+    this.partner = await this.signOut.end();
     _commonService.setBannerData([]);
     const teams = _commonService.isMSTeams;
     const manyTenants = environment.isDynamicBinding || environment.isClientBinding || teams;
@@ -89,17 +70,15 @@ export class LogoutComponent extends BaseComponent {
   }
 
   GoToLogin(): void {
-    const { _commonService, _encryptedStorage, _loggingService, _navigation } = this._base;
+    const { _commonService, _encryptedStorage, _navigation } = this._base;
     // The start of the page may have renewed it while the session was still open.
-    this.endServerSession();
+    this.signOut.endServerSession();
     // Left by a sign-in that was refused, or had to set a new password first.
     _encryptedStorage.remove(enAppSession.UserPassWord);
-    if (this.UserKeyValues) localStorage.setItem('UserKeyValues', this.UserKeyValues);
     localStorage.setItem('LMSver', environment.version);
     localStorage.removeItem('QMYMobileNumberShowed');
-    _loggingService.setDeviceInfo('LOGOUT');
 
-    const partner = this.thirdPartyName === 'null' ? '' : this.thirdPartyName;
+    const { name: partner, logo } = this.partner;
     const model = this._multiTenancy.currentDomainModel;
     const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
     const onPhone = _commonService.isMobile();
@@ -108,7 +87,7 @@ export class LogoutComponent extends BaseComponent {
       // A phone user who came with a coupon leaves the partner's look behind.
       const branded = !onPhone || !withCoupon || landingPage !== '';
       _encryptedStorage.set(enAppSession.thirdPartyName, branded ? partner : '');
-      _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? this.thirdPartyLogUrl : '');
+      _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? logo : '');
       localStorage.setItem('tp', partner);
     }
     const landing = landingAfterSignOut({
@@ -128,11 +107,6 @@ export class LogoutComponent extends BaseComponent {
   /** A session that ran out is no longer open, but still signs every request as its learner. */
   private holdsLearner(): boolean {
     return this.read(enAppSession.hasLoggedIn) === 'true' || !!this.read(enAppSession.UserCode);
-  }
-
-  /** The server's own pages know a signed-in learner by this cookie. */
-  private endServerSession(): void {
-    document.cookie = 'x-s-uuid=; path=/; max-age=60';
   }
 
   private read(key: enAppSession): string {

@@ -6,10 +6,9 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { AlertComponent } from '@/ui/alert.component';
 import { isSameMaster, MasterDataService, type MissingMaster } from '../../master-data-service';
-import type { SignInResult } from '../../sign-in-result';
+import type { SignInResult } from '../../session/sign-in-result';
 import { userMasterText } from '../../user-masters';
-import { Landing } from '../login/landing/landing';
-import { LoginState } from '../login/login-state';
+import { Landing } from '../../landing/landing';
 
 interface MasterList {
   MasterData?: { Id: number | string; Name: string }[];
@@ -24,7 +23,6 @@ interface MasterField extends MissingMaster {
 @Component({
   selector: 'app-masterdata',
   imports: [AlertComponent, TranslatePipe],
-  providers: [LoginState, Landing],
   templateUrl: './masterdata.component.html',
   styles: `
     form {

@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { outcomeOf } from '../login/codes/code-rules';
+import { outcomeOf, requestMistake } from '../../codes/code-rules';
 
 export interface RegistrationAnswer {
   /** The account is made, and its first code on the way. */
@@ -21,16 +21,10 @@ const refusals: Record<string, RegistrationAnswer> = {
 
 /** What the server made of a registration. */
 export function answerOf(result: string): RegistrationAnswer {
-  switch (outcomeOf(result)) {
-    case 'sent':
-      return { sent: true };
-    case 'unknown user':
-      return { error: _('EMAILDOESNOTEXIST') };
-    case 'too many':
-      return { error: _('MAXIMUMNUMBEROFOTPREQUEST') };
-    case 'failed':
-      return refusals[result] ?? { error: result || _('TECHNICALISSUE') };
-  }
+  const outcome = outcomeOf(result);
+  if (outcome === 'sent') return { sent: true };
+  if (outcome !== 'failed') return { error: requestMistake(outcome) };
+  return refusals[result] ?? { error: result || _('TECHNICALISSUE') };
 }
 
 const enrolments: Record<string, RegistrationAnswer> = {

@@ -1,6 +1,5 @@
 import { SignUpForm } from './sign-up-form';
 import { isEmailRegexValid, isEmailValid, isMailAddress } from './email-rules';
-import { passwordMistakes } from './password-rules';
 import { bornBefore } from './birth-date';
 import { answerOf, enrolmentOf } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
@@ -35,29 +34,6 @@ describe('an email address', () => {
     ['lee@mail.yahoo.co.in', false],
     ['lee@gmail.com.example.org', false],
   ])('%s is of a company: %s', (address, own) => expect(isEmailValid(address)).toBe(own));
-});
-
-describe('a new password', () => {
-  const anything = /^/;
-  it.each<[string, string, RegExp, { first?: string; second?: string }]>([
-    ['', '', anything, { first: 'ENTERPASSWORD' }],
-    ['ab', 'ab', anything, {}],
-    ['abc', 'abd', anything, { first: 'PLEASEENTER4DIGITPIN' }],
-    ['abcd', 'abce', anything, { second: 'PASSWORD_NOTMATCHED' }],
-    ['abcd', 'abcd', /\d/, { first: 'PASSWORDAGAINSTRULE' }],
-    ['a<b>c', 'a<b>c', anything, { first: 'INVALIDINPUT' }],
-  ])('"%s" and "%s" under %s', (first, second, rule, mistakes) =>
-    expect(passwordMistakes(first, second, rule, false)).toEqual({
-      first: '',
-      second: '',
-      ...mistakes,
-    }),
-  );
-
-  it('speaks of an M-PIN where there is one', () =>
-    expect(passwordMistakes('1234', '4321', anything, true).second).toBe(
-      'FOURDIGITPINDOESNOTMATCH',
-    ));
 });
 
 it.each([

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { domainCipherKey } from '@/wire/client-server-cipher';
+import { type ChangeOutcome, changeText, PasswordChange } from '../../password/password-change';
 import { RegisterService } from '../../register-service';
 import { CouponCheck } from './coupon-check';
 import { LoginTopic } from '../login/login-topic';
@@ -22,6 +22,7 @@ export class Registration extends LoginTopic {
   private readonly coupons = inject(CouponCheck);
   private readonly passwordSignIn = inject(PasswordSignIn);
   private readonly codes = inject(OneTimeCodes);
+  private readonly passwords = inject(PasswordChange);
   private readonly lists = inject(MasterLists);
   /** The account that waits for its code, of somebody who may go back to the form. */
   private begun?: { UserCode: string; EmailID: string };
@@ -172,26 +173,11 @@ export class Registration extends LoginTopic {
     form.OldPassword = form.OldPassword.trim();
     form.NewPassword = form.NewPassword.trim();
     state.loading = true;
-    try {
-      const { message } = await firstValueFrom(
-        this._registerService.changePassword(
-          {
-            DomainID: this.session(enAppSession.domainID),
-            Option: 'ChangePassword',
-            UserCode: form.UserCode,
-            userEmail: form.EmailID,
-            OldPassword: form.OldPassword,
-            NewPassword: form.NewPassword,
-            isSecuredPassword: true,
-            isUserActivated: activated,
-          },
-          domainCipherKey(this.session(enAppSession.apiSecretKey)),
-        ),
-      );
-      await this.passwordAnswered(message ?? '', activated);
-    } catch {
-      this._base._alertService.error('TECHNICALISSUE');
-    }
+    const outcome = await this.passwords.change(
+      { userCode: form.UserCode, email: form.EmailID, activated },
+      form.NewPassword,
+    );
+    await this.passwordAnswered(outcome, activated);
     state.loading = false;
   }
 
@@ -244,7 +230,8 @@ export class Registration extends LoginTopic {
     this.begun = { UserCode, EmailID };
     // Somebody unknown may have asked for a code on this screen before.
     state.resetBtnDisabled = false;
-    state.validateOtp = true;
+    this.codes.wait.start(0);
+    state.codeSent = state.validateOtp = true;
   }
 
   /** Candidates need no code: they are told what to sign in with. */
@@ -259,36 +246,18 @@ export class Registration extends LoginTopic {
     this.enrolled.set(known ? 'known' : 'new');
   }
 
-  private async passwordAnswered(message: string, activated: boolean): Promise<void> {
+  private async passwordAnswered(outcome: ChangeOutcome, activated: boolean): Promise<void> {
     const { state } = this;
-    const pin = state.IsMPIN === 'Yes';
-    const changed = pin ? 'MPIN_CHANGED' : 'PASSWORD_CHANGED';
-    const refusals: Record<string, string> = {
-      NoSuchUser: 'NO_SUCH_USER',
-      PasswordMatch: pin ? 'CANNOTSETOLDMPIN' : 'CANNOTSETOLDPASSWORD',
-    };
-    const mailed = message === 'Your password has been mailed to your Email Id.';
-    if (!mailed && message !== 'Password Changed Successfully.') {
-      this._base._alertService.error(refusals[message] ?? 'TECHNICALISSUE');
+    const text = changeText(outcome, state.IsMPIN === 'Yes');
+    if (outcome !== 'changed' && outcome !== 'mailed') {
+      this._base._alertService.error(text);
       return;
     }
-    this.logPasswordChange();
+    const mailed = outcome === 'mailed';
     const welcome = !mailed && (activated || state.signUp.toUpperCase() === 'YES');
-    this._base._alertService.success(welcome ? 'SIGNUPSUCCESSFULLY' : changed);
+    this._base._alertService.success(welcome ? 'SIGNUPSUCCESSFULLY' : text);
     if (mailed) this.isLogin();
     else if (state.isLoginAfterSignup === 'Yes') await this.passwordSignIn.isLoginSuccess();
     else await this.confirmationmail();
-  }
-
-  private logPasswordChange(): void {
-    const changed = this.translate('PASSWORD_CHANGED');
-    this._base._loggingService.setEventlog(
-      this.translate('PASSWORDCHANGE'),
-      this.translate('CHANGEPASSWORD'),
-      changed,
-      changed,
-      changed,
-      this.translate('SUCCESS'),
-    );
   }
 }

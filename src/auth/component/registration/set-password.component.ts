@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { LoginState } from '../login/login-state';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
-import { passwordMistakes } from './password-rules';
+import { passwordMistakes } from '../../password/password-rules';
 import { Registration } from './registration';
 
 /** Where the owner of a new account chooses the password that it keeps. */

@@ -60,6 +60,12 @@ export const b2cRegister = {
   requestOTPWithoutRegistered: 'v1/User/RequestOTPWithoutRegistered',
 } as const;
 
+/** Codes for consumers, who sign in with an M-PIN. */
+export const b2cLogin = {
+  requestotp: 'v1/B2CUser/RequestOTP',
+  validateotp: 'v1/B2CUser/ValidateOTP',
+} as const;
+
 export const b2bRegister = {
   register: 'v1/B2BUser/Registration',
   provideruserregistration: 'v1/B2BUser/provideruserregistration',

@@ -1,37 +1,36 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { textToBase64 } from '@/wire/base64';
-import { type OtpRecord, RegisterService } from '../../../register-service';
-import { type CodeVerdict, verdictOf } from './code-rules';
+import { verdictMistake } from '../../../codes/code-rules';
+import { type CodeDesk, type CodeOwner, CodeService } from '../../../codes/code-service';
+import { RegisterService } from '../../../register-service';
 import { LoginTopic } from '../login-topic';
 import { PasswordSignIn } from '../password-sign-in';
 import { ProvenIdentity } from '../identity/proven-identity';
-import { SignInCompletion } from '../landing/sign-in-completion';
+import { SignInCompletion } from '../sign-in-completion';
 import { SignUpForm } from '../../registration/sign-up-form';
 
 /** Checks typed one-time codes, and goes on with what they open. */
 @Injectable()
 export class CodeChecks extends LoginTopic {
   private readonly _registerService = inject(RegisterService);
+  private readonly service = inject(CodeService);
   private readonly completion = inject(SignInCompletion);
   private readonly passwordSignIn = inject(PasswordSignIn);
   private readonly provenIdentity = inject(ProvenIdentity);
 
   /** The second factor: a right code finishes the sign-in that was accepted before it. */
   async ValidateTwofactorsAuhantication(): Promise<void> {
-    const { model, reservemail, userPlainpassword } = this.state;
-    const verdict = await this.check(model.PlainOTP, {
+    const { model, reservemail, userPlainpassword, authdata } = this.state;
+    const isRight = await this.check('b2b', model.PlainOTP, {
       RequestedID: reservemail,
       RequestedBy: 'USEREMAIL',
       Flag: 'TWOFACTOR',
       Type: 'TWOFACTOR',
     });
-    if (verdict === 'expired') this.refuse('OTPEXPIRED');
-    if (verdict === 'invalid') this.refuse('OTPENTEREDISINVALID');
-    // Gone when the learner has left meanwhile.
-    const { authdata } = this.state;
-    if (verdict === 'valid' && authdata) {
+    // Another one, or none, when the learner has left meanwhile.
+    const isSame = authdata === this.state.authdata;
+    if (isRight && isSame && authdata) {
       await this.completion.isloginvalidate(authdata, userPlainpassword);
     }
   }
@@ -40,12 +39,8 @@ export class CodeChecks extends LoginTopic {
   async validateRegistrationOTP(fromLandingPage = false): Promise<void> {
     const { model, plainpwd, signuptemplate } = this.state;
     const person = model.email + plainpwd;
-    const verdict = await this.checkNewAccount(
-      model.PlainOTP,
-      person,
-      fromLandingPage ? 'USEREMAIL' : 'USERCODE',
-    );
-    if (verdict !== 'valid') return;
+    const by = fromLandingPage ? 'USEREMAIL' : 'USERCODE';
+    if (!(await this.checkNewAccount(model.PlainOTP, person, by))) return;
     const asksServer = ['QZXBeacon', 'PendrelWorld - Sequenced'].includes(signuptemplate);
     if (asksServer && !(await this.isRegistered(person))) return;
     if (signuptemplate === 'PendrelWorld - Sequenced') await this.passwordSignIn.isLoginSuccess();
@@ -55,12 +50,8 @@ export class CodeChecks extends LoginTopic {
   /** The code that a self-registration sent. */
   async validateOTP(): Promise<void> {
     const { modelRegister, signuptemplate } = this.state;
-    const verdict = await this.checkNewAccount(
-      modelRegister.PlainOTP,
-      modelRegister.UserCode,
-      'USERCODE',
-    );
-    if (verdict !== 'valid') return;
+    const { PlainOTP, UserCode } = modelRegister;
+    if (!(await this.checkNewAccount(PlainOTP, UserCode, 'USERCODE'))) return;
     if (signuptemplate !== 'PendrelWorld - Sequenced') {
       this.askForPassword(true);
       return;
@@ -84,40 +75,16 @@ export class CodeChecks extends LoginTopic {
       this.refuse('OTPWITHLOGIN');
       return;
     }
-    const verdict = await this.validateotp(PlainOTP, identity, 'LOGINWITHOTP');
-    if (verdict === 'VALID_OTP') await this.provenIdentity.signInLMS(identity);
-  }
-
-  async validateotp(
-    code: string,
-    identity: string,
-    flag: string,
-  ): Promise<'VALID_OTP' | 'OTP_EXPIRED' | 'OTP_INVALID' | 'FAILED'> {
+    const isRight = await this.check('user', PlainOTP, {
+      UserCode: identity,
+      UserEmail: identity,
+      Flag: 'LOGINWITHOTP',
+      Ref_User_ID: 0,
+    });
+    if (!isRight) return;
+    this._base._alertService.success('VALID_OTP');
     this.state.loading = true;
-    try {
-      const answer = await firstValueFrom(
-        this._registerService.checkrequestedotp({
-          UserCode: identity,
-          UserEmail: identity,
-          OTP: textToBase64(code),
-          Ref_Domain_ID: this.state.domainId,
-          Flag: flag,
-          PlainOTP: '',
-          Ref_User_ID: 0,
-        }),
-      );
-      const verdict = verdictOf(answer, code, this.session(enAppSession.apiSecretKey), true);
-      if (verdict === 'valid') {
-        this._base._alertService.success('VALID_OTP');
-        return 'VALID_OTP';
-      }
-      const text = verdict === 'expired' ? 'OTP_EXPIRED' : 'OTP_INVALID';
-      this.refuse(text);
-      return text;
-    } catch {
-      this.refuse('TECHNICALISSUE');
-      return 'FAILED';
-    }
+    await this.provenIdentity.signInLMS(identity);
   }
 
   /** Gives the attempt up. */
@@ -126,20 +93,13 @@ export class CodeChecks extends LoginTopic {
     this._base._navigation.navigate(['/logout']);
   }
 
-  private async checkNewAccount(
+  private checkNewAccount(
     code: string,
     person: string,
-    by: OtpRecord['RequestedBy'],
-  ): Promise<CodeVerdict | 'failed'> {
-    const verdict = await this.check(code, {
-      RequestedID: person,
-      RequestedBy: by,
-      Flag: 'SIGNUP',
-      Type: 'SIGNUP',
-    });
-    if (verdict === 'expired') this.refuse('INVALIDOTPOREXPIRED');
-    if (verdict === 'invalid') this.refuse('OTPENTEREDISINVALID');
-    return verdict;
+    by: CodeOwner['RequestedBy'],
+  ): Promise<boolean> {
+    const owner = { RequestedID: person, RequestedBy: by, Flag: 'SIGNUP', Type: 'SIGNUP' };
+    return this.check('b2b', code, owner);
   }
 
   private async isRegistered(person: string): Promise<boolean> {
@@ -164,26 +124,12 @@ export class CodeChecks extends LoginTopic {
     state.register = true;
   }
 
-  private async check(
-    code: string,
-    record: Pick<OtpRecord, 'RequestedID' | 'RequestedBy' | 'Flag' | 'Type'>,
-  ): Promise<CodeVerdict | 'failed'> {
+  /** Says what is wrong with a code that isn't right. */
+  private async check(desk: CodeDesk, code: string, owner: CodeOwner): Promise<boolean> {
     this.state.loading = true;
-    try {
-      const answer = await firstValueFrom(
-        this._registerService.ValidateOTP({
-          ...record,
-          Ref_Domain_ID: this.session(enAppSession.domainID),
-          OTP: textToBase64(code),
-          PlainOTP: '',
-        }),
-      );
-      const advanced = (await this.setting('rbtAPIRequestMode')) === 'Advance';
-      this.idle();
-      return verdictOf(answer, code, this.session(enAppSession.apiSecretKey), advanced);
-    } catch {
-      this.refuse('TECHNICALISSUE');
-      return 'failed';
-    }
+    const mistake = verdictMistake(await this.service.check(desk, code, owner));
+    this.idle();
+    if (mistake) this._base._alertService.error(mistake);
+    return !mistake;
   }
 }

@@ -1,21 +1,17 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { enAppSession } from '@/appservices';
-import type { SignInResult } from '../../../sign-in-result';
-import { type OtpRecord, RegisterService } from '../../../register-service';
-import { type CodeRequestOutcome, isExempt, outcomeOf } from './code-rules';
+import { inject, Injectable } from '@angular/core';
+import { type CodeRequestOutcome, requestMistake } from '../../../codes/code-rules';
+import { type CodeOwner, CodeService } from '../../../codes/code-service';
+import { ResendWait } from '../../../codes/resend-wait';
+import type { SignInResult } from '../../../session/sign-in-result';
+import { isExempt } from './exemption';
 import { LoginTopic } from '../login-topic';
 
 /** Has the server send one-time codes, and counts down to the next one. */
 @Injectable()
 export class OneTimeCodes extends LoginTopic {
-  private readonly _registerService = inject(RegisterService);
-  private countdown?: ReturnType<typeof setInterval>;
-
-  constructor() {
-    super();
-    inject(DestroyRef).onDestroy(() => clearInterval(this.countdown));
-  }
+  private readonly service = inject(CodeService);
+  /** Before another code may be asked for. */
+  readonly wait = new ResendWait();
 
   /** Whether this learner must prove a second factor; an exemption holds for this sign-in alone. */
   async validate2FAwhiteListingBasedonUM(masters: SignInResult['UserMasters']): Promise<boolean> {
@@ -51,7 +47,6 @@ export class OneTimeCodes extends LoginTopic {
     const outcome = await this.request({
       RequestedID: flag === 'SIGNUP' ? state.modelRegister.UserCode : person,
       RequestedBy: this.sharesEmail() ? 'USERCODE' : 'USEREMAIL',
-      OTP: '',
       Flag: flag,
       Type: flag,
     });
@@ -60,7 +55,7 @@ export class OneTimeCodes extends LoginTopic {
     const sentBy: Record<string, string> = { Email: 'OTP_TO_EMAIL', SMS: 'OTPTOSMS' };
     this._base._alertService.success(sentBy[state.SendOTPAlert] ?? state.txtOTPValidationmessage);
     state.validateOtp = true;
-    this.countDown();
+    this.wait.start(state.OTPTime);
   }
 
   /** For an account that still waits for its first code. */
@@ -69,7 +64,6 @@ export class OneTimeCodes extends LoginTopic {
     const outcome = await this.request({
       RequestedID: state.model.email + state.plainpwd,
       RequestedBy: 'USERCODE',
-      OTP: '',
       Flag: 'SIGNUP',
       Type: 'SIGNUP',
     });
@@ -83,19 +77,20 @@ export class OneTimeCodes extends LoginTopic {
 
   /** For signing in with a code in place of a password. */
   async RequestNewOTP(identity: string, flag: string, type: string): Promise<void> {
-    this.state.submitted = true;
-    if (this.state.userMissing) return;
-    this.state.resetBtnDisabled = true;
+    const { state } = this;
+    state.submitted = true;
+    if (state.userMissing) return;
+    state.resetBtnDisabled = true;
     const outcome = await this.request({
       RequestedID: identity,
       RequestedBy: '',
       Flag: flag,
       Type: type,
     });
-    this.state.submitted = false;
+    state.submitted = false;
     if (outcome !== 'sent') return;
     this.showCodeEntry();
-    this.countDown();
+    this.wait.start(state.OTPTime);
   }
 
   private sharesEmail(): boolean {
@@ -107,44 +102,16 @@ export class OneTimeCodes extends LoginTopic {
     this._base._alertService.success(this.state.txtOTPValidationmessage);
   }
 
-  private async request(
-    record: Omit<OtpRecord, 'Ref_Domain_ID' | 'PlainOTP'>,
-  ): Promise<CodeRequestOutcome> {
+  private async request(owner: CodeOwner): Promise<CodeRequestOutcome> {
     const { state } = this;
     state.model.PlainOTP = '';
     state.loading = state.OTPMsgDisabled = true;
-    const answer = await firstValueFrom(
-      this._registerService.RequestOTP({
-        ...record,
-        Ref_Domain_ID: this.session(enAppSession.domainID),
-        PlainOTP: '',
-      }),
-    ).catch(() => null);
+    const outcome = await this.service.request('b2b', owner);
     state.loading = state.OTPMsgDisabled = false;
-    const outcome = outcomeOf(answer);
-    const errors = {
-      'unknown user': 'EMAILDOESNOTEXIST',
-      'too many': 'MAXIMUMNUMBEROFOTPREQUEST',
-      failed: 'OTPNOTSENT',
-    };
+    state.codeSent = outcome === 'sent';
     // Asking again helps, except for somebody whom the server does not know.
     state.resetBtnDisabled = outcome === 'unknown user';
-    if (outcome !== 'sent') this._base._alertService.error(errors[outcome]);
+    if (!state.codeSent) this._base._alertService.error(requestMistake(outcome));
     return outcome;
-  }
-
-  private countDown(): void {
-    const { state } = this;
-    clearInterval(this.countdown);
-    state.TimmerForOTP = state.OTPTime;
-    state.resetBtnDisabled = state.OTPTime > 0;
-    if (!state.resetBtnDisabled) return;
-    this.countdown = setInterval(() => {
-      state.TimmerForOTP--;
-      if (state.TimmerForOTP > 0) return;
-      clearInterval(this.countdown);
-      state.resetBtnDisabled = false;
-      state.TimmerForOTP = state.OTPTime;
-    }, 1000);
   }
 }

@@ -2,15 +2,16 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
 import { Device } from '@/device/device';
-import { AuthService, type SignInReply } from '../../../auth-service';
-import type { SignInResult } from '../../../sign-in-result';
+import { AuthService } from '../../../auth-service';
+import { Landing } from '../../../landing/landing';
+import { failureOf, refusalOf } from '../../../session/refusals';
+import { ForeignReplyError } from '../../../session/sign-in-reply';
+import type { SignInResult } from '../../../session/sign-in-result';
+import { SignInSession } from '../../../session/sign-in-session';
 import { SocialLoginService } from '../../../social-login-service';
-import { Landing } from '../landing/landing';
-import { SignInCompletion } from '../landing/sign-in-completion';
 import { LoginTopic } from '../login-topic';
+import { SignInCompletion } from '../sign-in-completion';
 import { SamlAuthService } from './saml-auth-service';
-import { refusalOf } from '../server-answers';
-import { readSignInReply } from '../sign-in-reply';
 
 /** What is wrong with accounts that the server knows. */
 const accountTroubles = ['USERLOCKED', 'USERINACTIVE', 'MAXCONCURRENCYREACH'];
@@ -25,6 +26,7 @@ export class ProvenIdentity extends LoginTopic {
   private readonly _samlAuthService = inject(SamlAuthService);
   private readonly completion = inject(SignInCompletion);
   private readonly landing = inject(Landing);
+  private readonly signInSession = inject(SignInSession);
   private readonly device = inject(Device);
   readonly _socialLoginService = inject(SocialLoginService, { optional: true });
 
@@ -73,10 +75,9 @@ export class ProvenIdentity extends LoginTopic {
   /** `hostPage`: the page that Microsoft Teams asks for. */
   async signInLMS(identity: string, hostPage = ''): Promise<void> {
     this.state.loading = true;
-    this._authService.renewReplyKey();
-    let reply: SignInReply;
+    let result: SignInResult | null;
     try {
-      reply = await firstValueFrom(
+      result = await this.signInSession.ask(() =>
         this._authService.sSOLoginInMobile_v2(
           { emailID: identity },
           this.session(enAppSession.apiId),
@@ -84,16 +85,13 @@ export class ProvenIdentity extends LoginTopic {
         ),
       );
     } catch (error) {
+      if (error instanceof ForeignReplyError) {
+        this.refuse('INVALID_RESPONSE_DATA', true);
+        return;
+      }
       this.logSignIn((error as Error).message, 'FAILED');
-      await this.tell('TECHNICALISSUE', true);
+      await this.tell(failureOf(error), true);
       this.startAgain();
-      return;
-    }
-    let result: SignInResult | null;
-    try {
-      result = readSignInReply(reply, this._authService.userdomainId());
-    } catch {
-      this.refuse('INVALID_RESPONSE_DATA', true);
       return;
     }
     if (!result?.Message) {
@@ -128,9 +126,9 @@ export class ProvenIdentity extends LoginTopic {
   }
 
   private async open(result: SignInResult, hostPage: string): Promise<void> {
-    if (!(await this.completion.begin(result, 'SSO', false, result.UserCode ?? ''))) return;
-    if (this._base._commonService.isMSTeams) this.landing.redirectUser(hostPage);
-    else await this.landing.afterSignIn(result);
+    if (!(await this.signInSession.open(result, { password: 'SSO' }))) return;
+    if (this._base._commonService.isMSTeams) await this.landing.open(['asked', [hostPage]]);
+    else await this.completion.afterSignIn(result);
   }
 
   private async tell(text: string, recorded: boolean): Promise<void> {

@@ -8,14 +8,19 @@ export interface UserMasterRow {
   UserMasterData_Name: string;
 }
 
-/** What every sign-in call answers; `setUserSession` of `AuthService` makes a session of it. */
+/** What every sign-in call answers; `SignInSession` opens a session with it. */
 export interface SignInResult {
   /** The server's verdict as an English text, compared to the letter. */
   Message?: string;
   /** The account must set its password before it may sign in. */
   NeedToRegister?: Flag;
-  /** The reply key enciphered with itself: proof that the answer is meant for this sign-in. */
+  /**
+   * From the server the reply key enciphered with itself: proof that the answer is meant for this
+   * sign-in. Once that is checked, the key.
+   */
   userdomainId?: string;
+  /** Over user code, address, id and type, of consumers. */
+  userhash?: string;
   id?: number | string;
   UserCode?: string;
   Salutation?: string;
@@ -51,4 +56,10 @@ export interface SignInResult {
   DateFormat?: string;
   UserRole?: unknown;
   PasswordChangeDate?: string;
+  /** Of a distributor. */
+  ArnNumber?: string;
+  ArnName?: string;
+  EuinNumber?: string;
+  UserTypeMaster?: string;
+  IsFirstTimeLogin?: Flag;
 }

@@ -1,0 +1,9 @@
+/** One-time codes for any page. */
+export { CodeService, type CodeOwner } from './code-service';
+export {
+  requestMistake,
+  type CodeRequestOutcome,
+  type CodeVerdict,
+  verdictMistake,
+} from './code-rules';
+export { ResendWait } from './resend-wait';

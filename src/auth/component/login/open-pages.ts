@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { enAppSession, MultiTenancy } from '@/appservices';
+import { landingPageOf } from '@/core/navigation/start-page';
+import { LoginTopic } from './login-topic';
+
+/** The pages for everybody that organisations with the experience interface may have. */
+@Injectable()
+export class OpenPages extends LoginTopic {
+  private readonly _multiTenancy = inject(MultiTenancy);
+
+  hasOpenPages(): boolean {
+    const { rbtInterface, loginJourny } = this._multiTenancy;
+    return rbtInterface === 'LXP' && (loginJourny === 'without login' || !!this.landingPage());
+  }
+
+  navigatetohome(): void {
+    if (this._multiTenancy.rbtInterface !== 'LXP') return;
+    this.store(enAppSession.isFromCart, '');
+    this.store(enAppSession.isLoginPage, false);
+    const { _navigation } = this._base;
+    const landingPage = this.landingPage();
+    if (landingPage) void _navigation.router.navigateByUrl(`/${landingPage}`);
+    else _navigation.navigate(['listcatalogue']);
+  }
+
+  /** Phones show none. */
+  private landingPage(): string {
+    if (this._base._commonService.isMobile()) return '';
+    return landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
+  }
+}

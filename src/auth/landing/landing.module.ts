@@ -1,0 +1,2 @@
+/** Where a sign-in leads. */
+export { Landing, type LandingPlace } from './landing';

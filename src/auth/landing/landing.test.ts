@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { MultiTenancy } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { Landing } from './landing';
+
+const elearn = [{ path: '/elearn' }];
+const assess = [{ path: '/assess' }];
+
+async function landed(
+  {
+    stored = elearn,
+    fresh = elearn as unknown,
+    waiting = {} as Record<string, string>,
+    model = 'b2b',
+  },
+  open = (landing: Landing) => landing.redirectToModule(['/b2b/report']),
+): Promise<string> {
+  const { storage } = signIn({
+    session: { userModule: JSON.stringify(stored) },
+    answers: { 'DomainSettings/Module': fresh },
+    routes: [{ path: '**', children: [] }],
+  });
+  TestBed.inject(MultiTenancy).currentDomainModel = model;
+  const { deepLink, ...plain } = waiting;
+  if (deepLink) storage.set('deeplinkReturnURL', deepLink);
+  for (const [key, value] of Object.entries(plain)) localStorage.setItem(key, value);
+  await open(TestBed.inject(Landing));
+  const router = TestBed.inject(Router);
+  await vi.waitFor(() => expect(router.url).not.toBe('/'));
+  return router.url;
+}
+
+describe('after signing in, a learner lands', () => {
+  const asked = { redirectUrl: encodeURIComponent('b2b/report?tab=2&name=a%26b') };
+  it.each<[string, Parameters<typeof landed>[0], string]>([
+    ['on the first module', {}, '/b2b/elearn'],
+    ['on the first module as the server gives it now', { fresh: assess }, '/b2b/assess'],
+    ['on the stored one when the server is silent', { fresh: new Error('down') }, '/b2b/elearn'],
+    ['on the return address without any module', { stored: [], fresh: [] }, '/b2b/report'],
+    [
+      'on the page that was asked for, with its query',
+      { waiting: asked },
+      '/b2b/report?tab=2&name=a%26b',
+    ],
+    [
+      'on a deep link before all others',
+      { waiting: { ...asked, deepLink: '["b2b","elearn"]' } },
+      '/b2b/elearn',
+    ],
+    ['nowhere outside', { waiting: { redirectUrl: '%2F%2Fevil.example%2Fx' } }, '/evil.example/x'],
+    ['somewhere, whatever is stored', { waiting: { deepLink: '{' } }, '/b2b/elearn'],
+  ])('%s', async (_, facts, page) => expect(await landed(facts)).toBe(page));
+
+  it('in the order that the page wants', async () => {
+    const waiting = { ...asked, notificationURL: 'b2c,learningpath' };
+    const order = (landing: Landing) =>
+      landing.open(['notification', 'deep link', 'asked', ['b2c', 'index']]);
+    expect(await landed({ waiting, model: 'b2c' }, order)).toBe('/b2c/learningpath');
+    TestBed.resetTestingModule();
+    expect(await landed({ model: 'b2c' }, order)).toBe('/b2c/index');
+  });
+});

@@ -1,0 +1,121 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  MultiTenancy,
+  NavigationService,
+} from '@/appservices';
+import { decoded } from '@/core/navigation/web-address';
+import { UserModules } from '@/core/session/user-modules';
+import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
+
+/**
+ * What may wait for a learner to sign in:
+ * - `notification`: the page of a push message that was opened;
+ * - `deep link`: the route of a link that somebody was sent;
+ * - `asked`: the address that a guard kept, with its query;
+ * - `first module`: the first entry of the learner's menu.
+ */
+export type LandingPlace = 'notification' | 'deep link' | 'asked' | 'first module';
+
+/** Takes a learner whose session is open to the page where they start. */
+@Injectable({ providedIn: 'root' })
+export class Landing {
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly _navigation = inject(NavigationService);
+  private readonly device = inject(Device);
+  private readonly modules = inject(UserModules);
+
+  private readonly places: Record<LandingPlace, () => string[] | string | Promise<string[]>> = {
+    notification: () => this.take('notificationURL').split(',').filter(Boolean),
+    'deep link': () => this.deepLink(),
+    asked: () => decoded(this.take('redirectUrl')).replace(/^\/*/, ''),
+    'first module': () => this.firstModule(),
+  };
+
+  /**
+   * Opens the first of these that there is, and forgets it: it has served. A route in the list is
+   * always there.
+   */
+  async open(order: readonly (LandingPlace | string[])[]): Promise<void> {
+    for (const place of order) {
+      const found = typeof place === 'string' ? await this.places[place]() : place;
+      if (!found.length) continue;
+      if (typeof found === 'string') await this._navigation.router.navigateByUrl(`/${found}`);
+      else this._navigation.navigate(found);
+      return;
+    }
+  }
+
+  /** Where an organisation's own people start; `otherwise`: the route of those without a module. */
+  async redirectToModule(otherwise = ['/index']): Promise<void> {
+    const { _commonService, _navigation } = this;
+    if (_commonService.userType === 'OnlyAdmin') {
+      if (['Admin', 'Administrator'].includes(this.session(enAppSession.UserType))) {
+        this.redirectToAdminNew();
+      } else {
+        await this.device.person.alert('You do not have Admin rights.');
+        _navigation.navigate(['logout']);
+      }
+    } else if (environment.isSandbox) {
+      _navigation.navigate(['/elearn']);
+    } else if (this._multiTenancy.isCompleteVersion === 'no') {
+      _navigation.navigate([this._multiTenancy.activeModuleName ?? '']);
+    } else if (_commonService.isMSTeams) {
+      const { MSTeamspage, MSTeamsSubpage } = _commonService;
+      _navigation.navigate([MSTeamsSubpage ? `${MSTeamspage}/${MSTeamsSubpage}` : MSTeamspage]);
+    } else {
+      const { currentDomainModel } = this._multiTenancy;
+      const cameFrom = (await this.modules.stored()).length ? '' : this.cameFrom();
+      await this.open([
+        'deep link',
+        'asked',
+        cameFrom ? [currentDomainModel + cameFrom] : 'first module',
+        otherwise,
+      ]);
+    }
+  }
+
+  redirectToAdminNew(): void {
+    localStorage.setItem('mode', 'admin');
+    void this._navigation.router.navigateByUrl('/admin/index', { replaceUrl: true });
+  }
+
+  /** Where a visitor of the experience interface was before signing in; empty for all others. */
+  cameFrom(): string {
+    if (this._multiTenancy.rbtInterface !== 'LXP') return '';
+    return this.session(enAppSession.isFromCart) || '/home';
+  }
+
+  private deepLink(): string[] {
+    const stored = this._encryptedStorage.read('deeplinkReturnURL');
+    localStorage.removeItem('deeplinkReturnURL');
+    try {
+      const route = JSON.parse(stored || '[]') as unknown;
+      return Array.isArray(route) ? route.map(String) : [];
+    } catch {
+      return [];
+    }
+  }
+
+  /** As the server gives it now; the stored one when the server is silent. */
+  private async firstModule(): Promise<string[]> {
+    const [first] = await this.modules.fetched().catch(() => []);
+    const path = first?.path ?? (await this.modules.stored())[0]?.path;
+    return path ? [path] : [];
+  }
+
+  private take(key: string): string {
+    const value = localStorage.getItem(key) ?? '';
+    localStorage.removeItem(key);
+    return value;
+  }
+
+  private session(key: enAppSession): string {
+    return this._encryptedStorage.read(key) ?? '';
+  }
+}

@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, EncryptedStorage, LoggingService } from '@/appservices';
+import { domainCipherKey } from '@/wire/client-server-cipher';
+import { RegisterService } from '../register-service';
+
+/** `mailed`: the server chose a password itself, and has sent it. */
+export type ChangeOutcome = 'changed' | 'mailed' | 'unknown user' | 'same password' | 'failed';
+
+export interface PasswordOwner {
+  /** One of the two is enough. */
+  userCode?: string;
+  email?: string;
+  /** Also makes an account active that waited for its first code. */
+  activated?: boolean;
+}
+
+const outcomes: Record<string, ChangeOutcome> = {
+  'Password Changed Successfully.': 'changed',
+  'Your password has been mailed to your Email Id.': 'mailed',
+  NoSuchUser: 'unknown user',
+  'The details provided does not exist in our system. Kindly check and enter again.':
+    'unknown user',
+  PasswordMatch: 'same password',
+};
+
+/** What the learner reads, as a translation key; `pin`: the password is an M-PIN. */
+export function changeText(outcome: ChangeOutcome, pin: boolean): string {
+  switch (outcome) {
+    case 'changed':
+    case 'mailed':
+      return pin ? _('MPIN_CHANGED') : _('PASSWORD_CHANGED');
+    case 'unknown user':
+      return _('NO_SUCH_USER');
+    case 'same password':
+      return pin ? _('CANNOTSETOLDMPIN') : _('CANNOTSETOLDPASSWORD');
+    case 'failed':
+      return _('TECHNICALISSUE');
+  }
+}
+
+/** Sets a new password or M-PIN in the LMS; nobody on the way can read it. */
+@Injectable({ providedIn: 'root' })
+export class PasswordChange {
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _registerService = inject(RegisterService);
+  private readonly translate = inject(TranslateService);
+
+  async change(owner: PasswordOwner, password: string): Promise<ChangeOutcome> {
+    const { userCode = '', email = '', activated } = owner;
+    const answer = await firstValueFrom(
+      this._registerService.changePassword(
+        {
+          DomainID: this.read(enAppSession.domainID),
+          Option: 'ChangePassword',
+          UserCode: userCode,
+          userEmail: email,
+          // The server wants the new one twice.
+          OldPassword: password,
+          NewPassword: password,
+          isSecuredPassword: true,
+          ...(activated !== undefined && { isUserActivated: activated }),
+        },
+        domainCipherKey(this.read(enAppSession.apiSecretKey)),
+      ),
+    ).catch(() => null);
+    const outcome = outcomes[answer?.message ?? ''] ?? 'failed';
+    if (outcome === 'changed' || outcome === 'mailed') this.log();
+    const signer = this.read(enAppSession.UserCode);
+    const isOwn = userCode ? userCode === signer : email === this.read(enAppSession.Email);
+    if (outcome === 'changed' && signer && isOwn) this.signWith(password);
+    return outcome;
+  }
+
+  /** The signed-in learner's own password has changed: the next request is signed with the new one. */
+  signWith(password: string): void {
+    if (this.read(enAppSession.signsWithPassword) !== 'true') return;
+    this._encryptedStorage.set(enAppSession.UserPassWord, password);
+  }
+
+  private log(): void {
+    const text = (key: string): string => this.translate.instant(key);
+    const changed = text('PASSWORD_CHANGED');
+    this._loggingService.setEventlog(
+      text('PASSWORDCHANGE'),
+      text('CHANGEPASSWORD'),
+      changed,
+      changed,
+      changed,
+      text('SUCCESS'),
+    );
+  }
+
+  private read(key: enAppSession): string {
+    return this._encryptedStorage.read(key) ?? '';
+  }
+}

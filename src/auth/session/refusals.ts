@@ -1,0 +1,38 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { _ } from '@ngx-translate/core';
+
+export interface Refusal {
+  /** Translation key of what the learner reads; without one, that the credentials don't match. */
+  alert?: string;
+  keep?: true;
+  /** Recorded in the event log, and followed by a new captcha. */
+  logged: boolean;
+  /** The page that helps on. */
+  then?: string;
+}
+
+/** What the server says when it lets nobody in, to the letter. */
+const refusals: Record<string, Refusal> = {
+  'Check Active Directory URL': { alert: 'CADURL', keep: true, logged: false },
+  'You are Locked at Login. Contact Your Reporting Authority.': {
+    alert: 'USERLOCKED',
+    logged: true,
+  },
+  'User may be deactivated in the System. Contact System Administrator.': {
+    alert: 'USERINACTIVE',
+    logged: true,
+  },
+  MAXCONCURRENCYREACH: { alert: 'MAXCONCURRENCYREACH', logged: true },
+  PasswordExpired: { alert: 'YOURPASSWORDHSABEENEXPIRED', logged: true, then: '/changepassword' },
+  UNAUTHORIZED: { alert: 'UNAUTHORISED', logged: true },
+};
+
+export const refusalOf = (message: string | undefined): Refusal =>
+  refusals[message ?? ''] ?? { logged: true };
+
+/** Why a sign-in call had no answer, as a translation key. */
+export const failureOf = (error: unknown): string =>
+  error instanceof HttpErrorResponse && error.status === 401
+    ? // The signature was refused, which mostly means that the device's clock is wrong.
+      _('WRONGCLOCK')
+    : _('TECHNICALISSUE');

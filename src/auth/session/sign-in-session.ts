@@ -1,0 +1,196 @@
+import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { filter, firstValueFrom, type Observable } from 'rxjs';
+import {
+  AlertService,
+  ApiService,
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  LoggingService,
+  UserSessionService,
+} from '@/appservices';
+import { isSingleSignOn } from '@/core/session/session-periods';
+import { domainCipherKey } from '@/wire/client-server-cipher';
+import { readSignInReply, type SignInReply } from './sign-in-reply';
+import { isOn, type SignInResult } from './sign-in-result';
+import { SignOut } from './sign-out';
+
+type Value = Parameters<EncryptedStorage['set']>[1];
+
+export interface SessionOptions {
+  /** Signs every later request; "SSO" stands for the key that the server sent with the answer. */
+  password: string;
+  /** Fills the sign-in form the next time, once the learner has signed out. */
+  remember?: boolean;
+  /** As it was typed; without it the user code. */
+  userName?: string;
+  /** "md5": the server's key comes in clear. */
+  hashType?: string;
+  /** What only some people's sessions keep, such as a distributor's codes. */
+  more?: Partial<Record<keyof typeof enAppSession, Value>>;
+}
+
+/** Fields that the session keeps under their own names. */
+const profile = [
+  'id',
+  'UserCode',
+  'Salutation',
+  'full_name',
+  'FirstName',
+  'MiddleName',
+  'LastName',
+  'ScreenName',
+  'Email',
+  'Address',
+  'CountyID',
+  'StateID',
+  'CityID',
+  'CountryName',
+  'StateName',
+  'CityName',
+  'MobileNumber',
+  'PhoneNumber',
+  'TimeZoneID',
+  'UserPhoto',
+  'Gender',
+  'UserType',
+  'InternetAccess',
+  'ActiveDays',
+  'UCMMCode',
+  'userAccessLevel',
+  'DateFormat',
+  'PasswordChangeDate',
+] as const;
+
+/** From the question who somebody is to a session that is open. */
+@Injectable({ providedIn: 'root' })
+export class SignInSession {
+  private readonly _alertService = inject(AlertService);
+  private readonly _apiService = inject(ApiService);
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _userSession = inject(UserSessionService);
+  private readonly router = inject(Router);
+  private readonly signOut = inject(SignOut);
+  private readonly translate = inject(TranslateService);
+
+  /**
+   * Sends a sign-in call and opens its answer, which is enciphered with a key made for this call.
+   * Rejects with `ForeignReplyError` when the answer belongs to another one; `hashed`: also when it
+   * lacks its `userhash`.
+   */
+  async ask(
+    call: () => Observable<SignInReply>,
+    { hashed = false } = {},
+  ): Promise<SignInResult | null> {
+    const replyKey = this._apiService.guid().slice(0, 16);
+    // The request reads it as it leaves, and another tab may store its own right after.
+    localStorage.setItem('userdomainId', replyKey);
+    return readSignInReply(await firstValueFrom(call()), replyKey, hashed);
+  }
+
+  /**
+   * Opens the session of an accepted sign-in, with push messages and the watch that ends it when
+   * the learner is idle. False when it could not start: the learner is signed out again.
+   */
+  async open(result: SignInResult, options: SessionOptions): Promise<boolean> {
+    await this.setUserSession(result, options);
+    this._alertService.success('login_success', true);
+    void this._loggingService.saveSession();
+    this._loggingService.initOneSignal();
+    this.log(result.Message ?? '');
+    const fromOutside = isSingleSignOn(location.pathname);
+    const starts = (await this._userSession.initUserSession()) !== false;
+    if (!starts) this.signOut.leave();
+    else if (fromOutside) void this.watchNextPage();
+    return starts;
+  }
+
+  /** Writes the session. Resolves once the learner's modules are stored. */
+  async setUserSession(
+    result: SignInResult,
+    { password, remember = false, userName, hashType = '', more = {} }: SessionOptions,
+  ): Promise<true> {
+    const record = { ...result, hideProfile: result.hideProfile || false };
+    const byServersKey = password === 'SSO';
+    if (record.userdomainId) localStorage.setItem('userdomainId', record.userdomainId);
+    this.store('UserAccountID', record.id);
+    for (const field of profile) this.store(field, record[field]);
+    this.store('hideProfile', record.hideProfile);
+    this.store('isManager', isOn(record.isManager));
+    this.store('remember', remember);
+    this.store('username', remember ? (userName ?? record.UserCode) : '');
+    // The server's key signs requests, but nobody signs in with it.
+    this.store('PassWord', remember && !byServersKey ? password : '');
+    this.store('UserMasters', JSON.stringify(record.UserMasters));
+    this.store(
+      'UserPassWord',
+      byServersKey ? this.signOnKey(record.userSSOKey, hashType) : password,
+    );
+    this.store('signsWithPassword', !byServersKey);
+    this.store('LastLoginDate', new Date());
+    this.store('currentUser', JSON.stringify(record));
+    this.store('DateFormatID', record.DateFormateID);
+    this.store(
+      'trainingUserRole',
+      typeof record.UserRole === 'string' ? record.UserRole : JSON.stringify(record.UserRole),
+    );
+    for (const [name, value] of Object.entries(more)) {
+      this.store(name as keyof typeof enAppSession, value);
+    }
+    // Last: by this key other tabs hear of the sign-in.
+    this.store('hasLoggedIn', true);
+    await this._commonService.switchEnvoirement();
+    await this.getUserModules();
+    return true;
+  }
+
+  /** A sign-in attempt for the event log: what the server said, and how that counts. */
+  log(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS'): void {
+    const text = (key: string): string => this.translate.instant(key);
+    this._loggingService.setEventlog(
+      text('SIGNIN'),
+      text('SIGNIN'),
+      text('SIGNINBUTTONCLICKED'),
+      text('USERHASSIGNINGTOTHEAPP'),
+      serverText,
+      text(status),
+    );
+  }
+
+  /** The stored list stays when a new one can't be had. */
+  private async getUserModules(): Promise<void> {
+    try {
+      const modules = await firstValueFrom(
+        this._commonService.getUserModule(this._apiService.DomainID),
+      );
+      this.store('userModule', JSON.stringify(modules));
+    } catch {
+      // The first page asks again.
+    }
+  }
+
+  /** The page to which another server sent the learner has no idle watch; the page behind it has. */
+  private async watchNextPage(): Promise<void> {
+    const opened = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd && !isSingleSignOn(location.pathname)),
+    );
+    await firstValueFrom(opened);
+    await this._userSession.initUserSession();
+  }
+
+  private signOnKey(key: string | undefined, hashType: string): string {
+    if (!key || hashType.toLowerCase() === 'md5') return key ?? '';
+    return this._encryptedStorage.clientServerDecrypt(
+      key,
+      domainCipherKey(this._apiService.apiSecretKey),
+    );
+  }
+
+  private store(name: keyof typeof enAppSession, value: Value): void {
+    this._encryptedStorage.set(enAppSession[name], value);
+  }
+}

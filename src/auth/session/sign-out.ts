@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  LoggingService,
+  NavigationService,
+} from '@/appservices';
+import { clearBrowser } from '@/core/session/clear-browser';
+import { decoded } from '@/core/navigation/web-address';
+import { environment } from '@/environments/environment';
+
+/** Whose look a visitor came with; both empty when no partner sent them. */
+export interface PartnerLook {
+  name: string;
+  logo: string;
+}
+
+type SessionKey = keyof typeof enAppSession;
+
+const outlasting: readonly SessionKey[] = ['defaultLanguage', 'pendrelLanguage'];
+
+/** What the next sign-in on this device may use, when the learner wants to be remembered. */
+const remembered: readonly SessionKey[] = [
+  'username',
+  'PassWord',
+  'remember',
+  'arn',
+  'euin',
+  'qmyARNtype',
+  'qmyEUINtype',
+  'couponCodeRequired',
+  'couponCode',
+];
+
+/** Ends a session, from wherever the learner leaves. */
+@Injectable({ providedIn: 'root' })
+export class SignOut {
+  private readonly _commonService = inject(CommonService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _navigation = inject(NavigationService);
+  private readonly translate = inject(TranslateService);
+
+  /** To the page that signs out. */
+  leave(): void {
+    if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
+    else location.assign('/logout');
+  }
+
+  /** Ends the session at the server, on its own pages and here, and tells with whose look it was. */
+  async end(): Promise<PartnerLook> {
+    this.endServerSession();
+    const name = this.read('thirdPartyName') || decoded(localStorage.getItem('tp') ?? '');
+    const partner = { name: name === 'null' ? '' : name, logo: this.read('tpLogoUrl') };
+    const text = (key: string): string => this.translate.instant(key);
+    this._loggingService.setEventlog(
+      text('LOGOUT'),
+      text('LOGOUT'),
+      text('LOGOUTBUTTONCLICKED'),
+      text('USERHASLOGOUTFROMAPP'),
+      text('LOGOUT'),
+      text('SUCCESS'),
+    );
+    // Signed by the learner, or the server goes on sending push messages.
+    await this._loggingService.setDeviceInfo('LOGOUT');
+    this.forget();
+    // A page that was starting may have renewed it meanwhile.
+    this.endServerSession();
+    return partner;
+  }
+
+  /** The server's own pages know a signed-in learner by this cookie. */
+  endServerSession(): void {
+    document.cookie = 'x-s-uuid=; path=/; max-age=60';
+  }
+
+  private forget(): void {
+    const keep = [...outlasting];
+    if (this.read('remember') === 'true') {
+      keep.push(...remembered);
+      // It may have changed since the sign-in.
+      const password = this.read('PassWord') && this.read('UserPassWord');
+      this._encryptedStorage.set(enAppSession.PassWord, password);
+    }
+    clearBrowser([
+      ...keep.map((name) => String(enAppSession[name])),
+      'userdomainId',
+      'selected_org',
+    ]);
+    localStorage.setItem('permissions', 'agree');
+    localStorage.setItem('LMSver', environment.version);
+    if (this._commonService.isMobile()) {
+      localStorage.setItem('currentVersion', this._commonService.getVersion());
+    }
+  }
+
+  private read(name: SessionKey): string {
+    return this._encryptedStorage.read(enAppSession[name]) ?? '';
+  }
+}
