@@ -23,12 +23,6 @@ export class CourseDetailsState {
   courseId = '';
   topicId = '';
   readonly isCatalogue = inCatalogue();
-  /** The learning path that the course was opened from. */
-  launchedFromLP = '';
-  /** The learner has yet to enrol in that learning path. */
-  enrollForLearningPath = false;
-  /** A course window has closed: the learning path may go on. */
-  showLPPopup_onReload = false;
   /** When the page was opened, as local date and time without commas. */
   p_LastAccessedDate = '';
 
@@ -37,7 +31,6 @@ export class CourseDetailsState {
   readonly certificateURL = signal('');
 
   opened(): void {
-    this.launchedFromLP = known(localStorage.getItem('launchedFromLP'));
     this.p_LastAccessedDate = new Date().toLocaleString().replaceAll(',', '');
   }
 
@@ -58,6 +51,3 @@ export class CourseDetailsState {
     return this.session(enAppSession.domainUrl).replace(/\/?$/, '/');
   }
 }
-
-const known = (text: string | null): string =>
-  !text || text === 'null' || text === 'undefined' ? '' : text;

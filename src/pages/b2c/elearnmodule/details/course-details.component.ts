@@ -8,6 +8,7 @@ import { BaseComponent } from '@/core/base';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
@@ -28,10 +29,7 @@ import { wayThrough } from './course-way';
 import { Enrolment } from './enrolment';
 import { Feedback } from './feedback';
 import { CourseLaunch } from './launch/course-launch';
-import { PathReport } from './path-report';
 import { CourseRatingsComponent } from './ratings.component';
-import { StepBar } from './step-bar/step-bar';
-import { StepBarComponent } from './step-bar/step-bar.component';
 
 /** The page of one course. Its topics are services that work on one `CourseDetailsState`. */
 @Component({
@@ -42,7 +40,7 @@ import { StepBarComponent } from './step-bar/step-bar.component';
     CourseRatingsComponent,
     DatePipe,
     DocumentDialogComponent,
-    StepBarComponent,
+    PathStepsComponent,
     TranslatePipe,
   ],
   providers: [
@@ -53,8 +51,7 @@ import { StepBarComponent } from './step-bar/step-bar.component';
     Enrolment,
     Feedback,
     LaunchWindow,
-    PathReport,
-    StepBar,
+    PathSteps,
   ],
   templateUrl: './course-details.component.html',
   styleUrl: './course-details.component.css',
@@ -69,6 +66,7 @@ export class CourseDetailsComponent extends BaseComponent {
   protected readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
   private readonly route = inject(ActivatedRoute);
+  private readonly steps = inject(PathSteps);
 
   protected readonly view = computed(() => {
     const course = this.state.course();
@@ -101,6 +99,13 @@ export class CourseDetailsComponent extends BaseComponent {
       this.loader.place = { topicId: this.state.topicId, list, page: `${list}/${own}` };
       this.state.courseId = routeId(params, 'courseID');
     });
+    this.steps.page = {
+      kind: 'ELEARNING',
+      show: (topicId, courseId) => void this.loader.showCourse(topicId, courseId),
+    };
+    this.loader.shown
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.steps.show(this.state.courseId));
     onPageEnter(() => void this.enter());
   }
 
@@ -115,6 +120,7 @@ export class CourseDetailsComponent extends BaseComponent {
   private async enter(): Promise<void> {
     const { _commonService, _loggingService, _navigation } = this._base;
     this.state.opened();
+    this.steps.enter();
     // The page shows by itself that it loads.
     _commonService.isContinueLoading = false;
     _commonService.showMainUI(true);

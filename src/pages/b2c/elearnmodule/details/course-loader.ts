@@ -25,6 +25,11 @@ export class CourseLoader implements OnDestroy {
 
   /** Puts another course in the place of the page's own, without a change of address. */
   showCourse(topicId: string, courseId: string): Promise<void> {
+    // Nobody may open one course in the name of the other.
+    if (!isSame(this.state.course()?.id, courseId)) {
+      this.state.data.set([]);
+      this.state.view.set('loading');
+    }
     this.state.topicId = topicId;
     this.state.courseId = courseId;
     localStorage.setItem('coursedetailsID', courseId);

@@ -3,18 +3,18 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
-import { PathReport } from './path-report';
 
 /** Takes the learner into the course, and first into the learning path that has led to it. */
 @Injectable()
 export class Enrolment {
   private readonly _base = inject(BaseComponentHelper);
   private readonly loader = inject(CourseLoader);
-  private readonly path = inject(PathReport);
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
+  private readonly steps = inject(PathSteps);
   private readonly translate = inject(TranslateService);
   readonly isBusy = signal(false);
 
@@ -23,7 +23,7 @@ export class Enrolment {
     const { state } = this;
     this.isBusy.set(true);
     try {
-      if (state.enrollForLearningPath) await this.enrollLearningPath();
+      await this.steps.enrollLearningPath();
       await firstValueFrom(this.server.enrollcourse(state.domain_id, state.courseId));
       localStorage.setItem('AssingedCourse', 'true');
       void this.loader.getCourseDetails();
@@ -34,12 +34,5 @@ export class Enrolment {
     } finally {
       this.isBusy.set(false);
     }
-  }
-
-  private async enrollLearningPath(): Promise<void> {
-    const { domain_id, launchedFromLP } = this.state;
-    await firstValueFrom(this.server.enrollLearningPath(domain_id, launchedFromLP));
-    this.state.enrollForLearningPath = false;
-    this.path.send('LastAccessedDate', 'enrollLearningPath');
   }
 }

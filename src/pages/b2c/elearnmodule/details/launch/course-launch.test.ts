@@ -7,10 +7,10 @@ import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { CourseLists } from '../../lists/course-lists';
 import { CourseTrail } from '../../lists/course-trail';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
-import { PathReport } from '../path-report';
 import { CourseLaunch } from './course-launch';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 
@@ -43,14 +43,15 @@ function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unkno
       ElearnSharedDataService,
       Enrolment,
       LaunchWindow,
-      PathReport,
+      PathSteps,
     ],
   });
   const state = TestBed.inject(CourseDetailsState);
   state.courseId = '5';
   state.topicId = '1';
   state.data.set([row]);
-  return { ...session, state, launch: TestBed.inject(CourseLaunch) };
+  const steps = TestBed.inject(PathSteps);
+  return { ...session, state, steps, launch: TestBed.inject(CourseLaunch) };
 }
 
 const opened = { closed: false, opener: {} as unknown, location: { href: '' } };
@@ -133,9 +134,9 @@ it('a course of the future stays closed', async () => {
 });
 
 it('a learning path that is not the learner’s own takes them in first', async () => {
-  const { launch, state, calls } = setUp();
-  state.launchedFromLP = '7';
-  state.enrollForLearningPath = true;
+  const { launch, steps, calls } = setUp();
+  steps.launchedFromLP = '7';
+  steps.enrollForLearningPath = true;
   await launch.launchCourse();
   expect(calls.slice(0, 3).map(({ path, body }) => [path.split('?')[0], body])).toEqual([
     ['v1/Catalogue/Enroll', { DomainID: '1', Module_ID: '7', ModuleType: 'LearningPath' }],

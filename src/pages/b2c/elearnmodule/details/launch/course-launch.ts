@@ -9,13 +9,13 @@ import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
 import { webAddress } from '@/core/navigation/web-address';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { Device } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { ActionLog } from '../../action-log';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
-import { PathReport } from '../path-report';
 import { contentAddress, markAtLaunch, plannedTime } from './launch-rules';
 
 /** Opens the page's course, each kind in its own way, and shows what the learner has done in it. */
@@ -27,8 +27,8 @@ export class CourseLaunch implements OnDestroy {
   private readonly enrolment = inject(Enrolment);
   private readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
-  private readonly path = inject(PathReport);
   private readonly state = inject(CourseDetailsState);
+  private readonly steps = inject(PathSteps);
   private readonly translate = inject(TranslateService);
   private readonly values = inject(PendingValues);
   private readonly window = inject(LaunchWindow);
@@ -38,8 +38,8 @@ export class CourseLaunch implements OnDestroy {
     const course = this.state.course();
     if (!course) return;
     if (isFutureDate(course)) return this.futurelaunchCourse(course);
-    if (this.state.enrollForLearningPath && !(await this.enrolment.enrollcourse())) return;
-    this.path.send('LastAccessedDate', 'launchCourse');
+    if (this.steps.enrollForLearningPath && !(await this.enrolment.enrollcourse())) return;
+    this.steps.report('LastAccessedDate', 'launchCourse');
     this.log.record('LAUNCHSCORM', 'LAUNCHSCORMCLICKED', 'USERCLICKEDONLAUNCHSCORM', course.name);
     if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
 
@@ -112,7 +112,7 @@ export class CourseLaunch implements OnDestroy {
   }
 
   private readonly ended = (results: Delivery): void => {
-    this.state.showLPPopup_onReload = true;
+    this.steps.showLPPopup_onReload = true;
     this.state.hasUnsentResults.set(results === 'unsent');
     void this.loader.getCourseDetails();
   };

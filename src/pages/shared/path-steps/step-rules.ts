@@ -1,8 +1,11 @@
 import { isSame, type Id } from '@/core/learning/courses/course-record';
 
+/** The kinds of step that have a page of their own; a "TMS" step is a class. */
+export type StepKind = 'ELEARNING' | 'ASSESSMENT' | 'TMS';
+
 /** A step of a learning path as the server sends it. */
 export interface StepRow {
-  /** "ELEARNING", "ASSESSMENT", "TMS" (a class) and others. */
+  /** A `StepKind`. */
   LP_STEP: string;
   LP_STEP_NO: number | string;
   /** What completes the step, such as "COMPLETED". */
@@ -17,7 +20,6 @@ export interface StepRow {
 
 /** What the learner has done in a step; a class has a record for each session. */
 interface StepRecord {
-  CourseID?: Id;
   Course_Status?: string | null;
   CourseCompletion_Date?: string | null;
   Assessment_Status?: string | null;
@@ -26,15 +28,17 @@ interface StepRecord {
   TrainingClosureDate?: string | null;
 }
 
+type Step = Omit<StepRow, 'StepDetails'>;
+
 export type StageClass = 'completed_stages' | 'LPactive_stage' | '';
 
-export interface PathStep extends Omit<StepRow, 'StepDetails'> {
+export interface PathStep extends Step {
   stepCSS: StageClass;
 }
 
 export interface PathSteps {
   steps: PathStep[];
-  /** Where the page's course stands among them; -1 when it doesn't. */
+  /** Where the page's own step stands among them; -1 when it doesn't. */
   currentStepNo: number;
   isCurrentDone: boolean;
   /** The number of the step to do next; after the last one when all are done. */
@@ -65,18 +69,23 @@ export function readStepDetails(text: string | null): StepRecord[] {
   }
 }
 
-function standing(row: StepRow, records: StepRecord[]): [condition: unknown, status: unknown] {
-  const [first] = records;
-  switch (row.LP_STEP.toUpperCase()) {
+function isDone({ LP_STEP, CONDITION }: Step, [first]: StepRecord[]): boolean {
+  switch (LP_STEP.toUpperCase()) {
     case 'ASSESSMENT':
-      return [row.CONDITION, first?.Assessment_Status];
+      return checkIfStepAlreadyCompleted(CONDITION, first?.Assessment_Status);
     case 'TMS': {
-      const eitherWay = row.CONDITION?.toUpperCase().includes('ABSENT/PRESENT');
-      return [eitherWay ? '0,1' : '1', first?.Attended];
+      const eitherWay = CONDITION?.toUpperCase().includes('ABSENT/PRESENT');
+      return checkIfStepAlreadyCompleted(eitherWay ? '0,1' : '1', first?.Attended);
     }
     default:
-      return [row.CONDITION, first?.Course_Status];
+      return checkIfStepAlreadyCompleted(CONDITION, first?.Course_Status);
   }
+}
+
+/** A course and an assessment can have the same id. */
+function isOwn(row: Step, kind: StepKind, id: Id): boolean {
+  const isOfKind = row.LP_STEP.toUpperCase() === kind;
+  return isOfKind && isSame(kind === 'TMS' ? row.LP_BATCHID : row.LP_COURSEID, id);
 }
 
 const completionDate = (records: StepRecord[]): string | null | undefined =>
@@ -84,8 +93,8 @@ const completionDate = (records: StepRecord[]): string | null | undefined =>
   records[0]?.Assesment_Date ??
   records.at(-1)?.TrainingClosureDate;
 
-/** The stages of the bar: done, the one to do next, and those after it. */
-export function pathSteps(rows: StepRow[], courseId: Id): PathSteps {
+/** The stages of the bar: done, the one to do next, and those after it. `kind` and `id` name the page's. */
+export function pathSteps(rows: StepRow[], kind: StepKind, id: Id): PathSteps {
   const result: PathSteps = {
     steps: [],
     currentStepNo: -1,
@@ -96,15 +105,15 @@ export function pathSteps(rows: StepRow[], courseId: Id): PathSteps {
   let hasActive = false;
   rows.forEach(({ StepDetails, ...row }, index) => {
     const records = readStepDetails(StepDetails);
-    const isDone = checkIfStepAlreadyCompleted(...standing({ ...row, StepDetails }, records));
-    const stepCSS: StageClass = isDone ? 'completed_stages' : hasActive ? '' : 'LPactive_stage';
+    const isStepDone = isDone(row, records);
+    const stepCSS: StageClass = isStepDone ? 'completed_stages' : hasActive ? '' : 'LPactive_stage';
     if (stepCSS === 'LPactive_stage') {
       hasActive = true;
       result.bubblePosition = Number(row.LP_STEP_NO);
     }
-    if (isSame(row.LP_COURSEID, courseId)) {
+    if (isOwn(row, kind, id)) {
       result.currentStepNo = index;
-      result.isCurrentDone = isDone && isSame(records[0]?.CourseID, courseId);
+      result.isCurrentDone = isStepDone && records.length > 0;
     }
     result.learningPathCompleteDate = completionDate(records) ?? result.learningPathCompleteDate;
     result.steps.push({ ...row, stepCSS });

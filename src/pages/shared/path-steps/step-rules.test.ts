@@ -36,7 +36,7 @@ describe('the steps of a learning path', () => {
     CONDITION,
     LP_COURSEID: number * 10,
     LP_CATEGORYID: 1,
-    LP_BATCHID: 0,
+    LP_BATCHID: LP_STEP === 'TMS' ? 5 : 0,
     StepDetails: JSON.stringify([record]),
   });
   const steps = [
@@ -51,7 +51,11 @@ describe('the steps of a learning path', () => {
   ];
 
   it('are done, next, or later', () => {
-    const { steps: shown, bubblePosition, learningPathCompleteDate } = pathSteps(steps, 40);
+    const {
+      steps: shown,
+      bubblePosition,
+      learningPathCompleteDate,
+    } = pathSteps(steps, 'ELEARNING', 40);
     expect(shown.map(({ stepCSS }) => stepCSS)).toEqual([
       'completed_stages',
       'completed_stages',
@@ -62,12 +66,24 @@ describe('the steps of a learning path', () => {
   });
 
   it('name the one of the page, and whether it is done', () => {
-    expect(pathSteps(steps, '10')).toMatchObject({ currentStepNo: 0, isCurrentDone: true });
-    expect(pathSteps(steps, 40)).toMatchObject({ currentStepNo: 3, isCurrentDone: false });
-    expect(pathSteps(steps, 99)).toMatchObject({ currentStepNo: -1, isCurrentDone: false });
+    expect(pathSteps(steps, 'ELEARNING', '10')).toMatchObject({
+      currentStepNo: 0,
+      isCurrentDone: true,
+    });
+    expect(pathSteps(steps, 'ELEARNING', 40)).toMatchObject({
+      currentStepNo: 3,
+      isCurrentDone: false,
+    });
+    expect(pathSteps(steps, 'ELEARNING', 99)).toMatchObject({
+      currentStepNo: -1,
+      isCurrentDone: false,
+    });
+    expect(pathSteps(steps, 'ASSESSMENT', 30)).toMatchObject({ currentStepNo: 2 });
+    expect(pathSteps(steps, 'ASSESSMENT', 40)).toMatchObject({ currentStepNo: -1 });
+    expect(pathSteps(steps, 'TMS', 5)).toMatchObject({ currentStepNo: 1, isCurrentDone: true });
   });
 
   it('all lie open when all are done', () => {
-    expect(pathSteps(steps.slice(0, 2), 10).bubblePosition).toBe(3);
+    expect(pathSteps(steps.slice(0, 2), 'ELEARNING', 10).bubblePosition).toBe(3);
   });
 });

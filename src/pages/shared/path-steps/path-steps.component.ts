@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogComponent } from '@/ui/dialog.component';
+import { PathSteps } from './path-steps';
+import type { PathStep } from './step-rules';
+
+/** Above a step that a learning path has led to: how far along that path the learner is. */
+@Component({
+  selector: 'app-path-steps',
+  imports: [DialogComponent, TranslatePipe],
+  templateUrl: './path-steps.component.html',
+  styleUrl: './path-steps.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PathStepsComponent {
+  protected readonly bar = inject(PathSteps);
+
+  protected kind(type: string): string {
+    const kinds: Record<string, string> = { ELEARNING: 'COURSE', ASSESSMENT: 'TEST', TMS: 'CLASS' };
+    return kinds[type.toUpperCase()] ?? 'STEP';
+  }
+
+  /** What the page's own step asks for. */
+  protected condition({ LP_STEP, CONDITION }: PathStep): string {
+    const condition = CONDITION?.toUpperCase();
+    switch (LP_STEP.toUpperCase()) {
+      case 'ASSESSMENT':
+        return condition === 'PASSED' ? 'PASSTHISASSESSMENT' : 'ATTEMPTTHISASSESSMENT';
+      case 'TMS':
+        return 'ATTENDTHISCLASS';
+      default:
+        return condition === 'COMPLETED' ? 'COMPLETETHISCOURSE' : 'ATLEASTSTARTTHECOURSE';
+    }
+  }
+}

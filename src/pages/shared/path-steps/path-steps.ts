@@ -1,0 +1,183 @@
+import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { BaseComponentHelper } from '@/core/base';
+import { isSame } from '@/core/learning/courses/course-record';
+import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import {
+  type LearningPathRow,
+  LearningPathService,
+} from '@/core/learning/paths/learning-path-service';
+import { PathReport } from './path-report';
+import {
+  pathSteps,
+  type PathStep,
+  type PathSteps as Steps,
+  type StepKind,
+  type StepRow,
+} from './step-rules';
+
+const countdown = 10;
+
+/** The page of a step. */
+export interface StepPage {
+  kind: StepKind;
+  /** Puts another step of that kind in the place of the page's own. */
+  show?: (topicId: string, id: string) => void;
+}
+
+/**
+ * The learning path that has led to the page of a step: where the learner stands on it, and the way on to
+ * the next step. The page provides an instance, says what it is (`page`), calls `enter` each time the
+ * learner comes to it and `show` each time it has the step's record from the server.
+ */
+@Injectable()
+export class PathSteps implements OnDestroy {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly enrolment = inject(EnrollCourseService);
+  private readonly reports = inject(PathReport);
+  private readonly server = inject(LearningPathService);
+
+  page: StepPage = { kind: 'ELEARNING' };
+  /** Empty when the page was reached in another way. */
+  launchedFromLP = '';
+  /** The step's content has closed: once the step is done, the next one is offered. */
+  showLPPopup_onReload = false;
+  /** The path isn't the learner's yet: they must be enrolled in it before they open the step. */
+  enrollForLearningPath = false;
+
+  readonly path = signal<LearningPathRow | null>(null);
+  readonly steps = signal<Steps | null>(null);
+  readonly percent = computed(() => Number(this.path()?.percentage) || 0);
+  readonly nextStep = computed((): PathStep | undefined => {
+    const steps = this.steps();
+    return steps?.isCurrentDone ? steps.steps[steps.currentStepNo + 1] : undefined;
+  });
+  /** The pop-up after a step, and the seconds until the next one opens by itself. */
+  readonly isOffering = signal(false);
+  readonly secondsLeft = signal(0);
+  private counting?: ReturnType<typeof setInterval>;
+  private stepId = '';
+  private turn = 0;
+
+  enter(): void {
+    const stored = localStorage.getItem('launchedFromLP') ?? '';
+    const pathId = ['null', 'undefined'].includes(stored) ? '' : stored;
+    if (pathId !== this.launchedFromLP) this.path.set(null);
+    this.launchedFromLP = pathId;
+  }
+
+  /** The page shows the step of that id, as the server has it now. */
+  show(stepId: string): Promise<void> {
+    this.stepId = stepId;
+    return this.getLearningPathDetails();
+  }
+
+  /** Tells the path that the learner was at the page's step, or did it. `sender` stands in the error log. */
+  report(action: 'LastAccessedDate' | 'Percentage', sender: string): void {
+    this.reports.send(this.launchedFromLP, action, this.page.kind, this.stepId, sender);
+  }
+
+  /** Takes the learner into the path, where they aren't in it yet. Rejects when the server refuses. */
+  async enrollLearningPath(): Promise<void> {
+    if (!this.enrollForLearningPath) return;
+    const { domainId } = this._base._appSessionObject;
+    await firstValueFrom(this.enrolment.enrollLearningPath(domainId, this.launchedFromLP));
+    this.enrollForLearningPath = false;
+    this.report('LastAccessedDate', 'enrollLearningPath');
+  }
+
+  /** Steps lie open up to the one to do next. */
+  isOpen(index: number): boolean {
+    return this.percent() >= 100 || index < (this.steps()?.bubblePosition ?? 0);
+  }
+
+  launchLPItem(index: number): void {
+    const step = this.steps()?.steps[index];
+    if (step && this.isOpen(index)) this.loadNextLPItem(step);
+  }
+
+  loadNextLPItem(step = this.nextStep()): void {
+    this.closeLP_Popup();
+    if (!step) return;
+    const kind = step.LP_STEP.toUpperCase();
+    const [topic, id] = [String(step.LP_CATEGORYID), String(step.LP_COURSEID)];
+    if (kind === this.page.kind && this.page.show) return this.page.show(topic, id);
+
+    const { _commonService, _encryptedStorage, _navigation } = this._base;
+    const encrypt = (text: string) => _encryptedStorage.encrypt(text);
+    const pages: Record<string, string[] | undefined> = {
+      ELEARNING: ['/elearn', 'courses', encrypt(topic), 'details', encrypt(id)],
+      ASSESSMENT: ['/assess', 'assesslist', encrypt(topic), 'assessdetails', encrypt(id)],
+      TMS: ['/classroomtraining', 'agenda', encrypt(String(step.LP_BATCHID)), encrypt('USER')],
+    };
+    const page = pages[kind];
+    if (!page) return;
+    _commonService.isContinueLoading = true;
+    // "Back" leads from a course or a test to the module that the learner came from.
+    _navigation.navigate(page, null, null, kind === 'TMS');
+  }
+
+  /** The learner stays; nothing opens by itself any more. */
+  closeLP_Popup(): void {
+    clearInterval(this.counting);
+    this.isOffering.set(false);
+  }
+
+  backtoLearningPath(): void {
+    this.closeLP_Popup();
+    this._base._commonService.isContinueLoading = true;
+    const path = this._base._encryptedStorage.encrypt(this.launchedFromLP);
+    this._base._navigation.navigate(['/learningpath', 'details', path]);
+  }
+
+  ngOnDestroy(): void {
+    this.turn++;
+    clearInterval(this.counting);
+  }
+
+  private async getLearningPathDetails(): Promise<void> {
+    const { launchedFromLP, stepId } = this;
+    const turn = ++this.turn;
+    if (!launchedFromLP) return;
+    const { domainId } = this._base._appSessionObject;
+    try {
+      const list = await firstValueFrom(this.server.getLearningPathList(domainId));
+      if (turn !== this.turn) return;
+      const path = list?.find(({ REF_LP_ID }) => isSame(REF_LP_ID, launchedFromLP)) ?? null;
+      this.enrollForLearningPath = !path;
+      this.path.set(path);
+      if (!path) return;
+      const rows = await firstValueFrom(
+        this.server.getLearningPathDetails<StepRow>(domainId, launchedFromLP),
+      );
+      if (turn !== this.turn) return;
+      this.steps.set(rows?.length ? pathSteps(rows, this.page.kind, stepId) : null);
+      if (this.steps()?.isCurrentDone) this.stepDone();
+    } catch (error) {
+      this._base._globalErrorHandler.logError(
+        error,
+        'Elearn',
+        'Course Details',
+        'getLearningPathDetails',
+      );
+    }
+  }
+
+  private stepDone(): void {
+    this.report('Percentage', 'getLearningPathDetails');
+    if (!this.showLPPopup_onReload) return;
+    this.showLPPopup_onReload = false;
+    this.autoLoadNextLPItem();
+  }
+
+  private autoLoadNextLPItem(): void {
+    clearInterval(this.counting);
+    this.isOffering.set(true);
+    if (!this.nextStep()) return;
+    this.secondsLeft.set(countdown);
+    this.counting = setInterval(() => {
+      this.secondsLeft.update((seconds) => seconds - 1);
+      if (this.secondsLeft() === 0) this.loadNextLPItem();
+    }, 1000);
+  }
+}
