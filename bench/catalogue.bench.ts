@@ -1,8 +1,8 @@
 // 5,000 courses in 400 topics: what each touch of a filter costs.
 import type { CourseRecord, TopicRecord } from '@/core/learning/courses/course-record';
-import { courseList } from '@/pages/b2c/elearnmodule/courses/course-list';
-import { noFilters, type ListFilterState } from '@/pages/b2c/elearnmodule/lists/list-filters';
-import { progressByTopic, topicList } from '@/pages/b2c/elearnmodule/topics/topic-list';
+import { isCourseDone, isCourseExpired } from '@/core/learning/courses/course-rules';
+import { type Filter, type ListRules, ListView, sortByName } from '@/pages/shared/lists/list-view';
+import { progressByTopic, TopicLevel } from '@/pages/shared/lists/topics';
 import { compare, heading } from './compare';
 
 const pick = <T>(values: readonly T[], at: number): T => values[(at * 7919) % values.length]!;
@@ -28,8 +28,46 @@ const coursesIn = (topicOf: (at: number) => number) =>
 const inOneTopic = coursesIn(() => 41);
 const spread = coursesIn((at) => 41 + (at % 360));
 
-const begun: ListFilterState = { ...noFilters, failed: 'In Progress', expired_filter: false };
-const newest: ListFilterState = { ...begun, sortby_filter: 'LATESTADDEDCOURSE' };
+const filter = (
+  name: string,
+  valueOf: (course: CourseRecord) => string,
+  ...values: string[]
+): Filter<CourseRecord> => ({
+  name,
+  text: name,
+  valueOf,
+  options: values.map((value) => ({ value, text: value })),
+});
+const status = filter(
+  'status',
+  (one) => one.courseStatus,
+  'NOTSTARTED',
+  'In Progress',
+  'Completed',
+);
+const dates = filter('dates', (one) => (isCourseExpired(one) ? 'over' : 'open'), 'open', 'over');
+const rules: ListRules<CourseRecord> = {
+  status,
+  filters: [dates],
+  orders: [{ name: 'name', text: 'name', sort: (rows) => sortByName(rows, ({ name }) => name) }],
+};
+
+const topicOf = ({ topicId }: CourseRecord) => topicId;
+
+/** Each touch of a filter counts and finds everything anew. */
+const look = (list: ListView<CourseRecord>) => [list.counts(), list.shown()];
+
+function shown(courses: CourseRecord[], isNarrowed = false) {
+  const list = new ListView(
+    () => courses,
+    () => rules,
+  );
+  if (isNarrowed) {
+    list.choose(status, ['In Progress']);
+    list.choose(dates, ['open']);
+  }
+  return list;
+}
 
 /** The rule as it reads: every course asks every topic, and the sort lowers each name again. */
 function topicsStepByStep(parent: number) {
@@ -50,22 +88,25 @@ const namesStepByStep = (courses: CourseRecord[]) =>
 heading('5,000 courses', 'step by step');
 compare(
   'sort a topic by name',
-  () => courseList(inOneTopic, 41, noFilters, false),
+  () => look(shown(inOneTopic)),
   () => namesStepByStep(inOneTopic),
 );
 compare(
-  'filter it by status and date, newest first',
-  () => courseList(inOneTopic, 41, newest, false),
+  'filter it by status and date, and count',
+  () => look(shown(inOneTopic, true)),
   () => namesStepByStep(inOneTopic.filter(({ courseStatus }) => courseStatus === 'In Progress')),
 );
 compare(
   'find the topics that have something to offer',
-  () => topicList({ topics, courses: spread }, 0, begun),
+  () => {
+    const level = new TopicLevel(topics, 0, topicOf);
+    return level.topicsWith(shown(level.rowsBelow(spread), true).fitting(), 'ALHABETIC');
+  },
   () => topicsStepByStep(0),
 );
 compare(
   'add up the progress of all topics',
-  () => progressByTopic({ topics, courses: spread }),
+  () => progressByTopic(topics, spread, topicOf, isCourseDone),
   () =>
     topics.map(({ Topic_ID }) =>
       spread.filter(({ topicId, courseStatus }) => topicId === Topic_ID && courseStatus),

@@ -11,6 +11,8 @@ export interface EnteredPage {
   key: PageKeys;
   /** As in `page-views.ts`; some pages have none. */
   view?: string;
+  /** How the error log names a load that fails, where that is settled. */
+  failure?: readonly [module: string, page: string, operation: string];
 }
 
 /** What a page shows, and whether more is on its way. See `Latest`. */
@@ -41,7 +43,7 @@ export function onPageEnter<T>(
 }
 
 function enterWith<T>(
-  { key, view }: EnteredPage,
+  { key, view, failure = [key, key, 'load'] }: EnteredPage,
   load: (params: ParamMap) => Promise<T>,
 ): PageData<T> {
   const base = inject(BaseComponentHelper);
@@ -51,7 +53,7 @@ function enterWith<T>(
       await base._commonService.isAppInitialized();
       return await load(route.snapshot.paramMap);
     } catch (error) {
-      base._globalErrorHandler.logError(error, key, key, 'load');
+      base._globalErrorHandler.logError(error, ...failure);
       throw error;
     }
   });

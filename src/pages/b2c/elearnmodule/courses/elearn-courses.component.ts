@@ -1,97 +1,58 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  linkedSignal,
-  signal,
-} from '@angular/core';
-import { RouterOutlet } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
-import { ListEndDirective } from '@/ui/list-end.directive';
-import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
+import { isSame, type CourseRecord, type Id } from '@/core/learning/courses/course-record';
 import { isCourseExpired } from '@/core/learning/courses/course-rules';
-import { CarryOnComponent } from '../lists/carry-on.component';
-import { FilterBarComponent } from '../lists/filter-bar.component';
-import { ListFilters } from '../lists/list-filters-service';
-import { ListNoticeComponent } from '../lists/list-notice.component';
-import { ListPage } from '../lists/list-page';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-import { pathTo } from '../topics/topic-list';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { ListsModule, ListView } from '@/pages/shared/lists/lists.module';
+import { CarryOnComponent } from '../lists/carry-on.component';
+import { catalogueFilters, courseFilters, storedCourseChoices } from '../lists/course-filters';
+import { CoursePage, topicOf } from '../lists/course-page';
 import { CourseCardComponent } from './course-card.component';
-import { courseList } from './course-list';
-
-const piece = 48;
 
 /** The courses of one topic. */
 @Component({
   selector: 'app-elearncourses',
-  imports: [
-    CarryOnComponent,
-    CourseCardComponent,
-    FilterBarComponent,
-    ListEndDirective,
-    ListNoticeComponent,
-    RouterOutlet,
-    TranslatePipe,
-  ],
-  providers: [EnrollCourseService, ListFilters],
+  imports: [CarryOnComponent, CourseCardComponent, ListsModule],
+  providers: [EnrollCourseService],
   templateUrl: './elearn-courses.component.html',
-  styleUrls: ['../lists/list-page.css', './elearn-courses.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ElearnCoursesComponent extends ListPage {
+export class ElearnCoursesComponent extends CoursePage {
   private readonly enrolment = inject(EnrollCourseService);
   private readonly translate = inject(TranslateService);
 
-  readonly topicId: Id = this.topicOfRoute();
-
-  protected readonly path = computed(() => pathTo(this.data().topics, this.topicId));
-  protected readonly topic = computed(() => this.path().at(-1));
-  protected readonly list = computed(() =>
-    courseList(this.data().courses, this.topicId, this.filters.state(), this.isCatalogue),
+  protected readonly data = onPageEnter(
+    {
+      key: PageKeys.PG_B2C_USER_ELEARN_ELEARNCOURSES,
+      view: 'evt_vpv_tracking_courselist',
+      failure: ['Elearn', 'elearncourses', 'getCourseList'],
+    },
+    () => this.lists.load('courses'),
   );
-  /** A long list is drawn piece by piece; new filters begin with the first one. */
-  protected readonly drawn = linkedSignal({ source: this.filters.state, computation: () => piece });
-  protected readonly cards = computed(() => this.list().shown.slice(0, this.drawn()));
+  protected readonly list = new ListView(
+    () => this.now().courses.filter((course) => isSame(topicOf(course), this.topicId)),
+    () => (this.isCatalogue ? catalogueFilters : courseFilters),
+    storedCourseChoices(),
+  );
+  protected readonly idOf = ({ id }: CourseRecord) => id;
 
-  constructor() {
-    super('courses', PageKeys.PG_B2C_USER_ELEARN_ELEARNCOURSES, 'evt_vpv_tracking_courselist');
-  }
-
-  protected hasRows(): boolean {
-    return this.list().shown.length > 0;
-  }
-
-  protected hasCourses(): boolean {
-    return this.list().all.length > 0;
-  }
-
-  protected entered(): void {
+  protected override entered(): void {
     this.log.record('ELEARNCOURSE', 'ELEARNCOURSECLICKED', 'USERCLICKEDONELEARNCOURSE');
-    this.filters.getFilterDataFromLocalStorage();
-    localStorage.setItem('currenttopicId', String(this.topicId));
+    this.list.restore();
   }
 
-  protected loaded(): void {
-    const topic = this.topic();
+  protected override shown(): void {
+    const topic = this.path().at(-1);
     if (!topic) return;
     const url = this.route.snapshot.url.join('/');
     this.trail.show(this.path().slice(0, -1), { label: topic.Topic_Name, url });
   }
 
-  protected logFailure(error: unknown): void {
-    this._base._globalErrorHandler.logError(error, 'Elearn', 'elearncourses', 'getCourseList');
-  }
-
-  protected showMore(): void {
-    if (this.drawn() < this.list().shown.length) this.drawn.update((count) => count + piece);
-  }
-
   /** The catalogue is the same for everybody: it doesn't tell what the learner has just chosen. */
-  protected readonly enrolled = signal<readonly Id[]>([]);
+  private readonly enrolled = signal<readonly Id[]>([]);
 
   protected canEnrol(course: CourseRecord): boolean {
     return (
@@ -107,7 +68,7 @@ export class ElearnCoursesComponent extends ListPage {
     try {
       await firstValueFrom(this.enrolment.enrollcourse(domainId, courseId));
       this.enrolled.update((ids) => [...ids, courseId]);
-      await this.load();
+      await this.data.again();
     } catch {
       this._base._modalService.error(this.translate.instant('ENROL_FAILED'));
     }

@@ -29,6 +29,10 @@ import { CourseArtComponent } from '../course-art.component';
     }
   `,
   styles: `
+    /* Without a course to carry on with there is no gap for it. */
+    :host(:empty) {
+      display: none;
+    }
     section {
       display: grid;
       grid-template-columns: 64px minmax(0, 1fr) auto;

@@ -4,7 +4,7 @@ import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
 import type { CourseData, Id, TopicRecord } from '@/core/learning/courses/course-record';
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { pathTo } from '../topics/topic-list';
+import { pathTo } from '@/pages/shared/lists/lists.module';
 import { readyRows } from './server-rows';
 
 /** Brings the topics and courses that the list pages show. */

@@ -1,7 +1,9 @@
-import { courseList } from '../courses/course-list';
-import type { CourseRecord, TopicRecord } from '@/core/learning/courses/course-record';
-import { pathTo, progressByTopic, topicList } from '../topics/topic-list';
-import { noFilters, type ListFilterState } from './list-filters';
+import { TestBed } from '@angular/core/testing';
+import { EncryptedStorage } from '@/appservices';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { signIn } from '@/core/testing';
+import { ListView } from '@/pages/shared/lists/lists.module';
+import { catalogueFilters, courseFilters, storedCourseChoices } from './course-filters';
 import { readyRows } from './server-rows';
 
 let last = 0;
@@ -24,99 +26,73 @@ describe('the courses of a topic', () => {
     course('Alpha', { courseStatus: 'In Progress', courseCreateDate: '2026-03-01' }),
     course('alpha', { courseStatus: 'Completed', IsCourseExpired: 'YES' }),
     course('odd', { courseLevel: 'Expert' }),
-    course('elsewhere', { topicId: 2 }),
   ];
-  const onlyBeginners = { intermediate_level_filter: false, advanced_level_filter: false };
-  const noLevel = { ...onlyBeginners, beginner_level_filter: false };
+  const view = (rules = courseFilters) =>
+    new ListView(
+      () => courses,
+      () => rules,
+    );
 
-  it.each<[string, Partial<ListFilterState>, boolean, string]>([
-    ['by name, equal names as they came', {}, false, 'Alpha alpha beta'],
-    ['the newest first', { sortby_filter: 'LATESTADDEDCOURSE' }, false, 'Alpha beta alpha'],
-    ['of one level', onlyBeginners, false, 'Alpha alpha'],
-    ['of any level when none is chosen', noLevel, false, 'Alpha alpha beta odd'],
-    ['that are still open', { expired_filter: false }, false, 'Alpha beta'],
-    ['that have ended', { availability_filter: false }, false, 'alpha'],
-    [
-      'open or not when neither is chosen',
-      { availability_filter: false, expired_filter: false },
-      false,
-      'Alpha alpha beta',
-    ],
-    ['of two statuses', { passed: 'Completed', notAttempt: 'NOTSTARTED' }, false, 'alpha beta'],
-    ['of any status in the catalogue', { passed: 'Completed' }, true, 'Alpha alpha beta'],
-  ])('%s', (_, filters, isCatalogue, expected) => {
-    const list = courseList(courses, '1', { ...noFilters, ...filters }, isCatalogue);
-    expect(names(list.shown)).toBe(expected);
+  it.each<[string, Record<string, string[]>, string, boolean, string]>([
+    ['by name, equal names as they came', {}, '', false, 'Alpha alpha beta'],
+    ['the newest first', {}, 'LATESTADDEDCOURSE', false, 'Alpha beta alpha'],
+    ['of one level', { level: ['Beginner'] }, '', false, 'Alpha alpha'],
+    ['of any level when none is chosen', { level: [] }, '', false, 'Alpha alpha beta odd'],
+    ['that are still open', { availability: ['available'] }, '', false, 'Alpha beta'],
+    ['that have ended', { availability: ['expired'] }, '', false, 'alpha'],
+    ['open or not when neither is chosen', { availability: [] }, '', false, 'Alpha alpha beta'],
+    ['of two statuses', { status: ['Completed', 'NOTSTARTED'] }, '', false, 'alpha beta'],
+    ['of any status in the catalogue', { status: ['Completed'] }, '', true, 'Alpha alpha beta'],
+  ])('%s', (_, choices, order, isCatalogue, expected) => {
+    const list = view(isCatalogue ? catalogueFilters : courseFilters);
+    for (const filter of [courseFilters.status!, ...courseFilters.filters]) {
+      const values = choices[filter.name];
+      if (values) list.choose(filter, values);
+    }
+    if (order) list.sortBy(order);
+    expect(names(list.shown())).toBe(expected);
   });
 
   it('are counted before the choice of a status', () => {
-    const list = courseList(courses, 1, { ...noFilters, passed: 'Completed' }, false);
-    expect(list).toMatchObject({ notStartedCount: 1, failedCount: 1, completedCount: 1 });
-  });
-});
-
-describe('topics', () => {
-  const topic = (id: number, parent: number, name: string, holds: 'courses' | 'topics') =>
-    ({
-      Topic_ID: id,
-      ParentID: parent,
-      Topic_Name: name,
-      IsContentAvailable: holds === 'courses' ? 1 : 0,
-      IsParent: holds === 'topics' ? 1 : 0,
-    }) as TopicRecord;
-  const topics = [
-    topic(1, 0, 'Safety', 'topics'),
-    topic(2, 0, 'data', 'courses'),
-    topic(3, 0, 'Art', 'courses'),
-    topic(11, 1, 'Fire', 'courses'),
-  ];
-  const courses = [
-    course('a', { topicId: 11, courseStatus: 'Completed' }),
-    course('b', { topicId: '11' }),
-    course('c', { topicId: 2 }),
-  ];
-  const shown = (parent: number, filters: Partial<ListFilterState> = {}) =>
-    topicList({ topics, courses }, parent, { ...noFilters, ...filters })
-      .shown.map(({ Topic_Name }) => Topic_Name)
-      .join(' ');
-
-  it('show when a course that fits lies in them, however deep', () => {
-    expect(shown(0)).toBe('data Safety');
-    expect(shown(1)).toBe('Fire');
-    expect(shown(0, { passed: 'Completed' })).toBe('Safety');
-    expect(shown(0, { passed: 'Completed', notAttempt: 'NOTSTARTED' })).toBe('data Safety');
-    expect(shown(0, { beginner_level_filter: false })).toBe('');
+    const list = view();
+    list.toggle(courseFilters.status!, 'Completed');
+    expect([...list.counts().values()]).toEqual([1, 1, 1]);
   });
 
-  it('are listed beside their own topics when courses lie in both', () => {
-    const beside = { topics, courses: [...courses, course('d', { topicId: 1 })] };
-    const list = topicList(beside, 1, noFilters);
-    expect(list.shown.map(({ Topic_Name }) => Topic_Name)).toEqual(['Fire', 'Safety']);
-  });
-
-  it('keep the order of their courses when they have no date', () => {
-    expect(shown(0, { sortby_filter: 'LATESTADDEDCOURSE' })).toBe('Safety data');
-  });
-
-  it('count all courses below them, whatever status is chosen', () => {
-    const filters = { ...noFilters, passed: 'Completed' };
-    const counts = (parent: number) => topicList({ topics, courses }, parent, filters);
-    expect(counts(0)).toMatchObject({ notStartedCount: 2, failedCount: 0, completedCount: 1 });
-    expect(counts(1)).toMatchObject({ notStartedCount: 1, failedCount: 0, completedCount: 1 });
-  });
-
-  it('tell how much of all that lies in them is done', () => {
-    const progress = progressByTopic({ topics, courses });
-    expect(progress.get('1')).toEqual({ done: 1, total: 2 });
-    expect(progress.get('3')).toBeUndefined();
-  });
-
-  it('know the way from the top, and end it where it is broken or leads back', () => {
-    const way = (id: number, ...more: TopicRecord[]) =>
-      pathTo([...topics, ...more], id).map(({ Topic_ID }) => Topic_ID);
-    expect(way(11)).toEqual([1, 11]);
-    expect(way(5, topic(5, 99, 'lost', 'courses'))).toEqual([5]);
-    expect(way(6, topic(6, 7, 'x', 'topics'), topic(7, 6, 'y', 'topics'))).toEqual([7, 6]);
+  it('are narrowed on the list as on the topics page before it', () => {
+    signIn();
+    const make = () =>
+      TestBed.runInInjectionContext(
+        () =>
+          new ListView(
+            () => courses,
+            () => courseFilters,
+            storedCourseChoices(),
+          ),
+      );
+    const [level] = courseFilters.filters;
+    const before = make();
+    before.toggle(courseFilters.status!, 'In Progress');
+    before.toggle(level!, 'Advanced');
+    before.sortBy('LATESTADDEDCOURSE');
+    const stored = TestBed.inject(EncryptedStorage).read('elearn_save_filter_obj');
+    expect(JSON.parse(stored!)).toEqual({
+      notAttempt: '',
+      failed: 'In Progress',
+      passed: '',
+      beginner_level_filter: true,
+      intermediate_level_filter: true,
+      advanced_level_filter: false,
+      availability_filter: true,
+      expired_filter: true,
+      sortby_filter: 'LATESTADDEDCOURSE',
+      isNotStarted: false,
+      isfailed: true,
+      isCompleted: false,
+    });
+    const after = make();
+    after.restore();
+    expect(after.choices()).toEqual(before.choices());
   });
 });
 

@@ -1,106 +1,91 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { RouterLink, RouterOutlet } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
-import { isSame, type Id, type TopicRecord } from '@/core/learning/courses/course-record';
+import type { TopicRecord } from '@/core/learning/courses/course-record';
+import { isCourseDone } from '@/core/learning/courses/course-rules';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import {
+  ListsModule,
+  ListView,
+  progressByTopic,
+  TopicLevel,
+  wayInto,
+} from '@/pages/shared/lists/lists.module';
+import { TourModule } from '@/pages/shared/tour/tour.module';
 import { CarryOnComponent } from '../lists/carry-on.component';
-import { FilterBarComponent } from '../lists/filter-bar.component';
-import { ListFilters } from '../lists/list-filters-service';
-import { ListNoticeComponent } from '../lists/list-notice.component';
-import { ListPage } from '../lists/list-page';
-import { TopicTourComponent } from './topic-tour.component';
-import { pathTo, progressByTopic, topicList } from './topic-list';
+import { courseFilters, storedCourseChoices } from '../lists/course-filters';
+import { CoursePage, topicOf } from '../lists/course-page';
+
+interface Tile {
+  topic: TopicRecord;
+}
 
 /** Where courses are found: the topics, one level at a time. */
 @Component({
   selector: 'app-elearntopic',
-  imports: [
-    CarryOnComponent,
-    FilterBarComponent,
-    ListNoticeComponent,
-    RouterLink,
-    RouterOutlet,
-    TopicTourComponent,
-    TranslatePipe,
-  ],
-  providers: [ListFilters],
+  imports: [CarryOnComponent, ListsModule, TourModule],
   templateUrl: './elearn-topic.component.html',
-  styleUrls: ['../lists/list-page.css', './elearn-topic.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ElearnTopicComponent extends ListPage {
+export class ElearnTopicComponent extends CoursePage {
   private readonly tenancy = inject(MultiTenancy);
-
-  /** The topic whose topics show; 0 at the top. */
-  readonly topicId: Id = this.topicOfRoute();
   private isLogged = false;
 
-  protected readonly path = computed(() => pathTo(this.data().topics, this.topicId));
-  protected readonly list = computed(() =>
-    topicList(this.data(), this.topicId, this.filters.state()),
+  protected readonly data = onPageEnter(
+    {
+      key: PageKeys.PG_B2C_USER_ELEARN_ELEARNTOPIC,
+      view: 'evt_vpv_tracking_coursetopic',
+      failure: ['Elearn', 'elearntopic', 'getTopicData'],
+    },
+    () => this.lists.load('topics'),
   );
-  private readonly progress = computed(() => progressByTopic(this.data()));
+
+  private readonly level = computed(() => new TopicLevel(this.now().topics, this.topicId, topicOf));
+  protected readonly list = new ListView(
+    () => this.level().rowsBelow(this.now().courses),
+    () => courseFilters,
+    storedCourseChoices(),
+  );
+  private readonly progress = computed(() =>
+    progressByTopic(this.now().topics, this.now().courses, topicOf, isCourseDone),
+  );
   protected readonly tiles = computed(() =>
-    this.list().shown.map((topic, at) => ({
-      topic,
-      colour: ['bg_one', 'bg_two', 'bg_three', 'bg_four'][at % 4]!,
-      link: this.linkTo(topic),
-      ...(this.progress().get(String(topic.Topic_ID)) ?? { done: 0, total: 0 }),
-    })),
+    this.level()
+      .topicsWith(this.list.fitting(), this.list.choices().order)
+      .map((topic, at) => ({
+        topic,
+        at,
+        link: wayInto(topic, this.topicId, 'courses', this.encrypt),
+        // The catalogue is the same for everybody.
+        progress: this.isCatalogue ? undefined : this.progress().get(String(topic.Topic_ID)),
+      })),
   );
+  protected readonly idOf = ({ topic }: Tile) => topic.Topic_ID;
+  protected readonly tour = ['TOUR_TOPIC', 'TOUR_FILTER', 'TOUR_CONTINUE'];
 
   constructor() {
-    super('topics', PageKeys.PG_B2C_USER_ELEARN_ELEARNTOPIC, 'evt_vpv_tracking_coursetopic');
+    super();
     // The filters go down with the learner.
-    if (this.topicId !== 0) this.filters.getFilterDataFromLocalStorage();
-    else {
-      this.filters.saveFiltersInLocalStorage();
-      this.trail.showRoot();
-    }
+    if (this.topicId !== 0) this.list.restore();
+    else this.list.reset();
   }
 
-  protected hasRows(): boolean {
-    return this.list().shown.length > 0;
-  }
-
-  protected hasCourses(): boolean {
-    return this.topicId === 0
-      ? this.data().courses.length > 0
-      : this.progress().has(String(this.topicId));
-  }
-
-  protected entered(): void {
-    localStorage.setItem('currenttopicId', String(this.topicId));
+  protected override entered(): void {
     if (this.topicId === 0) this.trail.showRoot();
     if (this.isLogged) return;
     this.isLogged = true;
     this.log.record('ELEARNTOPIC', 'ELEARNTOPICCLICKED', 'USERCLICKEDONELEARNTOPIC');
   }
 
-  protected loaded(): void {
+  protected override shown(): void {
     if (this.topicId !== 0) this.trail.show(this.path());
     this.redirectToElearnModuleWithNoMenu();
   }
 
-  protected logFailure(error: unknown): void {
-    this._base._globalErrorHandler.logError(error, 'Elearn', 'elearntopic', 'getTopicData');
-  }
-
-  /** A topic that only holds courses leads to their list, any other one to its own topics. */
-  private linkTo(topic: TopicRecord): string[] {
-    const id = this._base._encryptedStorage.encrypt(String(topic.Topic_ID));
-    const isLast = Number(topic.IsContentAvailable) === 1 && Number(topic.IsParent) === 0;
-    if (isLast || isSame(topic.Topic_ID, this.topicId)) return ['courses', id];
-    return this.topicId === 0 ? ['subtopic', id] : ['..', id];
-  }
-
   /** Where courses are all that the organisation offers, and lie in one topic, nobody has to choose. */
   private redirectToElearnModuleWithNoMenu(): void {
-    const [first] = this.data().courses;
+    const [first] = this.now().courses;
     if (this.tenancy.isCompleteVersion !== 'no' || !first) return;
-    const [topic, course] = [first.topicId, first.id].map((id) =>
-      this._base._encryptedStorage.encrypt(String(id)),
-    );
+    const [topic, course] = [first.topicId, first.id].map((id) => this.encrypt(String(id)));
     const toList = ['elearn', 'courses', topic!];
     // Going back must not lead here again.
     const extras = { replaceUrl: true };

@@ -1,24 +1,31 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  input,
+  type OnInit,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
-import { WalkthroughService } from '@/core/learning/walkthrough-service';
-import { tourState } from '@/core/learning/walkthrough-service';
+import { tourState, WalkthroughService } from '@/core/learning/walkthrough-service';
 
-const stage = 'ElernHomeTutorialUser';
-
-/** Tells learners who come for the first time how to find a course, until they have read it. */
+/**
+ * Tells learners who see a page for the first time what to do there, until they have read it:
+ * `<app-tour stage="ElernHomeTutorialUser" heading="TOUR_TITLE" [steps]="['TOUR_TOPIC']" />`
+ */
 @Component({
-  selector: 'app-topic-tour',
+  selector: 'app-tour',
   imports: [TranslatePipe],
   template: `
-    @if (elernHomeWalkthrough()) {
+    @if (isShown()) {
       <section class="card">
-        <h2>{{ 'TOUR_TITLE' | translate }}</h2>
+        <h2>{{ heading() | translate }}</h2>
         <ol>
-          <li>{{ 'TOUR_TOPIC' | translate }}</li>
-          <li>{{ 'TOUR_FILTER' | translate }}</li>
-          <li>{{ 'TOUR_CONTINUE' | translate }}</li>
+          @for (step of steps(); track step) {
+            <li>{{ step | translate }}</li>
+          }
         </ol>
         <button type="button" class="btn" (click)="updateUserWalkthrough()">
           {{ 'TOUR_DONE' | translate }}
@@ -27,6 +34,10 @@ const stage = 'ElernHomeTutorialUser';
     }
   `,
   styles: `
+    /* Without a tour there is no gap for it. */
+    :host(:empty) {
+      display: none;
+    }
     section {
       display: grid;
       grid-template-columns: minmax(0, 1fr) auto;
@@ -55,19 +66,27 @@ const stage = 'ElernHomeTutorialUser';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TopicTourComponent {
+export class TourComponent implements OnInit {
+  /** Under which name the server keeps whether the learner has read it. */
+  readonly stage = input.required<string>();
+  /** Translation keys, as are the steps. */
+  readonly heading = input.required<string>();
+  readonly steps = input.required<readonly string[]>();
+  /** How the error log knows the page that shows the tour. */
+  readonly page = input.required<readonly [module: string, page: string]>();
+
   private readonly errors = inject(GlobalErrorHandler);
   private readonly session = inject(AppSessionObject);
   private readonly service = inject(WalkthroughService);
   private readonly platform = inject(CommonService).isMobile() ? 'MOB' : 'WEB';
-  protected readonly elernHomeWalkthrough = signal(false);
+  protected readonly isShown = signal(false);
 
-  constructor() {
+  ngOnInit(): void {
     this.walkthrough().catch((error: unknown) => this.log(error, 'walkthrough'));
   }
 
   protected async updateUserWalkthrough(): Promise<void> {
-    this.elernHomeWalkthrough.set(false);
+    this.isShown.set(false);
     await this.save(true).catch((error: unknown) => this.log(error, 'updateUserWalkthrough'));
   }
 
@@ -75,8 +94,9 @@ export class TopicTourComponent {
     const [domainId, userId] = await this.ids();
     const look = async () =>
       tourState(
-        (await firstValueFrom(this.service.walkthroughStatus(domainId, userId, stage))) ?? [],
-        stage,
+        (await firstValueFrom(this.service.walkthroughStatus(domainId, userId, this.stage()))) ??
+          [],
+        this.stage(),
         this.platform,
       );
     let state = await look();
@@ -84,13 +104,13 @@ export class TopicTourComponent {
       await this.save(false);
       state = await look();
     }
-    this.elernHomeWalkthrough.set(state === 'start');
+    this.isShown.set(state === 'start');
   }
 
   private async save(isDone: boolean): Promise<void> {
     const [domainId, userId] = await this.ids();
     await firstValueFrom(
-      this.service.updateWalkthroughStatus(userId, domainId, stage, isDone, this.platform),
+      this.service.updateWalkthroughStatus(userId, domainId, this.stage(), isDone, this.platform),
     );
   }
 
@@ -100,6 +120,6 @@ export class TopicTourComponent {
   }
 
   private log(error: unknown, method: string): void {
-    this.errors.logError(error, 'Elearn', 'elearntopic', method);
+    this.errors.logError(error, ...this.page(), method);
   }
 }

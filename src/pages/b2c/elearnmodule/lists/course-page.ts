@@ -1,0 +1,61 @@
+import { computed, Directive, effect, inject, untracked } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { BaseComponent } from '@/core/base';
+import type { CourseData, CourseRecord, Id } from '@/core/learning/courses/course-record';
+import { inCatalogue } from '@/core/learning/courses/elearn-requests';
+import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
+import { routeId } from '@/core/navigation/route-id';
+import { pathTo } from '@/pages/shared/lists/lists.module';
+import { ActionLog } from '../action-log';
+import { CourseLists } from './course-lists';
+import { CourseTrail } from './course-trail';
+
+export const topicOf = ({ topicId }: CourseRecord): Id => topicId;
+
+/** What the topics page and the course list have in common. */
+@Directive()
+export abstract class CoursePage extends BaseComponent {
+  protected readonly lists = inject(CourseLists);
+  protected readonly log = inject(ActionLog);
+  protected readonly route = inject(ActivatedRoute);
+  protected readonly trail = inject(CourseTrail);
+
+  readonly isCatalogue = inCatalogue();
+  /** The topic that the page shows; 0 at the top. */
+  readonly topicId: Id = routeId(this.route.snapshot.paramMap, 'topicID') || 0;
+
+  protected abstract readonly data: PageData<CourseData>;
+  /** What another page has just loaded shows until the answer is there. */
+  protected readonly now = computed(
+    (): CourseData => this.data.value() ?? this.lists.held ?? { topics: [], courses: [] },
+  );
+  protected readonly hasCome = computed(() => this.now().topics.length > 0);
+  protected readonly path = computed(() => pathTo(this.now().topics, this.topicId));
+  protected readonly heading = computed(
+    () => this.path().at(-1)?.Topic_Name ?? (this.isCatalogue ? 'CATALOGUE' : 'ELEARN'),
+  );
+  protected readonly notices = {
+    failed: { heading: 'COURSES_FAILED' },
+    empty: { heading: 'NO_COURSES', text: 'NO_COURSES_TEXT' },
+  };
+
+  constructor() {
+    super();
+    onPageEnter(() => {
+      // Whichever course opens next, no learning path has led to it.
+      localStorage.removeItem('launchedFromLP');
+      localStorage.setItem('currenttopicId', String(this.topicId));
+      this.entered();
+    });
+    effect(() => {
+      // A page below this one lays its own trail.
+      if (this.now().topics.length > 0 && !this.route.firstChild) untracked(() => this.shown());
+    });
+  }
+
+  protected readonly encrypt = (id: string): string => this._base._encryptedStorage.encrypt(id);
+
+  protected abstract entered(): void;
+  /** The courses are there, or have come anew. */
+  protected abstract shown(): void;
+}

@@ -1,0 +1,123 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  Directive,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  TemplateRef,
+} from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
+import { ListEndDirective } from '@/ui/list-end.directive';
+import { NoticeComponent, type NoticeKind, type NoticeTexts } from '@/ui/notice.component';
+import { FilterBarComponent } from './filter-bar.component';
+import type { ListView } from './list-view';
+
+/** How each row of a list page looks: `<ng-template [appRows]="list.shown()" [idOf]="idOf" let-path>` */
+@Directive({ selector: 'ng-template[appRows]' })
+export class RowsDirective<R> {
+  readonly appRows = input.required<readonly R[]>();
+  /** Tells a row from the others, also when it comes anew from the server. */
+  readonly idOf = input.required<(row: R) => unknown>();
+  readonly template = inject<TemplateRef<{ $implicit: R }>>(TemplateRef);
+
+  static ngTemplateContextGuard<R>(
+    directive: RowsDirective<R>,
+    context: unknown,
+  ): context is { $implicit: R } {
+    return !!directive && !!context;
+  }
+}
+
+/** A long list is drawn piece by piece. */
+const piece = 48;
+
+/**
+ * A page that is a list: heading, filters with their counts, the rows or why there are none, and the
+ * page below it, from which the learner comes back to the row that they left.
+ */
+@Component({
+  selector: 'app-list-page',
+  imports: [
+    FilterBarComponent,
+    ListEndDirective,
+    NgTemplateOutlet,
+    NoticeComponent,
+    RouterOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './list-page.component.html',
+  styleUrl: './list-page.component.css',
+  host: { '(click)': 'leave($event)' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ListPageComponent<T> {
+  /** This and the introduction are translation keys or finished texts. */
+  readonly heading = input.required<string>();
+  readonly intro = input<string | null>();
+  /** What `onPageEnter` gave the page. */
+  readonly data = input.required<Pick<PageData<unknown>, 'waiting' | 'failed' | 'again'>>();
+  readonly list = input.required<ListView<T>>();
+  /** What the area says when there is nothing to show, in place of the usual words. */
+  readonly notices = input<Partial<Record<NoticeKind, NoticeTexts>>>({});
+  /** The learner asks for the newest list, which then loads. */
+  readonly refresh = output();
+
+  protected readonly rows = contentChild.required<RowsDirective<unknown>>(RowsDirective);
+  /** New choices begin with the first piece. */
+  private readonly drawn = linkedSignal({
+    source: () => this.list().choices(),
+    computation: () => piece,
+  });
+  protected readonly cards = computed(() => this.rows().appRows().slice(0, this.drawn()));
+  /** A page below this one is open in its place. */
+  protected readonly isCovered = signal(false);
+
+  /** What stands in the list's place; null when it has rows. */
+  protected readonly notice = computed((): NoticeKind | null => {
+    if (this.rows().appRows().length > 0) return null;
+    if (this.list().all().length > 0) return 'no match';
+    if (this.data().failed()) return 'failed';
+    return this.data().waiting() ? 'waiting' : 'empty';
+  });
+
+  /** Where the learner was when they opened the page below. */
+  private left: { scrollY: number; pressed: HTMLElement } | null = null;
+
+  constructor() {
+    onPageEnter(() => {
+      const { left } = this;
+      if (!left) return;
+      setTimeout(() => {
+        window.scrollTo({ top: left.scrollY, behavior: 'instant' });
+        left.pressed.focus({ preventScroll: true });
+      });
+    });
+  }
+
+  protected leave({ target }: Event): void {
+    const pressed = (target as HTMLElement).closest<HTMLElement>('a, button');
+    if (pressed && !this.isCovered()) this.left = { scrollY, pressed };
+  }
+
+  protected showMore(): void {
+    if (this.drawn() < this.rows().appRows().length) this.drawn.update((count) => count + piece);
+  }
+
+  protected renew(): void {
+    this.refresh.emit();
+    void this.data().again();
+  }
+
+  protected help(): void {
+    if (this.notice() === 'no match') this.list().reset();
+    else this.renew();
+  }
+}

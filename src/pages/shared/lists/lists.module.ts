@@ -1,0 +1,21 @@
+import { NgModule } from '@angular/core';
+import { ListPageComponent, RowsDirective } from './list-page.component';
+import { TopicTileComponent } from './topic-tile.component';
+
+export {
+  compare,
+  ListView,
+  sortByName,
+  type Filter,
+  type ListRules,
+  type SortOrder,
+} from './list-view';
+export { StoredChoices } from './stored-choices';
+export { pathTo, progressByTopic, TopicLevel, wayInto, type TopicProgress } from './topics';
+export { AreaTrail, type TrailPage } from './trail';
+
+const parts = [ListPageComponent, RowsDirective, TopicTileComponent];
+
+/** What list pages and topic pages of all areas are made of. */
+@NgModule({ imports: parts, exports: parts })
+export class ListsModule {}

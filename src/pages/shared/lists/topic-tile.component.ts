@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { TopicRecord } from '@/core/learning/courses/course-record';
+import type { TopicProgress } from './topics';
+
+const colours = ['bg_one', 'bg_two', 'bg_three', 'bg_four'];
+
+/** A topic as a tile that leads into it. */
+@Component({
+  selector: 'app-topic-tile',
+  imports: [RouterLink, TranslatePipe],
+  template: `
+    <article class="topic_boxes card" [class]="colours[at() % colours.length]">
+      <div>
+        <h2 class="m-portlet__head-text">
+          <a [routerLink]="link()"
+            ><bdi>{{ topic().Topic_Name }}</bdi></a
+          >
+        </h2>
+        <p class="m-portlet__body small quiet">
+          <bdi>{{ topic().Topic_Description }}</bdi>
+        </p>
+      </div>
+      @if (progress(); as progress) {
+        <div class="progress small">
+          <div class="bar good">
+            <i [style.width.%]="(progress.done / progress.total) * 100"></i>
+          </div>
+          {{ 'DONE_OF' | translate: { done: progress.done, total: progress.total } }}
+        </div>
+      }
+    </article>
+  `,
+  styleUrl: './topic-tile.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TopicTileComponent {
+  readonly topic = input.required<TopicRecord>();
+  /** From the page that shows the tile: see `wayInto`. */
+  readonly link = input.required<string[]>();
+  /** Its place in the list, which gives it its colour. */
+  readonly at = input(0);
+  /** The catalogue, which is the same for everybody, has none. */
+  readonly progress = input<TopicProgress>();
+  protected readonly colours = colours;
+}
