@@ -1,11 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   contentChild,
   Directive,
   inject,
+  Injector,
   input,
   linkedSignal,
   output,
@@ -92,14 +94,17 @@ export class ListPageComponent<T> {
   private left: { scrollY: number; pressed: HTMLElement } | null = null;
 
   constructor() {
+    const injector = inject(Injector);
     onPageEnter(() => {
-      const { left } = this;
-      if (!left) return;
-      setTimeout(() => {
-        window.scrollTo({ top: left.scrollY, behavior: 'instant' });
-        left.pressed.focus({ preventScroll: true });
-      });
+      // Nothing that is still hidden can take the focus.
+      if (this.left) afterNextRender({ read: () => this.comeBack() }, { injector });
     });
+  }
+
+  private comeBack(): void {
+    if (!this.left) return;
+    window.scrollTo({ top: this.left.scrollY, behavior: 'instant' });
+    this.left.pressed.focus({ preventScroll: true });
   }
 
   protected leave({ target }: Event): void {

@@ -39,9 +39,13 @@ export class ElearnCoursesComponent extends CoursePage {
   );
   protected readonly idOf = ({ id }: CourseRecord) => id;
 
+  constructor() {
+    super();
+    this.list.restore();
+  }
+
   protected override entered(): void {
     this.log.record('ELEARNCOURSE', 'ELEARNCOURSECLICKED', 'USERCLICKEDONELEARNCOURSE');
-    this.list.restore();
   }
 
   protected override shown(): void {
