@@ -60,7 +60,10 @@ export const QRCodeModule = unfinished;
 
 export const ReportModule = unfinished;
 
-export const RequestNewTrainingModule = unfinished;
+export const RequestNewTrainingModule: LoadChildren = () =>
+  import('@/pages/b2c/classroomtrainingmodule/request-new-training/request-new-training.module').then(
+    (m) => m.RequestNewTrainingModule,
+  );
 
 export const SecurityAndPrivacyModule = unfinished;
 

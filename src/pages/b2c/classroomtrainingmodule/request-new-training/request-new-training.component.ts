@@ -1,0 +1,179 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { FileRefused, FileStore } from '@/core/server/file-store';
+import { AlertComponent } from '@/ui/alert.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { IconComponent } from '@/ui/icon.component';
+import { allowedTypes, faultOf } from './attachment';
+import { RequestNewTrainingService } from './request-new-training-service';
+
+/** A learner who finds no class that suits them asks for one. */
+@Component({
+  selector: 'app-request-new-training',
+  imports: [AlertComponent, ControlDirective, FieldComponent, IconComponent, TranslatePipe],
+  templateUrl: './request-new-training.component.html',
+  styles: `
+    form {
+      max-width: 640px;
+      padding: var(--gap-l);
+    }
+    .attachment {
+      gap: 6px;
+    }
+    label {
+      width: fit-content;
+    }
+    input:focus-visible + .btn {
+      box-shadow: var(--ring);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RequestNewTrainingComponent extends BaseComponent {
+  private readonly _requestNewTrainingService = inject(RequestNewTrainingService);
+  private readonly files = inject(FileStore);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly accept = allowedTypes.join();
+  protected readonly RequestMessage = signal('');
+  protected readonly DescriptionMessage = signal('');
+  protected readonly attachment = signal<File | null>(null);
+  /** The fields say what they lack. */
+  protected readonly submitted = signal(false);
+  protected readonly isBusy = signal(false);
+  /** Where the server keeps the attachment, once it has it. */
+  private stored: { file: File; path: string } | null = null;
+
+  constructor() {
+    super();
+    onPageEnter(
+      {
+        key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_REQUESTNEWTRAINING,
+        view: 'evt_vpv_tracking_requesttraining',
+      },
+      async () => this.showTrail(),
+    );
+  }
+
+  protected mistakeIn(text: string): string {
+    return this.submitted() && !text ? 'MOREDETAILS' : '';
+  }
+
+  /** A file that can't be sent leaves the one chosen before. */
+  protected fileChange(input: HTMLInputElement): void {
+    const file = input.files?.[0];
+    // So that the same file can be chosen again.
+    input.value = '';
+    if (!file) return;
+    const fault = faultOf(file);
+    if (fault) {
+      this._base._alertService.error(fault, true);
+      return;
+    }
+    this._base._alertService.hide();
+    this.attachment.set(file);
+  }
+
+  protected async submit(): Promise<void> {
+    this.submitted.set(true);
+    if (!this.RequestMessage() || !this.DescriptionMessage()) {
+      focusFirstMistake(this.element, this.injector);
+      return;
+    }
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
+    this._base._alertService.hide();
+    try {
+      await this.saveData(await this.upload());
+      this._base._alertService.success('REQUESTNEWTRAININGSUBMIT', true);
+      this.submitted.set(false);
+      this.RequestMessage.set('');
+      this.DescriptionMessage.set('');
+      this.attachment.set(null);
+    } catch (error) {
+      const reason = error instanceof FileRefused && error.message;
+      this._base._alertService.error(reason || 'REQUEST_NOT_SENT', true);
+    }
+    this.isBusy.set(false);
+  }
+
+  protected cancel(): void {
+    this._base._navigation.navigate(['/classroomtraining']);
+  }
+
+  /** What arrived once isn't sent again when the request itself got lost. */
+  private async upload(): Promise<string> {
+    const file = this.attachment();
+    if (!file) return '';
+    if (this.stored?.file === file) return this.stored.path;
+    try {
+      const path = await this.files.save(file, 'TMS');
+      this.stored = { file, path };
+      return path;
+    } catch (error) {
+      this.logFailure(
+        error,
+        'requestNewTrainingmodule',
+        'request-new-traning.component',
+        'fileChange',
+      );
+      throw error;
+    }
+  }
+
+  private async saveData(RequestFilePath: string): Promise<void> {
+    const { domainId, userId } = this._base._appSessionObject;
+    try {
+      await firstValueFrom(
+        this._requestNewTrainingService.postRequestNewTrainingDetails({
+          RequestFilePath,
+          RequestMessage: this.RequestMessage(),
+          DescriptionMessage: this.DescriptionMessage(),
+          DomainID: domainId,
+          Ref_User_ID: userId,
+        }),
+      );
+    } catch (error) {
+      this.logFailure(
+        error,
+        'request-new-traningmodule',
+        'request-new-traning.omponent',
+        'submit()',
+      );
+      throw error;
+    }
+  }
+
+  private logFailure(
+    error: unknown,
+    ...place: [module: string, page: string, method: string]
+  ): void {
+    this._base._globalErrorHandler.logError(error, ...place);
+  }
+
+  private showTrail(): void {
+    const say = (key: string): string => this.translate.instant(key);
+    this._base._breadCrumbService.add(
+      say('REQUESTNEWTRAINING'),
+      '/classroomtraining',
+      say('CLASSROOMTRAINING'),
+      'classroomtraining',
+      'breadCrumb_classroom',
+      true,
+    );
+  }
+}

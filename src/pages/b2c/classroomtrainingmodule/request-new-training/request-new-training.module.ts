@@ -1,0 +1,25 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { RequestNewTrainingService } from './request-new-training-service';
+
+/** The request for a class that nobody offers yet. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: '',
+            loadComponent: () =>
+              import('./request-new-training.component').then((m) => m.RequestNewTrainingComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+  providers: [RequestNewTrainingService],
+})
+export class RequestNewTrainingModule {}
