@@ -42,9 +42,10 @@ async function open(answers: Record<string, unknown> = {}) {
     await new Promise((resolve) => setTimeout(resolve));
     await fixture.whenStable();
   };
-  const fill = () => {
+  const fill = async () => {
     type('app-field input', 'A class on pumps');
     type('textarea', ' ');
+    await fixture.whenStable();
   };
   const sent = () =>
     asked('RequestNewTraining').map(({ body }) => body as { RequestFilePath: string });
@@ -60,12 +61,12 @@ it('asks for both texts before it sends anything', async () => {
 
 it('sends the last file that was allowed, and the next request without it', async () => {
   const { choose, fill, page, save, send, sent } = await open();
-  fill();
+  await fill();
   choose('plan.txt', 'text/plain');
   choose('plan.bmp', 'image/bmp');
   await send();
   expect((save.mock.calls[0]![0] as File).name).toBe('plan.txt');
-  fill();
+  await fill();
   await send();
   expect(save).toHaveBeenCalledTimes(1);
   expect(sent()).toEqual([
@@ -85,7 +86,7 @@ it('keeps everything after a failure, so that one press sends it again', async (
   const { answers, choose, fill, page, save, send, sent } = await open({
     RequestNewTraining: new Error('offline'),
   });
-  fill();
+  await fill();
   choose('plan.txt', 'text/plain');
   save.mockRejectedValueOnce(new FileRefused('The store is full.'));
   await send();
