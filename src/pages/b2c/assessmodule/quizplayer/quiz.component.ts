@@ -10,14 +10,13 @@ import {
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
-import { AssessmentSharedDataService } from '../assessment-shared-data-service';
 import { QuizClock } from './run/quiz-clock';
-import { QuizDiagnostics } from './run/quiz-diagnostics';
 import { QuizRun, type QuizRequest } from './run/quiz-run';
 import { QuizSaver } from './run/quiz-saver';
+import { quizServices } from './run/quiz-services';
 import { QuizStart } from './run/quiz-start';
-import { QuizSteps } from './run/quiz-steps';
 import { QuizSubmission } from './run/quiz-submission';
+import { QuizWindow } from './run/quiz-window';
 import { QuizInstructionsComponent } from './view/instructions.component';
 import { QuizQuestionsComponent } from './view/questions.component';
 import { QuizResultComponent } from './view/result.component';
@@ -36,16 +35,7 @@ import { QuizResultComponent } from './view/result.component';
   templateUrl: './quiz.component.html',
   styleUrl: './quiz.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  providers: [
-    AssessmentSharedDataService,
-    QuizClock,
-    QuizDiagnostics,
-    QuizRun,
-    QuizSaver,
-    QuizStart,
-    QuizSteps,
-    QuizSubmission,
-  ],
+  providers: quizServices,
 })
 export class QuizComponent implements OnInit {
   protected readonly clock = inject(QuizClock);
@@ -53,6 +43,10 @@ export class QuizComponent implements OnInit {
   protected readonly saver = inject(QuizSaver);
   protected readonly start = inject(QuizStart);
   protected readonly submission = inject(QuizSubmission);
+
+  constructor() {
+    inject(QuizWindow);
+  }
 
   readonly request = input.required<QuizRequest>();
   readonly ended = outputFromObservable(this.submission.ended);

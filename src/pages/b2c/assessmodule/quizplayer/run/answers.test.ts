@@ -84,9 +84,12 @@ describe('an answer', () => {
 
 test('a matching question is right once each target holds something, and open when all is taken back', () => {
   const start = question(1, 4, ['burn', 'bleeding', 'water', 'bandage']);
-  start.options = start.options.map(({ isAnswer, ...option }, place) =>
-    place < 2 ? { ...option, isLeft: true, isAnswer: true } : { ...option, isLeft: false },
-  );
+  const isTarget = (place: number) => place < 2;
+  start.options = start.options.map((option, place) => ({
+    ...option,
+    isLeft: isTarget(place),
+    isAnswer: isTarget(place) || undefined,
+  }));
   const half = dropped(dropped(start, 10, 12), 10, 12);
   expect(half.options[0]!.otherValue).toEqual([{ selectedId: 12 }]);
   expect(isCorrect(half)).toBe(false);

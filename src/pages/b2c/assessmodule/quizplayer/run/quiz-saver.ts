@@ -2,6 +2,7 @@ import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/c
 import { catchError, firstValueFrom, map, of, Subject, takeUntil } from 'rxjs';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import type { Quiz, QuizResumeRecord } from '../quiz';
+import { LastSave } from './last-save';
 import { QuizClock } from './quiz-clock';
 import { encipherAttempt } from './quiz-source';
 import { QuizRun } from './quiz-run';
@@ -17,6 +18,7 @@ const patience = 3000;
 @Injectable()
 export class QuizSaver implements OnDestroy {
   private readonly clock = inject(QuizClock);
+  private readonly lastSave = inject(LastSave);
   private readonly run = inject(QuizRun);
   private readonly server = inject(AssessmentSharedDataService);
 
@@ -29,6 +31,8 @@ export class QuizSaver implements OnDestroy {
     return this.hasFailed() ? 'failed' : 'saving';
   });
 
+  /** The server has a save of this attempt. */
+  isKnown = false;
   private isDue = false;
   private isSoon = false;
   private sending?: Promise<void>;
@@ -58,7 +62,10 @@ export class QuizSaver implements OnDestroy {
 
   /** For a page that closes: nobody will hear the answer. */
   readonly saveLast = (): void => {
-    if (this.isWanted()) this.post(true).subscribe({ error: () => undefined });
+    if (!this.isWanted()) return;
+    const text = encipherAttempt(this.record());
+    this.lastSave.keep(text, this.isKnown);
+    this.post(text, true).subscribe({ error: () => undefined });
   };
 
   /** After this nothing is saved any more: a save behind the submission would undo it. */
@@ -101,25 +108,28 @@ export class QuizSaver implements OnDestroy {
       this.isDue = false;
       const quiz = this.run.quiz();
       const isSaved = await firstValueFrom(
-        this.post().pipe(
+        this.post(encipherAttempt(this.record())).pipe(
           map(() => true),
           takeUntil(this.giveUp),
           catchError(() => of(false)),
         ),
         { defaultValue: false },
       );
-      if (isSaved) this.saved.set(quiz);
+      if (isSaved) {
+        this.saved.set(quiz);
+        this.isKnown = true;
+      }
       this.hasFailed.set(!isSaved);
       if (!isSaved) this.saveIn(retryAfter);
     }
   }
 
-  private post(outlivesPage = false) {
+  private post(activity: string, outlivesPage = false) {
     const { assessmentID, assignmentID } = this.run.request();
     return this.server.setUserActivity(
       this.run.domainID,
       assessmentID,
-      encipherAttempt(this.record()),
+      activity,
       assignmentID,
       outlivesPage,
     );

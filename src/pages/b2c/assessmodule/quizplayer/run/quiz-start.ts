@@ -9,6 +9,7 @@ import {
 } from '../../assessment-shared-data-service';
 import type { Quiz, QuizResumeRecord } from '../quiz';
 import { instructionsOf } from './instructions';
+import { LastSave } from './last-save';
 import { grouped, mixed } from './order';
 import { QuizClock } from './quiz-clock';
 import { QuizDiagnostics } from './quiz-diagnostics';
@@ -26,6 +27,7 @@ const attemptCalls = 4;
 export class QuizStart {
   private readonly clock = inject(QuizClock);
   private readonly diagnostics = inject(QuizDiagnostics);
+  private readonly lastSave = inject(LastSave);
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
@@ -95,9 +97,9 @@ export class QuizStart {
 
   private async check(): Promise<void> {
     this.run.stage.set('loading');
-    let row: ObjectLastActionRow | undefined;
     try {
-      row = await this.standing();
+      await this.lastSave.bring();
+      const row = await this.standing();
       if (this.run.isOver || this.isHeldBack(row)) return;
       this.isChecked = true;
     } catch {
@@ -169,6 +171,7 @@ export class QuizStart {
     const isWholeTest = clockOf(quiz.config) === 'test';
     const duration = isWholeTest ? record.durationRemain : quiz.config.duration;
     this.run.take({ ...quiz, config: { ...quiz.config, duration } });
+    this.saver.isKnown = true;
     this.begin(pager.index, limit, record.timeElapsed);
   }
 

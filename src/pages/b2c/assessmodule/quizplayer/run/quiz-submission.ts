@@ -7,6 +7,7 @@ import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts
 import { Device } from '@/device/device';
 import { isAssigned } from '../../assessment-shared-data-service';
 import { handedIn } from './answers';
+import { LastSave } from './last-save';
 import { QuizClock } from './quiz-clock';
 import { QuizDiagnostics } from './quiz-diagnostics';
 import { QuizRun } from './quiz-run';
@@ -22,6 +23,7 @@ export class QuizSubmission {
   private readonly clock = inject(QuizClock);
   private readonly common = inject(CommonService);
   private readonly diagnostics = inject(QuizDiagnostics);
+  private readonly lastSave = inject(LastSave);
   private readonly modal = inject(ModalService);
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
@@ -97,6 +99,7 @@ export class QuizSubmission {
     this.attempt = isAssigned(assignmentID) ? { ...attempt, assignmentId: assignmentID } : attempt;
     // The window may close at any moment.
     this.pending.keep(this.attempt);
+    this.lastSave.drop();
     await this.saver.finish();
     await this.send();
   }
