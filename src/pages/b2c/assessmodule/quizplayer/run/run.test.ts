@@ -61,11 +61,11 @@ class Server {
   }
 }
 
-async function open(config: Partial<QuizConfig> = {}, prepare = (_server: Server): void => {}) {
+async function open(config: Partial<QuizConfig> = {}, prepare?: (server: Server) => void) {
   const server = new Server(quiz(questions, config));
   const api = { get: server.answer, post: server.answer, SwitchEnvoirement: async () => true };
   signIn({ providers: [...quizServices, { provide: ApiService, useValue: api }] });
-  prepare(server);
+  prepare?.(server);
   const run = TestBed.inject(QuizRun);
   run.request.set({ assessmentID: 5, type: 'blended' });
   const start = TestBed.inject(QuizStart);
