@@ -19,6 +19,7 @@ import {
   UserSessionService,
   enAppSession,
 } from '@/appservices';
+import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { PendingResults } from '@/core/learning/pending-results';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { UserModules } from '@/core/session/user-modules';
@@ -27,6 +28,7 @@ import { OpenDialogs } from '@/ui/open-dialogs';
 /** The work of a page frame between pages. Each frame provides one of its own, which ends with it. */
 @Injectable()
 export class BetweenPages {
+  private readonly attempts = inject(PendingAttempts);
   private readonly breadcrumbs = inject(BreadCrumbService);
   private readonly common = inject(CommonService);
   private readonly dialogs = inject(OpenDialogs);
@@ -71,6 +73,7 @@ export class BetweenPages {
     this.entered(address);
     if (!this.session.isSignedIn()) return;
     void this.results.deliver();
+    void this.attempts.deliver();
     await this.checkDevice();
   }
 

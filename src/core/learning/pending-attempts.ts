@@ -17,7 +17,7 @@ interface Waiting {
   attempt: HandedIn;
 }
 
-export const pendingAttemptsKey = 'pendingAttempts';
+const storageKey = 'pendingAttempts';
 
 const isSame = (one: unknown, other: unknown): boolean =>
   JSON.stringify(one) === JSON.stringify(other);
@@ -85,7 +85,7 @@ export class PendingAttempts {
 
   private waiting(): Waiting[] {
     try {
-      return JSON.parse(this.storage.read(pendingAttemptsKey) || '[]') as Waiting[];
+      return JSON.parse(this.storage.read(storageKey) || '[]') as Waiting[];
     } catch {
       return [];
     }
@@ -94,8 +94,8 @@ export class PendingAttempts {
   /** A full store must not stop the way to the server. */
   private store(waiting: Waiting[]): void {
     try {
-      if (waiting.length > 0) this.storage.set(pendingAttemptsKey, JSON.stringify(waiting));
-      else this.storage.remove(pendingAttemptsKey);
+      if (waiting.length > 0) this.storage.set(storageKey, JSON.stringify(waiting));
+      else this.storage.remove(storageKey);
     } catch (error) {
       console.warn(error);
     }

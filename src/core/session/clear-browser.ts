@@ -4,7 +4,12 @@ import { SharedKeys } from '@/wire/storage-keys';
  * What learners did and the server lacks. It outlives every session, until whoever stored it has sent
  * it. An area that keeps such records adds their key here.
  */
-const unsent: readonly string[] = [SharedKeys.UserKeyValues];
+const unsent: readonly string[] = [
+  SharedKeys.UserKeyValues,
+  // Tests that were handed in, and the last save of one whose window closed.
+  'pendingAttempts',
+  'lastQuizSave',
+];
 
 /**
  * Empties the browser's storage, but for what the server lacks and the keys that the caller names.

@@ -3,10 +3,12 @@ import type { CanDeactivateFn } from '@angular/router';
 /** The way out of the session is always open: nobody stays signed in behind a dialog. */
 const waysOut = /^\/(?:[^/?]+\/)?(?:logout|login|proxy)\b/;
 
+export const endsSession = (path: string): boolean => waysOut.test(path);
+
 /** Keeps the learner on a page whose `canDeactivate` says that it can't be left now. */
 export const leaveGuard: CanDeactivateFn<{ canDeactivate?: () => boolean } | null> = (
   page,
   _route,
   _state,
   next,
-) => waysOut.test(next.url) || (page?.canDeactivate?.() ?? true);
+) => endsSession(next.url) || (page?.canDeactivate?.() ?? true);

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { leaveGuard } from '@/core/learning/launch/leave-guard';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { AssessmentSharedDataService } from './assessment-shared-data-service';
 
@@ -14,6 +15,7 @@ import { AssessmentSharedDataService } from './assessment-shared-data-service';
           {
             path: 'assesslist/:topicID/assessdetails/:assessID',
             data: { breadcrumb: 'Assessment Details', title: 'Assessment' },
+            canDeactivate: [leaveGuard],
             loadComponent: () =>
               import('./details/assess-details.component').then((m) => m.AssessDetailsComponent),
           },

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, EncryptedStorage } from '@/appservices';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
+import { AssessLog } from '../../assess-log';
 import {
   AssessmentSharedDataService,
   type ObjectLastActionRow,
@@ -28,6 +29,7 @@ export class QuizStart {
   private readonly clock = inject(QuizClock);
   private readonly diagnostics = inject(QuizDiagnostics);
   private readonly lastSave = inject(LastSave);
+  private readonly log = inject(AssessLog);
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
@@ -163,6 +165,7 @@ export class QuizStart {
     const { config } = ready;
     run.take({ ...ready, config: { ...config, duration: (Number(config.duration) || 0) * 60 } });
     run.stage.set('instructions');
+    this.log.record('LAUNCHASSES', 'LAUNCHASSESCLICKED', 'USERCLICKEDONLAUNCHASSESS', quiz.name);
   }
 
   private goOnWith(record: QuizResumeRecord): void {

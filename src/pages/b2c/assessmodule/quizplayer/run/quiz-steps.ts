@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
+import { AssessLog } from '../../assess-log';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { type QuizQuestion, QuestionType } from '../quiz';
 import { answered, dropped, takenBack } from './answers';
@@ -20,6 +21,7 @@ export class QuizSteps {
   private readonly clock = inject(QuizClock);
   private readonly common = inject(CommonService);
   private readonly diagnostics = inject(QuizDiagnostics);
+  private readonly log = inject(AssessLog);
   private readonly modal = inject(ModalService);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
@@ -71,6 +73,7 @@ export class QuizSteps {
       if (run.rapidFireQuestion()) this.clock.start(timeFor(question, run.config()!), begin);
     }
     this.onNextSubmit();
+    this.log.record('QUIZ', 'GOTOCLICKED', 'GOTOCLICKED');
   }
 
   /** From the question list. */

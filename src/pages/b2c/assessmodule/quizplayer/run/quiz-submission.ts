@@ -7,6 +7,7 @@ import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts
 import { Device } from '@/device/device';
 import { isAssigned } from '../../assessment-shared-data-service';
 import { handedIn } from './answers';
+import { CourseCopy } from './course-copy';
 import { LastSave } from './last-save';
 import { QuizClock } from './quiz-clock';
 import { QuizDiagnostics } from './quiz-diagnostics';
@@ -22,6 +23,7 @@ export type QuizEnd = 'close' | 'finalclose';
 export class QuizSubmission {
   private readonly clock = inject(QuizClock);
   private readonly common = inject(CommonService);
+  private readonly courseCopy = inject(CourseCopy);
   private readonly diagnostics = inject(QuizDiagnostics);
   private readonly lastSave = inject(LastSave);
   private readonly modal = inject(ModalService);
@@ -121,6 +123,7 @@ export class QuizSubmission {
       return;
     }
     diagnostics.saveLog('Assessment_Submit_Status', 'Success');
+    void this.courseCopy.renew(run.request().courseID);
     this.goOn();
   }
 

@@ -1,5 +1,7 @@
-import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { effect, inject, Injectable, type OnDestroy } from '@angular/core';
+import { endsSession } from '@/core/learning/launch/leave-guard';
 import { Device } from '@/device/device';
+import { QuizClock } from './quiz-clock';
 import { QuizRun } from './quiz-run';
 import { QuizSubmission } from './quiz-submission';
 
@@ -7,9 +9,16 @@ import { QuizSubmission } from './quiz-submission';
 const trap = { quiz: true };
 const isTrapped = (): boolean => !!(history.state as typeof trap | null)?.quiz;
 
-/** Keeps the learner in a running quiz: asks before a reload, and holds the back button. */
+/** Tells other tabs which quiz is open here. */
+const storageKey = 'runningQuiz';
+
+/**
+ * Keeps the learner in a running quiz: asks before a reload, holds the back button, and lets them
+ * answer in one tab at a time.
+ */
 @Injectable()
 export class QuizWindow implements OnDestroy {
+  private readonly clock = inject(QuizClock);
   private readonly run = inject(QuizRun);
   private readonly submission = inject(QuizSubmission);
   private readonly freeBackButton = inject(Device).person.onBackButton(9999, () => this.goBack());
@@ -21,12 +30,18 @@ export class QuizWindow implements OnDestroy {
     addEventListener('popstate', this.stay);
     // Not every browser has it; the others ask once too often.
     globalThis.navigation?.addEventListener('navigate', this.noticeSignOut);
+    addEventListener('storage', this.giveWay);
     history.pushState(trap, '');
+    effect(() => {
+      if (this.run.stage() === 'quiz')
+        localStorage.setItem(storageKey, `${this.name} ${Date.now()}`);
+    });
   }
 
   ngOnDestroy(): void {
     removeEventListener('beforeunload', this.ask);
     removeEventListener('popstate', this.stay);
+    removeEventListener('storage', this.giveWay);
     globalThis.navigation?.removeEventListener('navigate', this.noticeSignOut);
     this.freeBackButton();
     if (isTrapped()) history.back();
@@ -38,7 +53,21 @@ export class QuizWindow implements OnDestroy {
   };
 
   private readonly noticeSignOut = ({ destination }: NavigateEvent): void => {
-    this.isSigningOut = /\/(?:logout|login|proxy)\b/.test(destination.url);
+    this.isSigningOut = endsSession(new URL(destination.url).pathname);
+  };
+
+  private get name(): string {
+    const { assessmentID, assignmentID } = this.run.request();
+    return `${assessmentID}/${assignmentID || 0}`;
+  }
+
+  /** The quiz goes on where it was opened last: two tabs would overwrite each other's answers. */
+  private readonly giveWay = ({ key, newValue }: StorageEvent): void => {
+    const { alert, stage } = this.run;
+    if (key !== storageKey || !newValue?.startsWith(`${this.name} `) || stage() !== 'quiz') return;
+    this.clock.stop();
+    stage.set('refused');
+    alert.set('QUIZ_ELSEWHERE');
   };
 
   private readonly stay = (): void => {
