@@ -6,6 +6,7 @@
 import { build } from 'esbuild';
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative, resolve } from 'node:path';
+import { packageLicences } from './licences/packages.mjs';
 import { root } from './setup.mjs';
 
 /** The folder of each page in src/players, and the page's address in the site. */
@@ -51,7 +52,9 @@ const replacements = (files = []) => ({
   },
 });
 
-const { optimization, fileReplacements } = buildOptions(process.argv[2] ?? 'production');
+const { optimization, fileReplacements, extractLicenses } = buildOptions(
+  process.argv[2] ?? 'production',
+);
 rmSync(out, { recursive: true, force: true });
 
 const settings = {
@@ -64,6 +67,7 @@ const settings = {
   absWorkingDir: root,
   tsconfig: join(root, 'tsconfig.app.json'),
   plugins: [replacements(fileReplacements)],
+  metafile: true,
   logLevel: 'warning',
 };
 const { metafile } = await build({
@@ -72,9 +76,8 @@ const { metafile } = await build({
     ['page.ts', 'page.css'].map((file) => ({ in: join(source, folder, file), out: address })),
   ),
   entryNames: '[dir]/[name]-[hash]',
-  metafile: true,
 });
-await build({
+const { metafile: scriptFiles } = await build({
   ...settings,
   entryPoints: Object.entries(scripts).map(([folder, address]) => ({
     in: join(source, folder, 'script.ts'),
@@ -98,8 +101,33 @@ for (const [folder, address] of Object.entries(pages)) {
   writeFileSync(page, html);
 }
 
-// The H5P player brings the frame that its content runs in.
-for (const part of ['frame.bundle.js', 'styles/h5p.css', 'fonts/h5p-core-27.woff']) {
-  const player = join(root, 'node_modules/h5p-standalone/dist');
-  cpSync(join(player, part), join(out, 'assets/SCORM/dist', part));
+if (extractLicenses !== false) {
+  const files = Object.keys({ ...metafile.inputs, ...scriptFiles.inputs });
+  writeFileSync(join(out, 'assets/SCORM/3rdpartylicenses.txt'), packageLicences(files));
 }
+
+// The H5P player brings the frame that its content runs in. That holds the H5P core, which is under
+// the GPL, whatever the package says: it stays a file of its own, unchanged, with both licences and
+// the way to its source beside it.
+const player = join(root, 'node_modules/h5p-standalone');
+const playerOut = join(out, 'assets/SCORM/dist');
+for (const part of ['frame.bundle.js', 'styles/h5p.css', 'fonts/h5p-core-27.woff']) {
+  cpSync(join(player, 'dist', part), join(playerOut, part));
+}
+cpSync(join(root, 'scripts/licences/GPL-3.0.txt'), join(playerOut, 'LICENSE-GPL-3.0.txt'));
+cpSync(join(player, 'LICENSE'), join(playerOut, 'LICENSE-MIT.txt'));
+const { name, version, repository } = JSON.parse(
+  readFileSync(join(player, 'package.json'), 'utf8'),
+);
+const playerSource = repository.url.replace(/^git\+|\.git$/g, '');
+writeFileSync(
+  join(playerOut, 'README.txt'),
+  `These files are part of ${name} ${version}, unchanged.
+
+The H5P core in them (frame.bundle.js, styles, fonts) is under the GNU General Public License,
+version 3: LICENSE-GPL-3.0.txt. The rest is under the MIT License: LICENSE-MIT.txt.
+
+Source: ${playerSource}/tree/v${version}
+Source of the H5P core: https://github.com/h5p/h5p-php-library
+`,
+);
