@@ -4,7 +4,7 @@ import { expect, learner, test } from './fixture';
 
 const modules = [
   { Name: 'ELEARN', title: 'Courses', path: '/elearn', iconClass: 'elearn', type: 'User' },
-  { Name: 'ASSESS', title: 'Assessments', path: '/assess', iconClass: 'assess', type: 'User' },
+  { Name: 'FORUM', title: 'Forum', path: '/forum', iconClass: 'forum', type: 'User' },
 ];
 const announcement = {
   Ref_User_Announcements_Id: 1,
@@ -75,10 +75,10 @@ test('everything in the frame is reached by keyboard', async ({ page, signIn }) 
   await page.getByRole('combobox', { name: 'Search' }).focus();
   await expect(menu).toBeHidden();
 
-  await page.getByRole('button', { name: 'Assessments' }).focus();
+  await page.getByRole('button', { name: 'Forum' }).focus();
   await page.keyboard.press('Enter');
-  await expect(page).toHaveURL(/\/b2b\/assess$/);
-  await expect(page.getByRole('button', { name: 'Assessments' })).toHaveAttribute(
+  await expect(page).toHaveURL(/\/b2b\/forum$/);
+  await expect(page.getByRole('button', { name: 'Forum' })).toHaveAttribute(
     'aria-current',
     'page',
   );
@@ -104,7 +104,7 @@ test('a screen reader tells which page has come, and takes no focus from where i
   await expect(entry).toBeFocused();
 
   // What is pressed there goes with its page.
-  await page.getByRole('button', { name: 'Assessments' }).click();
+  await page.getByRole('button', { name: 'Forum' }).click();
   await page.getByRole('link', { name: 'Go to the start page' }).click();
   await expect(page.getByRole('heading', { name: 'Courses', exact: true })).toBeFocused();
 });
@@ -150,19 +150,19 @@ test.describe("an organisation's logo", () => {
 test('a phone has its menu over the page', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn();
-  const entry = page.getByRole('button', { name: 'Assessments' });
+  const entry = page.getByRole('button', { name: 'Forum' });
   await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();
   await expect(entry).toBeHidden();
   await page.getByRole('button', { name: 'Menu' }).click();
   await entry.click();
-  await expect(page).toHaveURL(/\/b2b\/assess$/);
+  await expect(page).toHaveURL(/\/b2b\/forum$/);
   await expect(entry).toBeHidden();
 });
 
 test('an announcement stays until it is closed', async ({ page, signIn }) => {
   await signIn();
   const text = page.getByText('The portal rests on Sunday.');
-  await page.getByRole('button', { name: 'Assessments' }).click();
+  await page.getByRole('button', { name: 'Forum' }).click();
   await expect(text).toBeVisible();
   await page.getByTitle('Close').click();
   await expect(text).toBeHidden();
@@ -188,7 +188,7 @@ test.describe('results that a course left behind', () => {
     await domain.answer(save, { body: true });
     await signIn();
     await store(page, results(learner.UserCode));
-    await page.getByRole('button', { name: 'Assessments' }).click();
+    await page.getByRole('button', { name: 'Forum' }).click();
     await expect.poll(() => stored(page)).toBe('');
     const [sent] = await domain.journal(save);
     expect(sent?.body).toMatchObject({ communicationid: 12 });
@@ -198,8 +198,8 @@ test.describe('results that a course left behind', () => {
     await domain.answer(save, { body: true });
     await signIn();
     await store(page, results('somebody'));
-    await page.getByRole('button', { name: 'Assessments' }).click();
-    await expect(page).toHaveURL(/\/b2b\/assess$/);
+    await page.getByRole('button', { name: 'Forum' }).click();
+    await expect(page).toHaveURL(/\/b2b\/forum$/);
     await account(page).click();
     await page.getByRole('button', { name: 'Sign out' }).click();
     await expect(page).toHaveURL(/\/login/);
@@ -212,7 +212,7 @@ test.describe('results that a course left behind', () => {
     await domain.answer(save, { status: 503, body: '' });
     await signIn();
     await store(page, results(learner.UserCode));
-    await page.getByRole('button', { name: 'Assessments' }).click();
+    await page.getByRole('button', { name: 'Forum' }).click();
     await expect.poll(() => domain.journal(mail)).toHaveLength(1);
     expect(await domain.journal(save)).toHaveLength(11);
     await domain.answer(save, { body: true });
