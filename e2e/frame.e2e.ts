@@ -78,10 +78,7 @@ test('everything in the frame is reached by keyboard', async ({ page, signIn }) 
   await page.getByRole('button', { name: 'Forum' }).focus();
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/b2b\/forum$/);
-  await expect(page.getByRole('button', { name: 'Forum' })).toHaveAttribute(
-    'aria-current',
-    'page',
-  );
+  await expect(page.getByRole('button', { name: 'Forum' })).toHaveAttribute('aria-current', 'page');
 });
 
 test('a screen reader tells which page has come, and takes no focus from where it is needed', async ({
