@@ -45,7 +45,8 @@ export const HelpModule = unfinished;
 
 export const Indexb2cModule = unfinished;
 
-export const LearningPathModule = unfinished;
+export const LearningPathModule: LoadChildren = () =>
+  import('@/pages/b2c/learningpathmodule/learningpath.module').then((m) => m.LearningPathModule);
 
 export const ManageDownloadModule = unfinished;
 

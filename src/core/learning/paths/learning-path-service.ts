@@ -50,6 +50,13 @@ export interface LastAction {
   ObjectAvailibility: string | null;
 }
 
+export interface PathCertificate {
+  /** The path's id. */
+  ref_Course_id: Id;
+  /** An address, or a path of the organisation's site. */
+  CertificateUrl: string | null;
+}
+
 /** The learning paths of the LMS. A feature that uses the fields provides an instance of its own. */
 @Injectable({ providedIn: 'root' })
 export class LearningPathService extends LearningClient {
@@ -126,7 +133,7 @@ export class LearningPathService extends LearningClient {
     );
   }
 
-  getLearningPathCertificate(domainId: Id, userId: Id): Observable<unknown[]> {
+  getLearningPathCertificate(domainId: Id, userId: Id): Observable<PathCertificate[]> {
     return this.get(
       `${learningpath.getCertificate}?DomainID=${domainId}&RefUserId=${userId}&Flag=LERNINGPATH`,
     );

@@ -9,18 +9,6 @@ export interface ReferenceDocument {
   DocumentUrl: string;
 }
 
-/** How to read again the list that a step stands in. */
-export interface LevelKey {
-  learningPathId: Id;
-  isInternalData: boolean | null;
-  /** 1 or 2 for the steps of a path inside the path, null for the path's own. */
-  levelDepth: 1 | 2 | null;
-  /** The step that the list belongs to, and on level two the top-level step above that. */
-  stepIndex: number | null;
-  parentStepIndex: number | null;
-  assignmentID: Id | null;
-}
-
 /** One step of a learning path, as the server sends it. */
 interface ServerStep {
   StepNo: number;
@@ -69,7 +57,6 @@ interface ServerStep {
 
 /** A step with what the player adds to it. */
 export interface StepDetails extends ServerStep {
-  getLatestDataForLP_params?: LevelKey;
   /** The documents of the path that the step stands in. */
   DocumentUrl?: ReferenceDocument[];
   /** The path that the step stands in, and for a nested one the path around that, else 0. */
@@ -116,63 +103,18 @@ export interface LPWithCourseDetails {
 export const nestedSteps = (step: StepDetails): StepDetails[] =>
   step.level1StepDetails ?? step.level2StepDetails ?? [];
 
-/** Whether a day is behind us. Only the date part counts, and "1900-01-01", "NA" and nothing mean never. */
+/** The day on which something ends, without its time; empty when it never does. */
+export function endDay(date: string | null | undefined): string {
+  const day = (date ?? '').split('T')[0]!;
+  return ['', '1900-01-01', 'NA'].includes(day.toUpperCase()) ? '' : day;
+}
+
+/** Whether that day is behind us. */
 export function isExpired(date: string | null | undefined, today = new Date()): boolean {
-  const [text, year, month, day] = /^(\d{4})-(\d\d)-(\d\d)/.exec(date ?? '') ?? [];
-  if (!text || text === '1900-01-01') return false;
-  const start = new Date(today.getFullYear(), today.getMonth(), today.getDate());
-  return new Date(Number(year), Number(month) - 1, Number(day)) < start;
-}
-
-const upper = (text: string | null | undefined): string => (text ?? '').toUpperCase();
-const isOpenWord = (availability: string | null | undefined): boolean =>
-  availability === '' || availability === '-';
-
-/** "2/5" as the page says it: "(2 of 5)". */
-const stageText = (stage: string | null): string | null =>
-  !stage || stage === '-' || stage.startsWith('(') ? stage : `(${stage.replaceAll('/', ' of ')})`;
-
-/** Makes a path's own steps ready for the page, from a fresh answer of the server. */
-export function annotatePath(path: LPWithCourseDetails, assignmentID: Id): void {
-  const expiryFlag = isExpired(path.ExpiryDate);
-  for (const step of path.StepDetails) {
-    Object.assign(step, {
-      getLatestDataForLP_params: {
-        learningPathId: path.Ref_LearningPath_ID,
-        isInternalData: null,
-        levelDepth: null,
-        stepIndex: null,
-        parentStepIndex: null,
-        assignmentID,
-      },
-      DocumentUrl: path.DocumentUrl ?? [],
-      Ref_LearningPath_ID: path.Ref_LearningPath_ID,
-      IsEnrolled: path.IsEnrolled,
-      expiryFlag,
-      StageCompleted: stageText(step.StageCompleted),
-    } satisfies Partial<StepDetails>);
-    if (isOpenWord(step.Availability)) step.Availability = 'Launch';
-    if (step.IsTemporaryLock) step.Availability = 'ISTEMPORARYLOCKTEXT';
-  }
-}
-
-/** Makes the steps of a path inside the page's path ready: its lock and its time hold for all of them. */
-export function annotateNested(
-  nested: LPWithCourseDetails,
-  parent: StepDetails,
-  main: LPWithCourseDetails,
-  key: LevelKey,
-): StepDetails[] {
-  const waits = parent.IsTimedStep && upper(parent.Availability) !== 'LAUNCH';
-  return nested.StepDetails.map((step) => ({
-    ...step,
-    getLatestDataForLP_params: key,
-    IsTemporaryLock: parent.IsTemporaryLock,
-    ...(waits && { IsTimedStep: parent.IsTimedStep, Availability: parent.Availability }),
-    DocumentUrl: nested.DocumentUrl ?? [],
-    Ref_LearningPath_ID: nested.Ref_LearningPath_ID,
-    IsEnrolled: main.IsEnrolled,
-    expiryFlag: isExpired(main.ExpiryDate),
-    StageCompleted: stageText(step.StageCompleted),
-  }));
+  const [year, month, day] = endDay(date).split('-').map(Number);
+  if (!year || !month || !day) return false;
+  return (
+    new Date(year, month - 1, day) <
+    new Date(today.getFullYear(), today.getMonth(), today.getDate())
+  );
 }

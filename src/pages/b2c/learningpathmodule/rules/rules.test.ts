@@ -1,18 +1,15 @@
-import {
-  annotateNested,
-  annotatePath,
-  isExpired,
-  type LPWithCourseDetails,
-  type StepDetails,
-} from './path-records';
+import { isExpired, type LPWithCourseDetails, type StepDetails } from './path-records';
+import { pathTree } from './path-tree';
 import { processLpDetails } from './roll-up';
 import {
   chkCardCompleted,
   chkCardLICompleted,
   chkLICompleted,
   chkStepCompleted,
+  canLaunch,
   getCardLPParams,
   getLPParams,
+  showLPEnrolledBtn,
 } from './step-rules';
 
 const step = (more: Partial<StepDetails> = {}): StepDetails => ({
@@ -227,28 +224,35 @@ describe('a path inside a path inside a path', () => {
   });
 });
 
-describe('records are made ready', () => {
-  it('with the words that the page knows', () => {
-    const one = path([
-      step({ Availability: '-', StageCompleted: '2/5' }),
-      step({ IsTemporaryLock: true }),
+describe('the tree of a path', () => {
+  it('speaks with the words that the page knows', () => {
+    const { StepDetails } = pathTree(
+      path([
+        step({ Availability: '-', StageCompleted: '2/5' }),
+        step({ IsTemporaryLock: true, StageCompleted: '-' }),
+      ]),
+      new Map(),
+    );
+    expect(StepDetails.map((one) => [one.Availability, one.StageCompleted])).toEqual([
+      ['Launch', '(2 of 5)'],
+      ['ISTEMPORARYLOCKTEXT', '-'],
     ]);
-    annotatePath(one, 900);
-    expect(one.StepDetails.map(({ Availability }) => Availability)).toEqual([
-      'Launch',
-      'ISTEMPORARYLOCKTEXT',
-    ]);
-    expect(one.StepDetails.map(({ StageCompleted }) => StageCompleted)).toEqual(['(2 of 5)', '-']);
   });
 
   it.each<[string, Partial<StepDetails>, string]>([
     ['their own time', { IsTimedStep: true }, '-'],
     ["the parent's time", { IsTimedStep: true, Availability: 'COMING SOON' }, 'COMING SOON'],
-  ])('inside a step with %s', (_, parent, expected) => {
-    const own = step({ Availability: '-', IsTemporaryLock: true });
-    const key = step().getLatestDataForLP_params!;
-    const [ready] = annotateNested(path([own]), step(parent), path([]), key);
-    expect(ready).toMatchObject({ Availability: expected, IsTemporaryLock: undefined });
+  ])('gives the steps of a path inside %s', (_, parent, expected) => {
+    const inner = path([step({ Availability: '-', IsTemporaryLock: true })], {
+      Ref_LearningPath_ID: 8,
+    });
+    const main = path([step({ Step: 'LEARNINGPATH', ModuleID: 8, ...parent })]);
+    const [outer] = pathTree(main, new Map([['8', inner]])).StepDetails;
+    expect(outer!.level1StepDetails![0]).toMatchObject({
+      Availability: expected,
+      IsTemporaryLock: undefined,
+      Ref_LearningPath_ID: 8,
+    });
   });
 
   it.each<[string, boolean]>([
@@ -260,4 +264,19 @@ describe('records are made ready', () => {
   ])('%s on 2 March 2027', (date, expected) => {
     expect(isExpired(date, new Date(2027, 2, 2, 15))).toBe(expected);
   });
+});
+
+it.each<[string, Partial<StepDetails>, launch: boolean, enrol: boolean]>([
+  ['an open course', {}, true, false],
+  ['a later step', { linearActive: false }, false, false],
+  ['a step in its time', { linearActive: false, stepActive: true }, true, false],
+  ['a class', { Step: 'TMS' }, false, false],
+  ['a locked step', { Availability: 'Locked' }, false, false],
+  ['a nested step without a word', { Availability: '-', parentLPID: 7 }, true, false],
+  ['a step of an expired path', { expiryFlag: true }, false, false],
+  ['the first step of a path that others have', { IsEnrolled: 'NO' }, false, true],
+  ['the second one', { IsEnrolled: 'NO', StepNo: 2 }, false, false],
+])('%s can be launched or leads into the path', (_, fields, launch, enrol) => {
+  const one = step({ linearActive: true, IsEnrolled: 'Yes', ...fields });
+  expect([canLaunch(one), showLPEnrolledBtn(one, false)]).toEqual([launch, enrol]);
 });

@@ -1,4 +1,4 @@
-import type { StepDetails } from './path-records';
+import { nestedSteps, type StepDetails } from './path-records';
 
 /** Kinds that never count toward a percentage. */
 export const newLIItems = [
@@ -96,4 +96,44 @@ function stateWithin(step: StepDetails, isDone: (step: StepDetails) => boolean):
   const isReached = step.stepActive || step.linearActive;
   if (!isReached || upper(step.Availability) === 'LOCKED') return 'lp_locked';
   return isLaunchable(step) ? 'lp_availablee' : '';
+}
+
+/** The colour of the card: done, next, or later. */
+export function getParentClass(step: StepDetails): 'blue_box' | 'purple_box' | 'grey_box' {
+  if (step.isStepCompleted || (counts(step) && chkCardCompleted(step))) return 'blue_box';
+  return step.linearActive ? 'purple_box' : 'grey_box';
+}
+
+const isEnrolled = ({ IsEnrolled }: StepDetails): boolean => upper(IsEnrolled) === 'YES';
+
+/** Courses and assessments open from the page, when it is their turn. The other kinds have places of their own. */
+export function canLaunch(step: StepDetails): boolean {
+  const isNested = !!step.parentLPID;
+  return (
+    ['ELEARNING', 'ASSESSMENT'].includes(upper(step.Step)) &&
+    !!(step.linearActive || step.stepActive) &&
+    !step.IsTemporaryLock &&
+    (isLaunchable(step) || (isNested && ['', '-'].includes(step.Availability ?? ''))) &&
+    isEnrolled(step) &&
+    !step.expiryFlag
+  );
+}
+
+/** The first step takes the learner into the whole path. */
+export function showLPEnrolledBtn(step: StepDetails, isPhone: boolean): boolean {
+  return (
+    !!step.IsEnrolled &&
+    !isEnrolled(step) &&
+    !step.parentLPID &&
+    !(step.StepNo > 1) &&
+    isLaunchable(step) &&
+    !!step.linearActive &&
+    (!isPhone || upper(step.Step).trim() === 'ASSESSMENT' || !!step.IsMobileCompatible)
+  );
+}
+
+/** The steps to do next, from the path's own down to the innermost list that is loaded. */
+export function nextSteps(steps: StepDetails[]): StepDetails[] {
+  const next = steps.find((step) => step.linearActive && !step.isStepCompleted);
+  return next ? [next, ...nextSteps(nestedSteps(next))] : [];
 }

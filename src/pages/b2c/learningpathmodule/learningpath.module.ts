@@ -1,0 +1,42 @@
+import { NgModule } from '@angular/core';
+import { RouterModule, type Routes } from '@angular/router';
+import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { Bookmarks } from './bookmarks';
+import { PathReader } from './path-reader';
+
+const master = (path: string) => ({
+  path,
+  data: { breadcrumb: 'Learning Path Details', title: 'Learning Path' },
+  loadComponent: () =>
+    import('./master/master-lp-details.component').then((m) => m.MasterDetailsComponent),
+});
+
+const paths: Routes = [
+  master('masterdetails/:learningPathId/:assignmentid'),
+  // Feedback forms lead back with the path alone.
+  master('masterdetails/:learningPathId'),
+];
+
+/** Learning paths: their list, and the pages that lead through one. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: '',
+            data: { breadcrumb: 'Learning Path', title: 'Learning Path' },
+            loadComponent: () =>
+              import('./list/learningpath-list.component').then((m) => m.LearningPathListComponent),
+            children: paths,
+          },
+        ],
+      },
+    ]),
+  ],
+  providers: [Bookmarks, LearningPathService, PathReader],
+})
+export class LearningPathModule {}

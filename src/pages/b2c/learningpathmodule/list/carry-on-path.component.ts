@@ -1,0 +1,70 @@
+import { DatePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PathArtComponent } from '../path-art.component';
+import { endDay } from '../rules/path-records';
+import type { PathListRow } from './path-list';
+
+/** The path that most learners have come for: begun, and the first one to end. */
+@Component({
+  selector: 'app-carry-on-path',
+  imports: [DatePipe, PathArtComponent, RouterLink, TranslatePipe],
+  template: `
+    <section class="card">
+      <app-path-art [picture]="path().topicThumbnail" />
+      <div class="what">
+        <p class="small quiet">{{ 'CARRY_ON' | translate }}</p>
+        <h2>
+          <bdi>{{ path().LearningPath_Name }}</bdi>
+        </h2>
+        <div class="bar"><i [style.width.%]="path().percentage"></i></div>
+        <p class="small quiet">
+          {{ 'PERCENT_DONE' | translate: { percent: path().percentage } }}
+          @if (end(); as day) {
+            <span>· {{ 'UNTIL_DAY' | translate: { value: day | date } }}</span>
+          }
+        </p>
+      </div>
+      <a class="btn main" [routerLink]="link()">{{ 'CONTINUE' | translate }}</a>
+    </section>
+  `,
+  styles: `
+    section {
+      display: grid;
+      grid-template-columns: 84px minmax(0, 1fr) auto;
+      gap: var(--gap) 20px;
+      align-items: center;
+      padding: var(--gap-l);
+    }
+    app-path-art {
+      height: 84px;
+    }
+    .what {
+      display: grid;
+      gap: 4px;
+    }
+    .bar {
+      max-width: 420px;
+      margin-block-start: 4px;
+    }
+    @media (max-width: 639px) {
+      section {
+        grid-template-columns: 64px minmax(0, 1fr);
+        padding: var(--gap);
+      }
+      app-path-art {
+        height: 64px;
+      }
+      a {
+        grid-column: 1 / -1;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CarryOnPathComponent {
+  readonly path = input.required<PathListRow>();
+  readonly link = input.required<string[]>();
+  protected readonly end = computed(() => endDay(this.path().ExpiryDate));
+}

@@ -1,0 +1,120 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.module';
+import { AlertComponent } from '@/ui/alert.component';
+import { Bookmarks } from '../bookmarks';
+import { PathReader } from '../path-reader';
+import { CarryOnPathComponent } from './carry-on-path.component';
+import { PathCardComponent } from './path-card.component';
+import { isBookmarked, type PathListRow, pathListRules, pathToCarryOn } from './path-list';
+
+/** The learning paths of the learner, or in the catalogue all of the organisation's. */
+@Component({
+  selector: 'app-index',
+  imports: [
+    AlertComponent,
+    CarryOnPathComponent,
+    ListsModule,
+    PathCardComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+  templateUrl: './learningpath-list.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LearningPathListComponent extends BaseComponent {
+  private readonly bookmarks = inject(Bookmarks);
+  private readonly reader = inject(PathReader);
+  private readonly route = inject(ActivatedRoute);
+  private readonly translate = inject(TranslateService);
+  private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
+
+  protected readonly isCatalogue = location.href.includes('catalogue/learningpath');
+  protected readonly data = onPageEnter(
+    {
+      key: PageKeys.PG_B2C_USER_LEARNINGPATH_INDEX,
+      failure: ['LearningPath', 'Index', 'getLearningPathList'],
+    },
+    () => this.reader.list(),
+  );
+  /** Read while a path that was opened by its address stands before the list. */
+  private readonly early = signal<PathListRow[]>([]);
+  private readonly contentTypes = signal<string[]>([]);
+  private readonly rows = computed(() => this.data.value() ?? this.early());
+  protected readonly list = new ListView(this.rows, () =>
+    pathListRules(this.rows(), this.contentTypes()),
+  );
+  protected readonly toCarryOn = computed(() => pathToCarryOn(this.rows()));
+  protected readonly notices = {
+    empty: { heading: 'NO_PATHS', text: 'NO_PATHS_TEXT', action: '' },
+    failed: { heading: 'PATHS_FAILED' },
+  };
+  protected readonly idOf = ({ REF_LP_ID }: PathListRow) => REF_LP_ID;
+
+  constructor() {
+    super();
+    onPageEnter(() => this.entered());
+    if (this.route.snapshot.firstChild) {
+      this.reader.list().then(
+        (rows) => this.early.set(rows),
+        () => undefined,
+      );
+    }
+  }
+
+  /** The same link for as long as the row is the same: each one is enciphered anew. */
+  protected readonly linkTo = remembered(({ REF_LP_ID, assignmentId }: PathListRow) => [
+    'masterdetails',
+    ...[REF_LP_ID, assignmentId ?? 0].map((id) => this._base._encryptedStorage.encrypt(String(id))),
+  ]);
+
+  protected async bookmarkObject(path: PathListRow): Promise<void> {
+    const { _alertService } = this._base;
+    try {
+      await this.bookmarks.toggle(path.REF_LP_ID);
+      const isMarked = !isBookmarked(path);
+      this.data.value.update((rows) =>
+        rows?.map((row) =>
+          row.REF_LP_ID === path.REF_LP_ID
+            ? { ...row, isBookmarked: isMarked ? 'Yes' : 'No' }
+            : row,
+        ),
+      );
+      _alertService.success(isMarked ? 'BOOKMARK_ADDED' : 'BOOKMARK_REMOVED');
+    } catch {
+      _alertService.error('BOOKMARK_FAILED');
+    }
+  }
+
+  protected opened(path: PathListRow): void {
+    const { _loggingService } = this._base;
+    void _loggingService.setEventslog('event_learningpath_view', 'Success', path.LearningPath_Name);
+    _loggingService.setPageEventslog('evt_vpv_tracking_learningpath');
+  }
+
+  private entered(): void {
+    const say = (key: string): string => this.translate.instant(key);
+    this.trail.showRoot();
+    this._base._loggingService.setEventlog(
+      say('LEARNINGPATH'),
+      say('LEARNINGPATH'),
+      say('LEARNINGPATHCLICK'),
+      say('LEARNINGPATHCLICK'),
+      say('CLICKEDSUCCESSFUL'),
+      say('SUCCESS'),
+    );
+    void this.reader.contentTypes().then((types) => this.contentTypes.set(types));
+  }
+}
+
+function remembered<Key extends object, Value>(make: (key: Key) => Value): (key: Key) => Value {
+  const known = new WeakMap<Key, Value>();
+  return (key) => {
+    if (!known.has(key)) known.set(key, make(key));
+    return known.get(key)!;
+  };
+}

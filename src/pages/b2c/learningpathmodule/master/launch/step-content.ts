@@ -1,0 +1,27 @@
+import { msToHMS } from '@/core/learning/launch/launch-rules';
+import { courseType, isInteractive, youTubeAddress } from '@/wire/launch-data';
+import type { StepDetails } from '../../rules/path-records';
+
+const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
+const doneAtLaunch = [...files, 'YOUTUBECOURSE', 'DIRECTLINKEDCOURSE'];
+
+/** The address of a step's content; `absolute` completes a path of the organisation's site. */
+export function contentAddress(step: StepDetails, absolute: (path: string) => string): string {
+  const type = courseType(step.ModuleType);
+  const address = step.ModuleLaunchUrl ?? '';
+  if (files.includes(type)) return address && absolute(address);
+  if (type === 'YOUTUBECOURSE') return youTubeAddress(address);
+  if (isInteractive(type)) return address && `${absolute(address)}/${step.ModuleStartFile}`;
+  return type === 'DIRECTLINKEDCOURSE' ? address : '';
+}
+
+/** Nothing tells of content that the learner only looks at: it counts as done once it has opened. */
+export const isDoneAtLaunch = ({ ModuleType }: StepDetails): boolean =>
+  doneAtLaunch.includes(courseType(ModuleType));
+
+export const plannedTime = ({ ModuleDuration }: StepDetails): string =>
+  msToHMS((Number(ModuleDuration) || 0) * 60_000);
+
+/** How the server knows where a step stands: with the path around its own, when there is one. */
+export const pathOfStep = ({ parentLPID, Ref_LearningPath_ID }: StepDetails): string =>
+  parentLPID ? `${parentLPID},${Ref_LearningPath_ID}` : String(Ref_LearningPath_ID);

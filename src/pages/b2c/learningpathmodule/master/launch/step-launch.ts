@@ -1,0 +1,209 @@
+import { inject, Injectable } from '@angular/core';
+import { enAppSession } from '@/appservices';
+import { BaseComponentHelper } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
+import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
+import { PendingValues } from '@/core/learning/launch/pending-values';
+import { webAddress } from '@/core/navigation/web-address';
+import { environment } from '@/environments/environment';
+import { courseType, isInteractive } from '@/wire/launch-data';
+import { SharedKeys } from '@/wire/storage-keys';
+import type { ReadDocument } from '../../pdf-popup/reading';
+import type { StepDetails } from '../../rules/path-records';
+import { MasterState, stepKey } from '../master-state';
+import { PathLoading } from '../path-loading';
+import { contentAddress, isDoneAtLaunch, pathOfStep, plannedTime } from './step-content';
+import { type ResumePoint, StepProgress } from './step-progress';
+
+const moment = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
+
+/** Opens a step, each kind in its own way, and has the page show what was done in it. */
+@Injectable()
+export class StepLaunch {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly elearn = inject(ElearnSharedDataService);
+  private readonly loading = inject(PathLoading);
+  private readonly progress = inject(StepProgress);
+  private readonly state = inject(MasterState);
+  private readonly switches = inject(Switches);
+  private readonly values = inject(PendingValues);
+  private readonly window = inject(LaunchWindow);
+
+  /**
+   * Call it within the click: browsers let only that open a window. `ready` is the step once the learner
+   * may open it, when that takes a moment; it rejects when they may not.
+   */
+  launch(step: StepDetails, ready = Promise.resolve(step)): void {
+    const { _commonService } = this._base;
+    if (step.Step.toUpperCase() !== 'ELEARNING') {
+      ready.catch(() => undefined);
+      return;
+    }
+    if (!_commonService.isOnLine()) return this.tell('Please check Internet');
+    localStorage.setItem(SharedKeys.learningPathId, pathOfStep(step));
+    // What an earlier film has left belongs to that one.
+    localStorage.removeItem(SharedKeys.CurrentSessionTime);
+    localStorage.removeItem(SharedKeys.TotalAccessTime);
+
+    const content = webAddress(contentAddress(step, (path) => this.absolute(path)));
+    if (!content) return this.tell('CONTENT_MISSING');
+    switch (openingOf(courseType(step.ModuleType), content)) {
+      case 'link':
+        return void this.openLink(step, ready, content);
+      case 'pdf':
+        return void this.openDocument(ready, content);
+      case 'document viewer':
+        return this.openWindow(step, ready, () => documentViewerAddress(content), true);
+      case 'launch page':
+        return this.openWindow(step, ready, (one, point) => this.launchPage(one, point, content));
+    }
+  }
+
+  /** The learner has closed the document that they read in the page. */
+  async pdfstatus({ currentpdfpage, status }: ReadDocument): Promise<void> {
+    const document = this.state.document();
+    this.state.document.set(null);
+    if (document) await this.savePage(document.step, currentpdfpage, status);
+  }
+
+  private async savePage(
+    step: StepDetails,
+    page: number,
+    status: ReadDocument['status'],
+  ): Promise<void> {
+    this.state.problem.set(null);
+    if (await this.progress.save(step, status, String(page))) await this.loading.readListOf(step);
+    else this.tell('RESULTS_UNSENT', () => this.savePage(step, page, status));
+  }
+
+  private openWindow(
+    step: StepDetails,
+    ready: Promise<StepDetails>,
+    addressOf: (step: StepDetails, point: ResumePoint) => string,
+    outside = false,
+  ): void {
+    const isCourse = isInteractive(step.ModuleType ?? '');
+    let isOpen = false;
+    let marked: Promise<unknown> = Promise.resolve();
+    let current = step;
+    const address = ready.then(async (one) => {
+      // By now the window stands, or the browser has not let it open: then nothing has begun.
+      if (!isOpen) throw new Error('There is no window.');
+      current = one;
+      if (isCourse) {
+        void this.values.getCommunicationID(one.ModuleID);
+        return addressOf(one, { AccessedTime: '', LessonLocation: '' });
+      }
+      const point = await this.progress.begin(one);
+      marked = this.mark(one, point);
+      return addressOf(one, point);
+    });
+    address.catch(() => undefined);
+    isOpen = this.window.open(
+      {
+        address,
+        type: step.ModuleType ?? '',
+        folder: isCourse ? step.ModuleLaunchUrl : '',
+        size: { width: step.ModuleLaunchWidth, height: step.ModuleLaunchHeight },
+        orientation: step.ModuleOrientations,
+        status: step.ModuleStatus ?? '',
+        score: step.ModuleScore,
+        outside,
+      },
+      (results) => void marked.then(() => this.ended(current, results)),
+    );
+    if (!isOpen) this.tell('WINDOW_BLOCKED');
+  }
+
+  private async openLink(
+    step: StepDetails,
+    ready: Promise<StepDetails>,
+    address: string,
+  ): Promise<void> {
+    try {
+      const isOpen = await this._base._navigation.openTab(ready.then(() => address));
+      if (!isOpen) return this.tell('WINDOW_BLOCKED');
+      const current = await ready;
+      await this.mark(current, await this.progress.begin(current));
+      await this.loading.readListOf(current);
+    } catch {
+      // The learner may not open it, and knows.
+    }
+  }
+
+  private async openDocument(ready: Promise<StepDetails>, address: string): Promise<void> {
+    const step = await ready.catch(() => null);
+    if (!step) return;
+    this.state.busyStep.set(stepKey(step));
+    const point = await this.progress.begin(step);
+    this.state.busyStep.set('');
+    this.state.document.set({ step, address, page: Number(point.LessonLocation) || 1 });
+    await this.mark(step, point);
+  }
+
+  /** Done once it has been open for a moment, where no player tells more. */
+  private async mark(step: StepDetails, { LessonLocation }: ResumePoint): Promise<void> {
+    if (!isDoneAtLaunch(step)) return;
+    await moment(1000);
+    await this.progress.save(step, 'Completed', LessonLocation);
+  }
+
+  private async ended(step: StepDetails, results: Delivery): Promise<void> {
+    const { state } = this;
+    state.busyStep.set(results === 'on their way' ? stepKey(step) : '');
+    if (results === 'on their way') return;
+    if (results === 'unsent') {
+      this.tell('RESULTS_UNSENT', () => {
+        state.problem.set(null);
+        return this.window.sendResults((again) => void this.ended(step, again));
+      });
+    }
+    await this.tellTimes(step);
+    await this.loading.readListOf(step);
+  }
+
+  /** On a phone the app tells in place of the media page how far a film has run. */
+  private async tellTimes(step: StepDetails): Promise<void> {
+    const session = localStorage.getItem(SharedKeys.CurrentSessionTime);
+    if (!this._base._commonService.isMobile() || !session || session === 'null') return;
+    const time = localStorage.getItem(SharedKeys.TotalAccessTime) ?? '';
+    if (!(await this.progress.save(step, 'InProgress', '1', time))) return;
+    localStorage.removeItem(SharedKeys.CurrentSessionTime);
+    localStorage.removeItem(SharedKeys.TotalAccessTime);
+  }
+
+  private launchPage(step: StepDetails, { AccessedTime }: ResumePoint, url: string): string {
+    const { _appSessionObject } = this._base;
+    const isVimeo = /^https?:\/\/player\.vimeo\.com\//i.test(url);
+    return this.window.launchPage(
+      {
+        course_id: step.ModuleID,
+        url,
+        coursetype: courseType(step.ModuleType),
+        SessionTimeSendByCourse: String(step.SessionTimeSendByCourse ?? ''),
+        p_TotalAccessTime: isVimeo ? AccessedTime : plannedTime(step),
+        learningPathId: step.Ref_LearningPath_ID ?? '',
+        couponcode: _appSessionObject.text(enAppSession.couponCode),
+        oldStatus: step.ModuleStatus,
+        deviceDetails: this.elearn.getDeviceDetails(),
+        isSCORMlogEnabled: this.switches.isOn('rbtAllowSCORMLogs'),
+        courseLaunchedFromModule: 'LP',
+        AssignmentID: step.AssignmentID,
+        internalApiurl: environment.internalApiurl,
+        userEmail: _appSessionObject.text(enAppSession.Email),
+      },
+      'learning path',
+    );
+  }
+
+  private absolute(path: string): string {
+    const site = this._base._appSessionObject.text(enAppSession.domainUrl).replace(/\/?$/, '/');
+    return this._base._commonService.getProcessedUrl(site, path);
+  }
+
+  private tell(text: string, again?: () => unknown): void {
+    this.state.problem.set({ text, again });
+  }
+}

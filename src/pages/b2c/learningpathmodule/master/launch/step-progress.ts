@@ -1,0 +1,73 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
+import type { StepDetails } from '../../rules/path-records';
+import { plannedTime } from './step-content';
+
+/** Where the learner left a film ("hh:mm:ss") or a document (its page). */
+export interface ResumePoint {
+  AccessedTime: string;
+  LessonLocation: string;
+}
+
+const start: ResumePoint = { AccessedTime: '00:00:00', LessonLocation: '1' };
+
+/** What the server keeps of steps that have no player which reports by itself. */
+@Injectable()
+export class StepProgress {
+  private readonly elearn = inject(ElearnSharedDataService);
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly session = inject(AppSessionObject);
+
+  /** Tells that the learner begins with a step, and gives where they left it. */
+  async begin(step: StepDetails): Promise<ResumePoint> {
+    const AccessedTime = new Date().toLocaleString().replaceAll(',', '');
+    const body = this.body(step, { AccessedTime, LessonLocation: start.LessonLocation });
+    try {
+      const reply = (await firstValueFrom(
+        this.elearn.nonSCORMLaunchStatusV2({ ...body, Status: 'InProgress' }),
+      )) as Partial<ResumePoint>[] | null;
+      const [point] = reply ?? [];
+      return {
+        AccessedTime: point?.AccessedTime || start.AccessedTime,
+        LessonLocation: point?.LessonLocation || start.LessonLocation,
+      };
+    } catch (error) {
+      // Better from the beginning than not at all.
+      this.report(error, 'launchCourse');
+      return start;
+    }
+  }
+
+  /** False when the server could not take it. */
+  async save(
+    step: StepDetails,
+    Status: AssignedStatusBody['Status'],
+    LessonLocation: string,
+    AccessedTime = plannedTime(step),
+  ): Promise<boolean> {
+    const body = this.body(step, { AccessedTime, LessonLocation });
+    try {
+      await firstValueFrom(this.elearn.setStatusV2({ ...body, Status }));
+      return true;
+    } catch (error) {
+      this.report(error, 'setCompletion');
+      return false;
+    }
+  }
+
+  private body(step: StepDetails, point: ResumePoint) {
+    return {
+      AssignmentID: Number(step.AssignmentID),
+      DomainID: Number(this.session.domainId),
+      CourseID: Number(step.ModuleID),
+      ...point,
+    };
+  }
+
+  private report(error: unknown, method: string): void {
+    this.errors.logError(error, 'Learningpath', 'masterlpdetails', method);
+  }
+}

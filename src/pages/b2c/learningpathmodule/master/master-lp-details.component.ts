@@ -1,0 +1,193 @@
+import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { LaunchWindow } from '@/core/learning/launch/launch-window';
+import { fileName } from '@/core/common/addresses';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { routeId } from '@/core/navigation/route-id';
+import { AreaTrail } from '@/pages/shared/lists/lists.module';
+import { AlertComponent } from '@/ui/alert.component';
+import { DialogComponent } from '@/ui/dialog.component';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
+import { IconComponent } from '@/ui/icon.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { SharedKeys } from '@/wire/storage-keys';
+import { Bookmarks } from '../bookmarks';
+import {
+  ExtendedPdfViewerComponent,
+  type PdfData,
+} from '../pdf-popup/extended-pdf-viewer.component';
+import { endDay, type ReferenceDocument, type StepDetails } from '../rules/path-records';
+import { counts, isPath } from '../rules/step-rules';
+import { StepDocuments } from './documents/step-documents';
+import { Enrolment } from './enrolment';
+import { StepLaunch } from './launch/step-launch';
+import { MasterState, stepKey } from './master-state';
+import { PathLoading } from './path-loading';
+import { StatusReport } from './status-report';
+import { StepCardComponent } from './step-card/step-card.component';
+import type { StepEvent } from './step-card/step-event';
+import { isDone } from './step-card/step-words';
+
+/** The player of a learning path. Its topics are services that work on one `MasterState`. */
+@Component({
+  selector: 'app-masterlp-details',
+  imports: [
+    AlertComponent,
+    DatePipe,
+    DialogComponent,
+    DocumentDialogComponent,
+    ExtendedPdfViewerComponent,
+    IconComponent,
+    NgTemplateOutlet,
+    NoticeComponent,
+    StepCardComponent,
+    TranslatePipe,
+  ],
+  providers: [
+    Enrolment,
+    LaunchWindow,
+    MasterState,
+    PathLoading,
+    StatusReport,
+    StepDocuments,
+    StepLaunch,
+  ],
+  templateUrl: './master-lp-details.component.html',
+  styleUrl: './master-lp-details.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MasterDetailsComponent extends BaseComponent {
+  protected readonly state = inject(MasterState);
+  protected readonly documents = inject(StepDocuments);
+  protected readonly launch = inject(StepLaunch);
+  protected readonly loading = inject(PathLoading);
+  private readonly bookmarks = inject(Bookmarks);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly enrolment = inject(Enrolment);
+
+  private readonly route = inject(ActivatedRoute);
+  private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
+
+  protected readonly view = computed(() => {
+    const path = this.state.masterLPDetails();
+    if (!path) return null;
+    const steps = path.StepDetails.filter(counts);
+    const percent = this.state.percent();
+    return {
+      path,
+      percent,
+      done: steps.filter(isDone).length,
+      all: steps.length,
+      isDone: percent >= 100,
+      endsOn: endDay(path.ExpiryDate),
+      isBookmarked: path.IsBookmarked?.toUpperCase() === 'YES',
+      hasCertificate: !!path.IsCertificate && percent >= 100,
+      documents: (path.DocumentUrl ?? []).filter(({ StepNo }) => !StepNo).length,
+    };
+  });
+  protected readonly pdf = computed((): PdfData | null => {
+    const document = this.state.document();
+    return (
+      document && {
+        downloadurl: document.address,
+        name: document.step.ModuleName,
+        status: document.step.ModuleStatus ?? '',
+        PageLocation: document.page,
+      }
+    );
+  });
+  protected readonly isPath = isPath;
+  protected readonly nameOf = ({ DocumentUrl }: ReferenceDocument) => fileName(DocumentUrl);
+  protected readonly stepKey = stepKey;
+  private readonly isScrolled = signal(false);
+
+  constructor() {
+    super();
+    onPageEnter(
+      {
+        key: PageKeys.PG_B2C_USER_LEARNINGPATH_MASTERLPDETAILS,
+        view: 'evt_vpv_tracking_learningpathlpdetails',
+      },
+      async (params) => {
+        const id = routeId(params, 'learningPathId');
+        localStorage.setItem(SharedKeys.learningPathId, id);
+        await this.loading.openPath(id, routeId(params, 'assignmentid') || '0');
+        const label = this.state.masterLPDetails()?.LearningPathName;
+        if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });
+      },
+    );
+    afterRenderEffect(() => this.showNext());
+  }
+
+  protected eventEmitted({ launchWhat, stepDetails: step }: StepEvent): void {
+    const { _loggingService } = this._base;
+    switch (launchWhat) {
+      case 'module':
+        void _loggingService.setEventslog('event_learningpath_launch', 'Success', step.ModuleName);
+        this.loading.begin();
+        return this.launch.launch(step);
+      case 'enroll':
+        return this.enrol(step);
+      case 'released':
+        return this.loading.release(step);
+      case 'feedback':
+        return this.documents.loadFeedbackForm(step);
+      case 'certificate':
+        return void this.documents.showCourseCertificate(step);
+      case 'openReferenceDoc':
+        return this.documents.openRefDoc(step);
+    }
+  }
+
+  protected toggle(step: StepDetails, isOpen: boolean): void {
+    this.state.toggleStep(step, isOpen);
+    if (isOpen && isPath(step) && !step.level1StepDetails && !step.level2StepDetails) {
+      void this.loading.getInternalLPData(step);
+    }
+  }
+
+  protected async bookmarkObject(): Promise<void> {
+    const path = this.state.masterLPDetails()!;
+    const isMarked = path.IsBookmarked?.toUpperCase() === 'YES';
+    try {
+      await this.bookmarks.toggle(this.state.mainLPId);
+      this.loading.setBookmark(!isMarked);
+      this._base._alertService.success(isMarked ? 'BOOKMARK_REMOVED' : 'BOOKMARK_ADDED');
+    } catch {
+      this._base._alertService.error('BOOKMARK_FAILED');
+    }
+  }
+
+  protected goToList(): void {
+    this._base._navigation.navigate(['learningpath']);
+  }
+
+  /** A browser opens the first step in the same go; a phone leaves that to the learner. */
+  private enrol(step: StepDetails): void {
+    const enrolled = this.enrolment.enrollForLP(step);
+    if (this._base._commonService.isMobile()) enrolled.catch(() => undefined);
+    else this.launch.launch(step, enrolled);
+  }
+
+  /** Once: where the learner looks afterwards is theirs to say. */
+  private showNext(): void {
+    const next = this.state.next().at(-1);
+    if (!next || this.isScrolled()) return;
+    this.isScrolled.set(true);
+    const card = this.element.querySelector(`[data-step="${next}"]`);
+    const { bottom = 0 } = card?.getBoundingClientRect() ?? {};
+    if (bottom > innerHeight) card?.scrollIntoView({ block: 'center' });
+  }
+}

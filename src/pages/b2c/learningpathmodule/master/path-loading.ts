@@ -1,0 +1,183 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { GlobalErrorHandler } from '@/appservices';
+import type { Id } from '@/core/learning/courses/course-record';
+import { PathReader } from '../path-reader';
+import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
+import { pathTree } from '../rules/path-tree';
+import { processLpDetails, type StatusPost } from '../rules/roll-up';
+import { isPath, nextSteps } from '../rules/step-rules';
+import { MasterState, stepKey } from './master-state';
+import { StatusReport } from './status-report';
+
+/** Reads the page's path and those inside it, and works out from all of them what the page shows. */
+@Injectable()
+export class PathLoading {
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly reader = inject(PathReader);
+  private readonly report = inject(StatusReport);
+  private readonly state = inject(MasterState);
+
+  /** The server's records by the path's id. */
+  private readonly records = new Map<string, LPWithCourseDetails>();
+  /** The latest question about each path: only its answer counts. */
+  private readonly turns = new Map<string, number>();
+  /** Paths inside the path whose steps did not come. */
+  readonly failed = signal<ReadonlySet<string>>(new Set());
+
+  /** Opens another path in the page. */
+  async openPath(learningPathId: string, assignmentId: string): Promise<void> {
+    const { state } = this;
+    if (learningPathId !== state.mainLPId) {
+      this.records.clear();
+      state.masterLPDetails.set(null);
+      state.openSteps.set(new Set());
+      state.view.set('loading');
+    }
+    state.mainLPId = learningPathId;
+    state.assignmentLPid = assignmentId;
+    await this.readAll();
+  }
+
+  /** Reads the path again, and those inside it that have been opened. */
+  async readAll(): Promise<void> {
+    const { mainLPId, assignmentLPid } = this.state;
+    const inside = [...this.records].filter(([id]) => id !== mainLPId);
+    await Promise.all([
+      this.getLearningPathDetails(mainLPId, assignmentLPid),
+      ...inside.map(([id, { AssignmentID }]) => this.getLearningPathDetails(id, AssignmentID ?? 0)),
+    ]);
+  }
+
+  /** Reads again the list that a step stands in, after something was done in it. */
+  async readListOf(step: StepDetails): Promise<void> {
+    const id = String(step.Ref_LearningPath_ID);
+    const assignment = id === this.state.mainLPId ? this.state.assignmentLPid : step.AssignmentID;
+    await this.getLearningPathDetails(id, assignment ?? 0);
+  }
+
+  /** Brings the steps of a path inside the path. */
+  async getInternalLPData(step: StepDetails): Promise<void> {
+    await this.getLearningPathDetails(String(step.ModuleID), step.AssignmentID ?? 0);
+  }
+
+  /** The learner begins with the path, which the server calls "not started" until it is told. */
+  begin(): void {
+    const record = this.records.get(this.state.mainLPId);
+    if (record && Number(record.Percentage) < 0) this.tell(this.ownPost(0));
+  }
+
+  /** The organisation has released a step while the learner was looking at it. */
+  release({ Ref_LearningPath_ID, StepNo }: StepDetails): void {
+    const record = this.records.get(String(Ref_LearningPath_ID));
+    for (const step of record?.StepDetails ?? []) {
+      if (step.StepNo === StepNo) step.Availability = 'Launch';
+    }
+    this.show();
+  }
+
+  setBookmark(isMarked: boolean): void {
+    const record = this.records.get(this.state.mainLPId);
+    if (record) record.IsBookmarked = isMarked ? 'Yes' : 'No';
+    this.show();
+  }
+
+  private async getLearningPathDetails(id: string, assignmentId: Id): Promise<void> {
+    const turn = (this.turns.get(id) ?? 0) + 1;
+    this.turns.set(id, turn);
+    try {
+      const record = await this.ask(id, assignmentId);
+      if (turn !== this.turns.get(id)) return;
+      this.markFailed(id, false);
+      this.take(id, record);
+    } catch (error) {
+      this.errors.logError(
+        error,
+        'Learning Path',
+        'Learning Path Details',
+        'getLearningPathDetails',
+      );
+      if (turn !== this.turns.get(id)) return;
+      this.markFailed(id, true);
+      if (id === this.state.mainLPId) this.showFailure();
+    }
+  }
+
+  /** The learner can have another assignment of the path than the page's address says. */
+  private async ask(id: string, assignmentId: Id): Promise<LPWithCourseDetails | undefined> {
+    const record = await this.reader.path(id, assignmentId);
+    const own = Number(record?.AssignmentID);
+    return own && own !== Number(assignmentId) ? this.reader.path(id, own) : record;
+  }
+
+  private take(id: string, record: LPWithCourseDetails | undefined): void {
+    if (record) this.records.set(id, record);
+    else if (id === this.state.mainLPId) this.state.view.set('missing');
+    if (id === this.state.mainLPId && record) {
+      this.state.assignmentLPid = String(record.AssignmentID || this.state.assignmentLPid);
+      if (this.state.problem()?.text === 'PATH_NOT_REFRESHED') this.state.problem.set(null);
+    }
+    this.show();
+  }
+
+  private show(): void {
+    const { state } = this;
+    const main = this.records.get(state.mainLPId);
+    if (!main) return;
+    const path = pathTree(main, this.records);
+    const isIn = [path.IsEnrolled, path.IsManagerApprove].includes('YES');
+    const { percent, posts } = processLpDetails(path, isIn ? Number(path.Percentage) : 0);
+    const before = state.next();
+    state.masterLPDetails.set(path);
+    state.percent.set(Math.max(0, percent));
+    state.view.set('shown');
+    for (const post of posts) this.tell(post);
+    this.openNext(path, before);
+  }
+
+  /** Folds what is done and unfolds what comes next, once: afterwards the learner decides. */
+  private openNext(path: LPWithCourseDetails, before: string[]): void {
+    const { state } = this;
+    const next = nextSteps(path.StepDetails);
+    const keys = next.map(stepKey);
+    const open = new Set(state.openSteps());
+    for (const key of before) if (!keys.includes(key)) open.delete(key);
+    for (const key of keys) if (!before.includes(key)) open.add(key);
+    state.openSteps.set(open);
+    const last = next.at(-1);
+    // Below two levels of paths inside the path nothing shows.
+    if (last && isPath(last) && next.length < 3 && !this.turns.has(String(last.ModuleID))) {
+      void this.getInternalLPData(last);
+    }
+  }
+
+  private tell(post: StatusPost): void {
+    const isOwn = String(post.learningPathId) === this.state.mainLPId;
+    void this.report.updateStatus(isOwn ? this.ownPost(post.percentage) : post).then((isTaken) => {
+      // A path that has just been completed has a date and perhaps a certificate now.
+      if (isTaken && isOwn && post.percentage === 100) {
+        void this.getLearningPathDetails(this.state.mainLPId, this.state.assignmentLPid);
+      }
+    });
+  }
+
+  private ownPost(percentage: number): StatusPost {
+    return {
+      assignmentId: this.state.assignmentLPid,
+      learningPathId: this.state.mainLPId,
+      percentage,
+      status: percentage === 100 ? 'Completed' : 'InProgress',
+    };
+  }
+
+  private showFailure(): void {
+    if (this.state.view() !== 'shown') this.state.view.set('failed');
+    else this.state.problem.set({ text: 'PATH_NOT_REFRESHED', again: () => this.readAll() });
+  }
+
+  private markFailed(id: string, hasFailed: boolean): void {
+    const failed = new Set(this.failed());
+    if (hasFailed) failed.add(id);
+    else failed.delete(id);
+    this.failed.set(failed);
+  }
+}

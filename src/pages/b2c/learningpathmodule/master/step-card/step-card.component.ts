@@ -1,0 +1,104 @@
+import { DatePipe } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject, CommonService } from '@/appservices';
+import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { IconComponent } from '@/ui/icon.component';
+import { MarkupComponent } from '@/ui/markup/markup.component';
+import type { StepDetails } from '../../rules/path-records';
+import {
+  chkCardCompleted,
+  getCardLPParams,
+  getParentClass,
+  isPath,
+  showLPEnrolledBtn,
+} from '../../rules/step-rules';
+import type { StepEvent } from './step-event';
+import { actionOf, isDone, kindOf, reasonOf, standingOf } from './step-words';
+
+const minute = 60_000;
+
+/** One step of a learning path: what it is, how it stands, and what can be done with it. */
+@Component({
+  selector: 'lp-module-comp',
+  imports: [DatePipe, IconComponent, MarkupComponent, TranslatePipe],
+  templateUrl: './step-card.component.html',
+  styleUrl: './step-card.component.css',
+  host: { '[class]': 'classes()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StepCardComponent {
+  readonly stepDetails = input.required<StepDetails>();
+  readonly index = input.required<number>();
+  /** 0 for the path's own steps, 1 and 2 for those of the paths inside it. */
+  readonly level = input(0);
+  /** The step to do next: it has the page's one strong button. */
+  readonly isNext = input(false);
+  readonly isBusy = input(false);
+  readonly open = model(false);
+  readonly emitEvent = output<StepEvent>();
+
+  private readonly common = inject(CommonService);
+  private readonly server = inject(LearningPathService);
+  private readonly session = inject(AppSessionObject);
+
+  protected readonly classes = computed(() => {
+    const step = this.stepDetails();
+    return `${getCardLPParams(step)} ${getParentClass(step)}`;
+  });
+  protected readonly view = computed(() => {
+    const step = this.stepDetails();
+    const description = step.ModuleDescription?.trim() ?? '';
+    return {
+      kind: kindOf(step),
+      standing: standingOf(step),
+      isDone: isDone(step),
+      isPath: isPath(step),
+      isShut: !isDone(step) && !!reasonOf(step),
+      reason: reasonOf(step),
+      action: actionOf(step),
+      canEnrol: showLPEnrolledBtn(step, this.common.isMobile()),
+      minutes: Number(step.ModuleDuration) || 0,
+      stage: /\d+ of \d+/.exec(step.StageCompleted ?? '')?.[0].split(' of ') ?? null,
+      description: description === '-' ? '' : description,
+      hasCertificate: !!step.IsCertificate && chkCardCompleted(step),
+      hasFeedback: Number(step.FeedBackID) > 0 && isDone(step),
+      documents: (step.DocumentUrl ?? []).filter(({ StepNo }) => StepNo === step.StepNo).length,
+    };
+  });
+  /** The organisation will release the step, perhaps while the learner looks at it. */
+  private readonly isAnnounced = computed(() => {
+    const { linearActive, Availability } = this.stepDetails();
+    return !!linearActive && Availability?.toUpperCase() === 'COMING SOON';
+  });
+
+  constructor() {
+    effect((onCleanup) => {
+      if (!this.isAnnounced()) return;
+      const timer = setInterval(() => void this.chkAndEnableLaunchBtn(), minute);
+      onCleanup(() => clearInterval(timer));
+    });
+  }
+
+  protected emit(launchWhat: StepEvent['launchWhat']): void {
+    this.emitEvent.emit({ launchWhat, stepDetails: this.stepDetails() });
+  }
+
+  private async chkAndEnableLaunchBtn(): Promise<void> {
+    const { ModuleID, Step } = this.stepDetails();
+    const request = this.server.objectLastActionDetails(this.session.domainId, ModuleID, Step);
+    // One that fails is made good by the next, a minute later.
+    const [action] = (await firstValueFrom(request).catch(() => null)) ?? [];
+    if (action?.ObjectAvailibility?.toUpperCase() === 'LAUNCH') this.emit('released');
+  }
+}
