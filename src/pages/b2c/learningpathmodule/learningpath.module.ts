@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
-import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { Bookmarks } from './bookmarks';
 import { PathReader } from './path-reader';
@@ -37,6 +36,6 @@ const paths: Routes = [
       },
     ]),
   ],
-  providers: [Bookmarks, LearningPathService, PathReader],
+  providers: [Bookmarks, PathReader],
 })
 export class LearningPathModule {}

@@ -33,6 +33,8 @@ import { counts, isPath } from '../rules/step-rules';
 import { StepDocuments } from './documents/step-documents';
 import { Enrolment } from './enrolment';
 import { StepLaunch } from './launch/step-launch';
+import { StepProgress } from './launch/step-progress';
+import { StepQuizComponent } from './launch/step-quiz.component';
 import { MasterState, stepKey } from './master-state';
 import { PathLoading } from './path-loading';
 import { StatusReport } from './status-report';
@@ -53,6 +55,7 @@ import { isDone } from './step-card/step-words';
     NgTemplateOutlet,
     NoticeComponent,
     StepCardComponent,
+    StepQuizComponent,
     TranslatePipe,
   ],
   providers: [
@@ -63,6 +66,7 @@ import { isDone } from './step-card/step-words';
     StatusReport,
     StepDocuments,
     StepLaunch,
+    StepProgress,
   ],
   templateUrl: './master-lp-details.component.html',
   styleUrl: './master-lp-details.component.css',

@@ -33,6 +33,8 @@ export class MasterState {
   readonly percent = signal(0);
   readonly problem = signal<Problem | null>(null);
   readonly document = signal<OpenDocument | null>(null);
+  /** The assessment that the learner takes. */
+  readonly quiz = signal<StepDetails | null>(null);
   /** The step that is just being opened, or whose results are on their way. */
   readonly busyStep = signal('');
   /** The steps that are unfolded. */

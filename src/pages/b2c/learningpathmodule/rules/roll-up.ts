@@ -118,6 +118,7 @@ function recount(step: StepDetails, post: (one: StatusPost) => void): void {
     step.isStepCompleted = true;
     return;
   }
+  if (nested.length === 0) return;
   for (const one of nested) if (isPath(one)) recount(one, post);
   const counted = nested.filter(counts);
   const done = counted.filter(chkStepCompleted).length;

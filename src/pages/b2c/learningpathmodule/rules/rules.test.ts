@@ -212,6 +212,12 @@ describe('a path inside a path inside a path', () => {
     expect(main.StepDetails[1]!.linearActive).toBe(true);
   });
 
+  it('leaves alone what is not loaded', () => {
+    const outer = step({ Step: 'LEARNINGPATH', Condition: '100', StageCompleted: '(1 of 3)' });
+    expect(processLpDetails(path([outer]), 0).posts).toEqual([]);
+    expect([outer.StageCompleted, outer.ModuleScore]).toEqual(['(1 of 3)', 0]);
+  });
+
   it('opens the first open step of each', () => {
     const { main, outer, inner } = tree([{ ...inOrder, ...done }, inOrder, inOrder]);
     processLpDetails(main, 0);

@@ -36,13 +36,29 @@ export class StepLaunch {
    * may open it, when that takes a moment; it rejects when they may not.
    */
   launch(step: StepDetails, ready = Promise.resolve(step)): void {
-    const { _commonService } = this._base;
-    if (step.Step.toUpperCase() !== 'ELEARNING') {
-      ready.catch(() => undefined);
-      return;
-    }
-    if (!_commonService.isOnLine()) return this.tell('Please check Internet');
+    if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
     localStorage.setItem(SharedKeys.learningPathId, pathOfStep(step));
+    switch (step.Step.toUpperCase()) {
+      case 'ELEARNING':
+        return this.launchCourse(step, ready);
+      case 'ASSESSMENT':
+        return void ready.then(
+          (current) => this.state.quiz.set(current),
+          () => undefined,
+        );
+      default:
+        ready.catch(() => undefined);
+    }
+  }
+
+  /** The learner has handed in the assessment, or left it. */
+  async quizClosed(): Promise<void> {
+    const step = this.state.quiz();
+    this.state.quiz.set(null);
+    if (step) await this.loading.readListOf(step);
+  }
+
+  private launchCourse(step: StepDetails, ready: Promise<StepDetails>): void {
     // What an earlier film has left belongs to that one.
     localStorage.removeItem(SharedKeys.CurrentSessionTime);
     localStorage.removeItem(SharedKeys.TotalAccessTime);

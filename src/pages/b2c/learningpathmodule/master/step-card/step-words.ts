@@ -50,8 +50,9 @@ const doneWords: Record<string, string> = {
 export const isDone = (step: StepDetails): boolean =>
   counts(step) ? getParentClass(step) === 'blue_box' : !!step.isStepCompleted;
 
-/** How the step stands, in a word. */
-export function standingOf(step: StepDetails): Standing {
+/** How the step stands, in a word. Null for a mark on the way that nobody works at. */
+export function standingOf(step: StepDetails): Standing | null {
+  if (!counts(step)) return isDone(step) ? { text: 'REACHED', look: 'good' } : null;
   const state = getCardLPParams(step);
   const availability = (step.Availability ?? '').toUpperCase();
   if (closed[state]) return closed[state];
