@@ -27,6 +27,9 @@ import { ModuleIconComponent } from '@/ui/module-icon.component';
       );
       color: var(--brand-strong);
     }
+    app-module-icon {
+      scale: 1.6;
+    }
     img {
       width: 100%;
       height: 100%;

@@ -46,7 +46,7 @@ export class LearningPathListComponent extends BaseComponent {
   private readonly contentTypes = signal<string[]>([]);
   private readonly rows = computed(() => this.data.value() ?? this.early());
   protected readonly list = new ListView(this.rows, () =>
-    pathListRules(this.rows(), this.contentTypes()),
+    pathListRules(this.rows(), this.contentTypes(), this.isCatalogue),
   );
   protected readonly toCarryOn = computed(() => pathToCarryOn(this.rows()));
   protected readonly notices = {

@@ -83,13 +83,13 @@ const status: Filter<PathListRow> = {
 };
 
 const levels = ['Beginner', 'Intermediate', 'Advanced'];
+const mine: Filter<PathListRow> = {
+  name: 'mine',
+  text: 'MY_LIST',
+  valueOf: (row) => (isBookmarked(row) ? 'Yes' : 'No'),
+  options: [{ value: 'Yes', text: 'BOOKMARKED' }],
+};
 const fixed: Filter<PathListRow>[] = [
-  {
-    name: 'mine',
-    text: 'MY_LIST',
-    valueOf: (row) => (isBookmarked(row) ? 'Yes' : 'No'),
-    options: [{ value: 'Yes', text: 'BOOKMARKED' }],
-  },
   {
     name: 'availability',
     text: 'AVAILABILITY',
@@ -117,11 +117,14 @@ const named = (names: (string | null)[]) =>
 export function pathListRules(
   rows: readonly PathListRow[],
   contentTypes: readonly (string | null)[],
+  /** The catalogue knows nobody's progress and bookmarks. */
+  isCatalogue = false,
 ): ListRules<PathListRow> {
   return {
-    status,
+    status: isCatalogue ? undefined : status,
     countsShown: true,
     filters: [
+      ...(isCatalogue ? [] : [mine]),
       ...fixed,
       {
         name: 'topic',

@@ -140,7 +140,6 @@ export class MasterDetailsComponent extends BaseComponent {
     switch (launchWhat) {
       case 'module':
         void _loggingService.setEventslog('event_learningpath_launch', 'Success', step.ModuleName);
-        this.loading.begin();
         return this.launch.launch(step);
       case 'enroll':
         return this.enrol(step);

@@ -63,7 +63,8 @@ export class PathLoading {
   /** The learner begins with the path, which the server calls "not started" until it is told. */
   begin(): void {
     const record = this.records.get(this.state.mainLPId);
-    if (record && Number(record.Percentage) < 0) this.tell(this.ownPost(0));
+    const isNew = Number(record?.Percentage) < 0 && this.state.percent() === 0;
+    if (isNew && this.state.isEnrolled()) this.tell(this.ownPost(0));
   }
 
   /** The organisation has released a step while the learner was looking at it. */

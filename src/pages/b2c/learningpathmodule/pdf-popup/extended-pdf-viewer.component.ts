@@ -52,7 +52,7 @@ export class ExtendedPdfViewerComponent {
   protected readonly page = linkedSignal(() => this.pdfdata().PageLocation || 1);
   /** Null until the document is there. */
   protected readonly pages = signal<number | null>(null);
-  protected readonly view = signal<View>('single');
+  protected readonly view = signal<View>('page-width');
   protected readonly zoom = linkedSignal((): string =>
     this.view() === 'page-width' ? 'page-width' : 'page-fit',
   );

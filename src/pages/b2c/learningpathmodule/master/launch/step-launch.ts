@@ -38,6 +38,11 @@ export class StepLaunch {
   launch(step: StepDetails, ready = Promise.resolve(step)): void {
     if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
     localStorage.setItem(SharedKeys.learningPathId, pathOfStep(step));
+    ready.then(
+      () => this.loading.begin(),
+      // They have been told why not.
+      () => undefined,
+    );
     switch (step.Step.toUpperCase()) {
       case 'ELEARNING':
         return this.launchCourse(step, ready);
@@ -46,8 +51,6 @@ export class StepLaunch {
           (current) => this.state.quiz.set(current),
           () => undefined,
         );
-      default:
-        ready.catch(() => undefined);
     }
   }
 

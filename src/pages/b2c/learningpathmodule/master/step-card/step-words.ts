@@ -61,7 +61,8 @@ export function standingOf(step: StepDetails): Standing | null {
   if (availability === 'COMING SOON') return { text: 'COMING SOON', look: 'wait' };
   if (state === 'lp_locked') return { text: 'LOCKED', look: '' };
   const status = (step.ModuleStatus ?? '').replaceAll(' ', '').toUpperCase();
-  if (status === 'INPROGRESS') return { text: 'INPROGRESS', look: 'now' };
+  const isPathBegun = isPath(step) && Number(step.ModuleScore) > 0;
+  if (status === 'INPROGRESS' || isPathBegun) return { text: 'INPROGRESS', look: 'now' };
   if (status === 'FAILED') return { text: 'FAILED', look: 'bad' };
   return { text: 'NOTSTARTED', look: '' };
 }

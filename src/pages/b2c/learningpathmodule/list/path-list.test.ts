@@ -1,0 +1,81 @@
+import { type Choices, ListView } from '@/pages/shared/lists/list-view';
+import { type PathListRow, pathListRules, pathToCarryOn } from './path-list';
+
+const path = (LearningPath_Name: string, more: Partial<PathListRow> = {}): PathListRow => ({
+  REF_LP_ID: LearningPath_Name,
+  LearningPath_Name,
+  TopicName: '-',
+  percentage: -1,
+  ExpiryDate: '1900-01-01T00:00:00',
+  isBookmarked: 'No',
+  LevelName: 'Beginner',
+  objectType: 'Skill',
+  viewCount: 0,
+  RatingOption: [],
+  avgRating: 0,
+  usersRated: 0,
+  ...more,
+});
+const rated = (usersRated: number, avgRating: number) => ({
+  RatingOption: [{}],
+  usersRated,
+  avgRating,
+});
+
+const rows = [
+  path('Part 10', { percentage: 100, ExpiryDate: '2999-02-01T00:00:00', ...rated(3, 4) }),
+  path('part 2', { percentage: 40, ExpiryDate: '2999-01-01T00:00:00', viewCount: 9 }),
+  path('Old', { percentage: 0, ExpiryDate: '2020-01-01T00:00:00', LevelName: 'ADVANCED' }),
+  path('Odd', { percentage: 150, TopicName: 'Art', isBookmarked: 'yes', ...rated(3, 5) }),
+  path('NA', { ExpiryDate: 'NA', TopicName: 'Law', objectType: 'Role', ...rated(8, 1) }),
+];
+
+const shown = (values: Choices['values'], order = '') => {
+  const list = new ListView(
+    () => rows,
+    () => pathListRules(rows, ['Skill', 'Role', '-', '']),
+    { read: () => ({ values, order }), write: () => undefined },
+  );
+  list.restore();
+  return list;
+};
+const names = (list: ListView<PathListRow>) =>
+  list
+    .shown()
+    .map(({ LearningPath_Name }) => LearningPath_Name)
+    .join(', ');
+
+it.each<[string, Choices['values'], string, string]>([
+  ['by name, as people count', {}, '', 'NA, Odd, Old, part 2, Part 10'],
+  ['what ends first', {}, 'LATESTADDEDCOURSE', 'Old, part 2, Part 10, Odd, NA'],
+  ['what most have seen', {}, 'MOSTVIEWED', 'part 2, Part 10, Old, Odd, NA'],
+  ['what most have rated, then by name', {}, 'HIGHESTRATRD', 'NA, Odd, Part 10, Old, part 2'],
+  ['begun ones', { status: ['inProgress'] }, '', 'Old, part 2'],
+  [
+    'of any status, without one that cannot be',
+    { status: ['notStarted', 'inProgress', 'completed'] },
+    '',
+    'NA, Old, part 2, Part 10',
+  ],
+  ['expired ones', { availability: ['expired'] }, '', 'Old'],
+  ['all dates', { availability: ['expired', 'available'] }, '', 'NA, Odd, Old, part 2, Part 10'],
+  ['one topic', { topic: ['Art'] }, '', 'Odd'],
+  ['all topics, and what has none', { topic: ['Art', 'Law'] }, '', 'NA, Odd, Old, part 2, Part 10'],
+  ['a level in any letters', { level: ['advanced'] }, '', 'Old'],
+  ['a kind', { type: ['Role'] }, '', 'NA'],
+  ['bookmarked ones', { mine: ['Yes'] }, '', 'Odd'],
+])('the list shows %s', (_, values, order, expected) => {
+  expect(names(shown(values, order))).toBe(expected);
+});
+
+it('counts only what shows', () => {
+  expect([
+    ...shown({ status: ['completed'] })
+      .counts()
+      .values(),
+  ]).toEqual([0, 0, 1]);
+});
+
+it('offers to go on with the begun path that ends first and still can be', () => {
+  expect(pathToCarryOn(rows)?.LearningPath_Name).toBe('part 2');
+});
