@@ -1,5 +1,7 @@
-import { type Choices, ListView } from '@/pages/shared/lists/list-view';
+import { ListView } from '@/pages/shared/lists/lists.module';
 import { type PathListRow, pathListRules, pathToCarryOn } from './path-list';
+
+type Values = Record<string, string[]>;
 
 const path = (LearningPath_Name: string, more: Partial<PathListRow> = {}): PathListRow => ({
   REF_LP_ID: LearningPath_Name,
@@ -30,7 +32,7 @@ const rows = [
   path('NA', { ExpiryDate: 'NA', TopicName: 'Law', objectType: 'Role', ...rated(8, 1) }),
 ];
 
-const shown = (values: Choices['values'], order = '') => {
+const shown = (values: Values, order = '') => {
   const list = new ListView(
     () => rows,
     () => pathListRules(rows, ['Skill', 'Role', '-', '']),
@@ -45,7 +47,7 @@ const names = (list: ListView<PathListRow>) =>
     .map(({ LearningPath_Name }) => LearningPath_Name)
     .join(', ');
 
-it.each<[string, Choices['values'], string, string]>([
+it.each<[string, Values, string, string]>([
   ['by name, as people count', {}, '', 'NA, Odd, Old, part 2, Part 10'],
   ['what ends first', {}, 'LATESTADDEDCOURSE', 'Old, part 2, Part 10, Odd, NA'],
   ['what most have seen', {}, 'MOSTVIEWED', 'part 2, Part 10, Old, Odd, NA'],
