@@ -6,6 +6,7 @@ import { AccessNotAllowed, explainMissingStorage, mayStore } from './access';
 import { accordionService } from './accordion';
 import { onmousemoves, validateLastCloseTime } from './close-time';
 import { everySecond } from './heartbeat';
+import { followOtherTabs } from './other-tabs';
 
 declare global {
   interface Window {
@@ -40,9 +41,7 @@ function renewAfterSignOut(): void {
   addEventListener('pageshow', ({ persisted }) => {
     if (persisted && session() !== left) location.reload();
   });
-  addEventListener('storage', ({ key, oldValue, newValue }) => {
-    if (key === SharedKeys.hasLoggedIn && oldValue && !newValue) location.reload();
-  });
+  followOtherTabs(() => location.reload());
 }
 
 /** What the page does before the app starts, and what it offers to the app. */

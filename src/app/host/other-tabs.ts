@@ -1,0 +1,34 @@
+import { decrypt } from '@/wire/stored-value';
+import { SharedKeys } from '@/wire/storage-keys';
+
+/** Who signs requests, as the session keeps it (`enAppSession.UserCode`). */
+const userKey = '21';
+
+const userOf = (stored: string | null): string => {
+  try {
+    return stored ? decrypt(stored) : '';
+  } catch {
+    return '';
+  }
+};
+
+/**
+ * Starts this page anew when another tab has signed its learner out, or somebody else in: all tabs sign
+ * with what is stored, so this one would book its learner's work to the other.
+ */
+export function followOtherTabs(restart: () => void): void {
+  /** Who was stored before other tabs began to change that. */
+  let before: string | null = null;
+  addEventListener('storage', ({ key, oldValue, newValue }) => {
+    if (key === userKey) before ??= userOf(oldValue);
+    if (key !== SharedKeys.hasLoggedIn) return;
+    if (!newValue) {
+      if (oldValue) restart();
+      return;
+    }
+    // Each writing gives another text, so only what it says can tell.
+    const isAnother = before !== null && before !== userOf(localStorage.getItem(userKey));
+    before = null;
+    if (isAnother) restart();
+  });
+}
