@@ -2,7 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { provideTranslateService } from '@ngx-translate/core';
-import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import {
+  ApiService,
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  MultiTenancy,
+} from '@/appservices';
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { AppState } from './app-state';
@@ -75,4 +82,20 @@ it.each([
   expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
   expect(load.mock.calls).toEqual(startsAfresh ? [['https://linked.example']] : []);
   expect(go.mock.calls).toEqual(startsAfresh ? [['/proxy']] : []);
+});
+
+it.each([
+  ['signs with another key by now', true, 1],
+  ['has the key that is known here: the clock is wrong, say', false, 0],
+])('a refused call of an organisation that %s', async (_, isNew, loads) => {
+  const { load } = start({});
+  const ask = vi.spyOn(TestBed.inject(MultiTenancy), 'hasNewKey').mockResolvedValue(isNew);
+  TestBed.inject(EncryptedStorage).set(enAppSession.hasLoggedIn, true);
+  const { refused } = TestBed.inject(ApiService);
+  refused.next();
+  refused.next();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(ask).toHaveBeenCalledOnce();
+  expect(load).toHaveBeenCalledTimes(loads);
+  expect(TestBed.inject(AppSessionObject).isSignedIn()).toBe(!isNew);
 });

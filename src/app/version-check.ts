@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import {
+  ApiService,
   AppSessionObject,
   CommonService,
   enAppSession,
@@ -30,6 +31,22 @@ export class VersionCheck {
   private readonly state = inject(AppState);
   private readonly storePage = inject(StorePage);
   private readonly webUpdates = inject(WebUpdates);
+
+  private askedForKey = -Infinity;
+
+  constructor() {
+    inject(ApiService).refused.subscribe(() => void this.followNewKey());
+  }
+
+  /**
+   * An organisation with a new API key refuses all who know the old one, the question for its changes
+   * too. A wrong clock is refused as well, so the key decides; a minute lies between two questions.
+   */
+  private async followNewKey(): Promise<void> {
+    if (performance.now() - this.askedForKey < 60_000) return;
+    this.askedForKey = performance.now();
+    if (await this._multiTenancy.hasNewKey().catch(() => false)) await this.startAfresh();
+  }
 
   async checkForUpdate(): Promise<void> {
     if (pathHas('/sso', '/launchscorm', '/launchmedia')) return;
@@ -65,10 +82,14 @@ export class VersionCheck {
     this._commonService.showMainUI(true);
   }
 
-  /** The organisation has changed since it was loaded: everything starts afresh, signed out. */
+  /** An organisation that has changed since it was loaded is loaded anew, and everybody signed out. */
   private async followDomainChange(changed: string): Promise<void> {
     const known = await this._appSessionObject.get(enAppSession.DomainChangeDate);
     if (!changed || !known || known === 'null' || known === changed) return;
+    await this.startAfresh();
+  }
+
+  private async startAfresh(): Promise<void> {
     const { domainName } = this._multiTenancy;
     // A visitor's page may belong to another organisation than its address says: a link can name it.
     const address = domainName || (this._encryptedStorage.read(enAppSession.domainUrl) ?? '');

@@ -1,12 +1,13 @@
 import { registerLocaleData } from '@angular/common';
 import { LOCALE_ID, type Provider } from '@angular/core';
+import { languageTag } from '@/core/language/language-tag';
 
 /**
  * Dates and numbers are written as in the language that the last visit ended in. A change of
  * language counts from the next start.
  */
 export async function provideLocale(): Promise<Provider[]> {
-  const code = localStorage.getItem('lngCode');
+  const code = languageTag(localStorage.getItem('lngCode'));
   if (!code || code === 'en') return [];
   try {
     const { localeData } = await import('./locale-data');

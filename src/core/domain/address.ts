@@ -16,12 +16,12 @@ export function domainAddress(given: string, { hasOwnAddress, origin, query }: S
   const fromLink = linkedAddress(query);
   if (fromLink) localStorage.setItem('domainurl', fromLink);
   address = fromLink || localStorage.getItem('domainurl') || address;
-  return address
-    .replace('https://', '')
-    .replace('http://', '')
-    .replace('www.', '')
-    .replace(/\/$/, '');
+  return plainAddress(address);
 }
+
+/** Without scheme, "www." and a last "/". */
+export const plainAddress = (address: string): string =>
+  address.replace('https://', '').replace('http://', '').replace('www.', '').replace(/\/$/, '');
 
 /** The server knows no domain at the address from the link. */
 export const forgetLinkedAddress = (): void => localStorage.removeItem('domainurl');

@@ -1,3 +1,4 @@
+import { languageTag } from '../language/language-tag';
 import type { LanguageRow, SwitchOptionsRow } from './replies';
 
 /** Gives the value of a switch; the empty text for one that the domain lacks. */
@@ -45,6 +46,12 @@ export function domainFacts(value: SwitchValue): DomainFacts {
     txtLandingPageDefaultURL: lower('txtLandingPageDefaultURL'),
   };
 }
+
+/** Columns of fixed width fill codes up with blanks; a code of several words names no language. */
+export const usableLanguages = (languages: LanguageRow[]): LanguageRow[] =>
+  languages
+    .map((row) => ({ ...row, Language_Code: languageTag(row.Language_Code) }))
+    .filter(({ Language_Code }) => Language_Code !== '');
 
 /** The code of the language that a domain names as its own; English where it names none. */
 export function languageCode(languages: LanguageRow[], name: string): string {

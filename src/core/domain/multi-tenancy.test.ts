@@ -102,6 +102,8 @@ describe('the domain', () => {
     const loaded = first.tenancy.initMultiTenancy();
     (await first.asked('SwitchOptions_v2')).flush(domain());
     await loaded;
+    (await first.asked('GetLanguageDetails')).flush([]);
+    await settle();
     TestBed.resetTestingModule();
 
     const { tenancy, heard, http } = start();
@@ -114,6 +116,42 @@ describe('the domain', () => {
       ]),
     );
     http.verify();
+  });
+
+  it('asks again for languages that did not come, and takes none with a code of several words', async () => {
+    const first = start();
+    const loaded = first.tenancy.initMultiTenancy();
+    (await first.asked('SwitchOptions_v2')).flush(domain());
+    await loaded;
+    (await first.asked('GetLanguageDetails')).flush('', { status: 500, statusText: 'Failed' });
+    TestBed.resetTestingModule();
+
+    const { tenancy, storage, asked } = start();
+    await tenancy.initMultiTenancy();
+    (await asked('GetLanguageDetails?DomainID=7')).flush([
+      { Language_Name: 'English', Language_Code: 'en   ' },
+      { Language_Name: 'Norwegian', Language_Code: 'nb_NO ' },
+      { Language_Name: 'Klingon', Language_Code: 'not known' },
+    ]);
+    await settle();
+    expect(storage.read(enAppSession.defaultLanguage)).toBe('nb_NO');
+    const stored = JSON.parse(storage.read(enAppSession.languageMaster)!) as object[];
+    expect(stored).toMatchObject([{ Language_Code: 'en' }, { Language_Code: 'nb_NO' }]);
+  });
+
+  it('knows when it signs with another key than the stored one', async () => {
+    const { tenancy, asked } = start();
+    const loaded = tenancy.initMultiTenancy();
+    (await asked('SwitchOptions_v2')).flush(domain());
+    await loaded;
+    for (const [txtAPPKEY, isNew] of [
+      ['own-key', false],
+      ['new-key', true],
+    ] as const) {
+      const answer = tenancy.hasNewKey();
+      (await asked('SwitchOptions_v2')).flush(domain({ txtAPPKEY }));
+      expect(await answer).toBe(isNew);
+    }
   });
 
   it('is asked for three times when the server fails, and then says so', async () => {

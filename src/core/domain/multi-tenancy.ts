@@ -11,11 +11,17 @@ import { ApiService } from '../server/api-service';
 import { AppSessionObject, enAppSession, indexSwitches } from '../session/app-session';
 import { CommonService } from '../common/common-service';
 import { show } from '../common/main-ui';
-import { domainAddress, forgetLinkedAddress } from './address';
+import { domainAddress, forgetLinkedAddress, plainAddress } from './address';
 import { addEarlySheet, addLastSheet, changeSheets, shownLogos, unpacksDomainFiles } from './look';
 import type { CouponDetailsRow, LanguageRow, SwitchOptionsRow } from './replies';
 import { hideStartFailure, showStartFailure, type StartFailure } from './start-failure';
-import { domainFacts, languageCode, switchGroups, type SwitchValue } from './domain-facts';
+import {
+  domainFacts,
+  languageCode,
+  switchGroups,
+  type SwitchValue,
+  usableLanguages,
+} from './domain-facts';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
 import { Helpers } from '../helpers';
@@ -71,6 +77,7 @@ export class MultiTenancy {
     Helpers.setLoading(false);
     if (this.session.hasDomain()) {
       await this.getDomainDetails();
+      this.completeLanguages();
       this.addEarlySheet();
       this.renderdomainTheme(this.domainID!);
     } else {
@@ -126,20 +133,46 @@ export class MultiTenancy {
     this.domainName = domainName;
     Helpers.setLoading(true);
     await this.getSSLFingerprint();
-    const path = `${ApiConstant.multitenancy.switchOptions}?DomainURL=${textToBase64(domainName)}`;
-    const reply = await firstValueFrom(this.api.getSync<string>(path)).catch(() => null);
+    const reply = await this.askForSwitches(domainName).catch(() => null);
     if (reply === null) {
       if (this.retriesLeft === 0) throw new Error('The server does not answer.');
       this.retriesLeft--;
       return this.getInitialDomainDetails(domainName);
     }
-    const Domaindata = this.readReply<SwitchOptionsRow>(reply, environment.switchOptionsKey);
+    const Domaindata = this.readSwitches(reply);
     if (!Domaindata[0]) {
       forgetLinkedAddress();
       throw new UnknownDomain();
     }
     this.domainID = String(Domaindata[0].DomainID);
     return { Domaindata, domainID: this.domainID, domainName };
+  }
+
+  private askForSwitches(domainName: string): Promise<string> {
+    const query = `DomainURL=${textToBase64(domainName)}`;
+    const path = `${ApiConstant.multitenancy.switchOptions}?${query}`;
+    return firstValueFrom(this.api.getAsBuild<string>(path));
+  }
+
+  private readSwitches(reply: string): SwitchOptionsRow[] {
+    return this.readReply<SwitchOptionsRow>(reply, environment.switchOptionsKey);
+  }
+
+  /** Does the domain sign with another key by now than the one that is stored? */
+  async hasNewKey(): Promise<boolean> {
+    const address = this.storage.read(enAppSession.domainUrl);
+    if (!address) return false;
+    const [row] = this.readSwitches(await this.askForSwitches(plainAddress(address)));
+    if (!row) return false;
+    const switches = indexSwitches(JSON.stringify(switchGroups(row)));
+    return (
+      [
+        ['txtappkey', enAppSession.apiSecretKey],
+        ['txtappid', enAppSession.apiId],
+      ] as const
+    ).some(
+      ([key, stored]) => (switches.get(key)?.[0].SwitchValue ?? '') !== this.session.text(stored),
+    );
   }
 
   /** Stores the domain, the switches last: whoever sees them sees a complete domain. */
@@ -203,9 +236,19 @@ export class MultiTenancy {
     return this.api.get(`${ApiConstant.multitenancy.languageMaster}?DomainID=${domainID}`);
   }
 
+  /** They may not have come when the domain was loaded. */
+  private completeLanguages(): void {
+    if (onEntryPage() || this.storage.read(enAppSession.languageMaster)) return;
+    void this.common
+      .switchEnvoirement()
+      .then(() => this.switches.value('ddlSelectDefaultLanguage'))
+      .then((own) => this.loadLanguages(this.domainID!, own));
+  }
+
   private async loadLanguages(domainID: string, ownLanguage: string): Promise<void> {
-    const languages = await firstValueFrom(this.getGetLanguageMaster(domainID)).catch(() => null);
-    if (!languages) return;
+    const rows = await firstValueFrom(this.getGetLanguageMaster(domainID)).catch(() => null);
+    if (!rows) return;
+    const languages = usableLanguages(rows);
     this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
     if (this.storage.read(enAppSession.defaultLanguage)) return;
     // The first page, until now in English, changes with it.

@@ -7,6 +7,7 @@ import {
   type TranslationObject,
 } from '@ngx-translate/core';
 import { catchError, forkJoin, map, type Observable, of, shareReplay } from 'rxjs';
+import { languageTag } from './language-tag';
 
 /** Lays the texts of a language over the English ones, so that what it lacks shows in English. */
 @Injectable()
@@ -31,7 +32,7 @@ export class LanguageFiles implements TranslateLoader {
 export function provideLanguage(): (Provider | EnvironmentProviders)[] {
   return [
     provideTranslateService({
-      lang: localStorage.getItem('lngCode') || 'en',
+      lang: languageTag(localStorage.getItem('lngCode')) || 'en',
       loader: provideTranslateLoader(LanguageFiles),
     }),
   ];

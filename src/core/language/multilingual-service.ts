@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
+import { languageTag } from './language-tag';
 import { inAdminArea } from '../navigation/page-address';
 
 /** Chooses the language of the app's texts. */
@@ -24,12 +25,13 @@ export class MultiLingualService {
     return true;
   }
 
-  changeLanguage(code?: string): TranslateService {
+  changeLanguage(chosen?: string): TranslateService {
     const { translate } = this;
+    const code = languageTag(chosen);
     // The administration is in English only, and leaves no language behind.
     const isAdmin = inAdminArea();
     if (!isAdmin) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
-    const lngcode = (!isAdmin && code?.toLowerCase()) || 'en';
+    const lngcode = (!isAdmin && code.toLowerCase()) || 'en';
     translate.use(lngcode).subscribe({
       next: () => {
         // Of two quick choices the later one counts, whichever texts come first.

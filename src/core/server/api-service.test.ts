@@ -79,6 +79,20 @@ describe('the REST client', () => {
     expect(clientServerDecrypt(device, cipherKey(environment.deviceKey))).toBe('{"id":1}');
   });
 
+  it('signs for the build and nobody what is asked before an organisation is known', () => {
+    storage.set(enAppSession.UserCode, 'ann');
+    storage.set(enAppSession.UserPassWord, 'secret');
+    Object.assign(api, { DomainID: '77', apiId: 'their id', apiSecretKey: 'their key' });
+    api.getAsBuild('v1/a').subscribe();
+    const { headers } = http.expectOne(() => true).request;
+    const [user, domain, id, , time, , nonce] = headers.get('authorization')!.split(':');
+    expect([user, domain, id]).toEqual(['amx ', environment.domainID, environment.apiId]);
+    api.DomainID = environment.domainID;
+    expect(headers.get('authorization')).toBe(
+      `amx ${api.getHMAC(environment.apiId, 'GET', `${environment.internalApiurl}/v1/a`, time!, nonce!, environment.apiSecretKey, '', '')}`,
+    );
+  });
+
   it('leaves a password without its user out of the signature', () => {
     storage.set(enAppSession.UserPassWord, 'typed');
     const { request, fields } = send('get', 'v1/a');

@@ -1,11 +1,11 @@
-import { HttpClient, HttpHeaders, type HttpParams } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpHeaders, type HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, from, type Observable, switchMap } from 'rxjs';
+import { defer, from, type Observable, Subject, switchMap, tap } from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { guid } from '@/wire/random';
-import { getMicrotime, sign } from '@/wire/signing';
+import { getMicrotime, sign, type SignedCall } from '@/wire/signing';
 import { SharedKeys } from '@/wire/storage-keys';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -22,6 +22,8 @@ export interface ExternalOptions {
 /** Browsers refuse to send more than 64 KiB for a closed page. */
 const lastWords = 60_000;
 
+type Signer = Pick<SignedCall, 'user' | 'password' | 'domainId' | 'apiId' | 'apiSecretKey'>;
+
 /**
  * The LMS server's REST API. Each call is signed for the learner and the organisation, and sent
  * when its stream is subscribed to. Failures reach the caller as they are.
@@ -32,6 +34,8 @@ export class ApiService {
   private readonly Storage = inject(EncryptedStorage);
   private readonly device = inject(Device);
 
+  /** The server has refused a call: with a signature that it doesn't take, most of all. */
+  readonly refused = new Subject<void>();
   /** The address that requests go to, and the credentials in force. */
   url = '';
   apiId = '';
@@ -52,6 +56,19 @@ export class ApiService {
 
   getSync<T = unknown>(path: string): Observable<T> {
     return this.signed<T>('GET', path);
+  }
+
+  /**
+   * Signed with the build's credentials and by nobody, whoever is signed in: what the server tells
+   * before an organisation is known. Calls that are under way keep theirs.
+   */
+  getAsBuild<T = unknown>(path: string): Observable<T> {
+    const { domainID: domainId, apiId, apiSecretKey } = environment;
+    const signer = { domainId, apiId, apiSecretKey, user: '', password: '' };
+    return defer(() => {
+      const headers = this.headers('GET', path, undefined, signer);
+      return this.secured(() => this.http.get<T>(`${this.url}/${path}`, { headers }));
+    });
   }
 
   /** `outlivesPage`: a short body gets there even when the page closes on it. */
@@ -178,7 +195,7 @@ export class ApiService {
       // The whole address as text, so that the request leaves exactly as it was signed.
       return this.secured(() =>
         this.http.request<T>(method, `${this.url}/${path}`, { body, headers, keepalive }),
-      );
+      ).pipe(tap({ error: (failure: unknown) => this.hearRefusal(failure) }));
     });
   }
 
@@ -200,21 +217,33 @@ export class ApiService {
     throw new Error('CONNECTION_NOT_SECURE');
   }
 
-  private headers(method: string, path: string, body: unknown): HttpHeaders {
-    const nonce = this.guid();
+  private hearRefusal(failure: unknown): void {
+    if (failure instanceof HttpErrorResponse && failure.status === 401) this.refused.next();
+  }
+
+  private signer(): Signer {
     const user = this.Storage.read(enAppSession.UserCode) ?? '';
-    const signature = this.getHMAC(
-      this.apiId,
+    // Somebody who must set a new password first has left theirs, and is not signed in.
+    const password = user && (this.Storage.read(enAppSession.UserPassWord) ?? '');
+    const { DomainID: domainId, apiId, apiSecretKey } = this;
+    return { user, password, domainId, apiId, apiSecretKey };
+  }
+
+  private headers(
+    method: string,
+    path: string,
+    body: unknown,
+    signer: Signer = this.signer(),
+  ): HttpHeaders {
+    const nonce = this.guid();
+    const signature = sign({
+      ...signer,
       method,
-      `${this.hmacAPIUrl}/${path}`,
-      this.getMicrotime(),
+      address: `${this.hmacAPIUrl}/${path}`,
+      time: this.getMicrotime(),
       nonce,
-      this.apiSecretKey,
-      user,
-      // Somebody who must set a new password first has left theirs, and is not signed in.
-      user && (this.Storage.read(enAppSession.UserPassWord) ?? ''),
       body,
-    );
+    });
     return new HttpHeaders({
       authorization: `amx ${signature}`,
       'X-XSRF-TOKEN': nonce,
