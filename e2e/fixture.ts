@@ -15,7 +15,9 @@
 // - `organisation: { demo: true }` begins with all that the demo organisation holds (test-lms/demo).
 // - `phone: { system: 'android' }` runs the app as a phone app; `device` then plays the person and the
 //   network.
-// - A journey fails when a request had a bad signature, or the page an error that it did not expect:
+// - The server answers late and out of order, as servers do (`answerTime`). `domain.answer` also makes a
+//   call fail or stay without an answer.
+// - A journey fails when a request had a bad signature or was not as agreed, or the page an error that it did not expect:
 //   `expectProblem(/text/)` names one that belongs to the journey.
 import {
   test as base,
@@ -40,6 +42,8 @@ export interface Organisation {
   demo?: boolean;
   /** The data of the LMS's areas, by name (test-lms/areas, `domainData`). */
   data?: Record<string, unknown>;
+  /** How late the API answers at most, in milliseconds; each call takes a time of its own. */
+  answerTime?: number;
 }
 
 /** What the stand-in phone is like (`StandInSettings` of src/device). */
@@ -99,11 +103,13 @@ export class Domain {
   }
 
   static async make(organisation: Organisation = {}, zone = 'example') {
-    const { host: name = 't', switches, users, demo, data } = organisation;
+    const { host: name = 't', switches, users, demo, data, answerTime = 600 } = organisation;
     const host = `${name}${randomBytes(5).toString('hex')}.${zone}:${port}`;
     const people = users ?? (demo ? undefined : [learner]);
     const all = { ...(people && { users: people }), ...(switches && { switches }), ...data };
-    return new Domain(await control('POST', '', { addresses: [host], demo, data: all }));
+    return new Domain(
+      await control('POST', '', { addresses: [host], answerTime, demo, data: all }),
+    );
   }
 
   user(code = this.users[0]?.UserCode): User {
@@ -113,7 +119,11 @@ export class Domain {
   }
 
   /** Changes switches (singly) and areas' data (whole); clients that have loaded them keep the old ones. */
-  async change({ switches, users, data }: Omit<Organisation, 'demo' | 'host'>): Promise<void> {
+  async change({
+    switches,
+    users,
+    data,
+  }: Omit<Organisation, 'demo' | 'host' | 'answerTime'>): Promise<void> {
     const changes = { ...(users && { users }), ...(switches && { switches }), ...data };
     await control('PATCH', `/${this.id}`, { data: changes });
     if (users) this.users.splice(0, Infinity, ...users);

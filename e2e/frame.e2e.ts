@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { expect, learner, test } from './fixture';
+import { type Domain, expect, learner, test } from './fixture';
 
 const modules = [
   { Name: 'ELEARN', title: 'Courses', path: '/elearn', iconClass: 'elearn', type: 'User' },
@@ -169,11 +169,18 @@ test('an announcement stays until it is closed', async ({ page, signIn }) => {
 });
 
 test.describe('results that a course left behind', () => {
-  const results = (userCode: string) =>
+  const results = (userCode: string, domain: Domain) =>
     JSON.stringify({
+      domainid: String(domain.id),
       userCode,
+      courseID: '55',
       communicationid: 12,
+      userCourseDetailsID: 120,
+      score: '',
+      assessmentAttempts: 0,
+      oldCourseStatus: 'incomplete',
       obj: { 'cmi.core.lesson_status': 'completed' },
+      interactionid: '',
     });
   const store = (page: Page, text: string) =>
     page.evaluate((value) => localStorage.setItem('UserKeyValues', value), text);
@@ -184,7 +191,7 @@ test.describe('results that a course left behind', () => {
   test('reach the server at the next page', async ({ page, domain, signIn }) => {
     await domain.answer(save, { body: true });
     await signIn();
-    await store(page, results(learner.UserCode));
+    await store(page, results(learner.UserCode, domain));
     await page.getByRole('button', { name: 'Forum' }).click();
     await expect.poll(() => stored(page)).toBe('');
     const [sent] = await domain.journal(save);
@@ -194,13 +201,13 @@ test.describe('results that a course left behind', () => {
   test('wait for their owner, through a sign-out too', async ({ page, domain, signIn }) => {
     await domain.answer(save, { body: true });
     await signIn();
-    await store(page, results('somebody'));
+    await store(page, results('somebody', domain));
     await page.getByRole('button', { name: 'Forum' }).click();
     await expect(page).toHaveURL(/\/b2b\/forum$/);
     await account(page).click();
     await page.getByRole('button', { name: 'Sign out' }).click();
     await expect(page).toHaveURL(/\/login/);
-    expect(await stored(page)).toBe(results('somebody'));
+    expect(await stored(page)).toBe(results('somebody', domain));
     expect(await domain.journal(save)).toHaveLength(0);
   });
 
@@ -208,7 +215,7 @@ test.describe('results that a course left behind', () => {
     expectProblem(/status of 503/);
     await domain.answer(save, { status: 503, body: '' });
     await signIn();
-    await store(page, results(learner.UserCode));
+    await store(page, results(learner.UserCode, domain));
     await page.getByRole('button', { name: 'Forum' }).click();
     await expect.poll(() => domain.journal(mail)).toHaveLength(1);
     expect(await domain.journal(save)).toHaveLength(11);

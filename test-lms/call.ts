@@ -7,6 +7,7 @@ export interface Call {
   domain: Domain;
   user: User;
   visitor: boolean;
+  form: Form;
   params: Record<string, string>;
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
@@ -21,6 +22,11 @@ export interface Call {
 
 export type Handler = (call: Call) => unknown;
 export type Calls = Record<string, Handler | { forms: readonly Form[]; handler: Handler }>;
+
+/** A learner or, before the sign-in, nobody. */
+export const everybody: readonly Form[] = ['signed', 'nobody'];
+/** The same also while the client doesn't know its organisation yet. */
+export const everybodyOrBuild: readonly Form[] = [...everybody, 'build'];
 
 export const accept = (forms: readonly Form[], handler: Handler) => ({ forms, handler });
 

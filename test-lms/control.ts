@@ -1,8 +1,8 @@
 // The control address of tests: /__control/ on the same port, open to this machine alone.
 //
-//   POST   /__control/domains              {addresses, apiSecretKey?, demo?, data}   makes an organisation
+//   POST   /__control/domains              {addresses, apiSecretKey?, answerTime?, demo?, data}   makes an organisation
 //   GET    /__control/domains/<id>         all that it holds now
-//   PATCH  /__control/domains/<id>         {data?, clockOffset?, changed?}   changes parts of it
+//   PATCH  /__control/domains/<id>         {data?, clockOffset?, answerTime?, changed?}   changes parts of it
 //   DELETE /__control/domains/<id>
 //   POST   /__control/domains/<id>/answers one prepared answer (prepared-answers.ts)
 //   DELETE /__control/domains/<id>/answers back to the server's own answers
@@ -14,6 +14,7 @@ import {
   domainById,
   moveClock,
   removeDomain,
+  switchOf,
   type Domain,
   type NewDomain,
 } from './domain.ts';
@@ -23,18 +24,23 @@ import { bodyOf } from './router.ts';
 interface Change {
   data?: Record<string, unknown>;
   clockOffset?: number;
+  answerTime?: number;
   /** The organisation's settings changed: clients load them again. */
   changed?: boolean;
 }
 
 const isLocal = (address = '') => /^(::ffff:)?127\.|^::1$/.test(address);
 
-function change(domain: Domain, { data, clockOffset, changed }: Change) {
+function change(domain: Domain, { data, clockOffset, answerTime, changed }: Change) {
   for (const [name, value] of Object.entries(data ?? {})) {
     const old = domain.data[name];
     const merge = name === 'switches' && old && value;
     domain.data[name] = merge ? { ...old, ...value } : value;
   }
+  // New credentials count at once: what the old ones signed is refused.
+  domain.apiId = switchOf(domain, 'txtAPPID') || domain.apiId;
+  domain.apiSecretKey = switchOf(domain, 'txtAPPKEY') || domain.apiSecretKey;
+  if (answerTime !== undefined) domain.answerTime = answerTime;
   if (clockOffset !== undefined) moveClock(domain, clockOffset);
   if (changed) domain.lastUpdated = new Date().toISOString().slice(0, 23);
   return domain;

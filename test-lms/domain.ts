@@ -15,6 +15,8 @@ export interface Domain {
   clockOffset: number;
   /** Its clock before a test moved it counts a moment longer, for requests that are on their way. */
   earlierClocks: { offset: number; until: number }[];
+  /** Each answer of the API takes a time of its own, up to so many milliseconds. */
+  answerTime: number;
   /** What each area keeps, by the area's name; read it through `domainData`. */
   data: Record<string, unknown>;
   prepared: PreparedAnswer[];
@@ -45,6 +47,7 @@ export type Switches = Record<string, string | string[]>;
 export interface NewDomain {
   addresses: string[];
   apiSecretKey?: string;
+  answerTime?: number;
   data: Record<string, unknown>;
 }
 
@@ -72,7 +75,8 @@ export function moveClock(domain: Domain, offset: number) {
 }
 
 /** How many seconds a request's time is off the domain's. */
-export function driftAt({ clockOffset, earlierClocks }: Domain, seconds: number) {
+export function driftAt(domain: Domain | undefined, seconds: number) {
+  const { clockOffset = 0, earlierClocks = [] } = domain ?? {};
   const now = Date.now();
   const earlier = earlierClocks.filter(({ until }) => now < until).map(({ offset }) => offset);
   const drifts = [clockOffset, ...earlier].map((offset) => (now + offset) / 1000 - seconds);
@@ -110,7 +114,7 @@ const tidy = (address: string) =>
     .replace(/^www\./, '')
     .replace(/\/+$/, '');
 
-export function addDomain({ addresses, apiSecretKey, data }: NewDomain): Domain {
+export function addDomain({ addresses, apiSecretKey, answerTime, data }: NewDomain): Domain {
   const domain: Domain = {
     id: ++lastId,
     addresses: addresses.map(tidy),
@@ -120,6 +124,7 @@ export function addDomain({ addresses, apiSecretKey, data }: NewDomain): Domain 
     lastUpdated: new Date().toISOString().slice(0, 19),
     clockOffset: 0,
     earlierClocks: [],
+    answerTime: answerTime ?? 0,
     data: structuredClone(data),
     prepared: [],
     journal: [],

@@ -13,6 +13,11 @@ export interface PreparedAnswer {
   type?: string;
   /** Milliseconds to wait before answering. */
   late?: number;
+  /**
+   * Nobody ever answers: the request has got lost on its way to the server, or the server's answer on
+   * its way back.
+   */
+  lost?: 'request' | 'answer';
   /** How many requests it holds for; all of them when left out. */
   times?: number;
 }

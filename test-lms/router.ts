@@ -3,18 +3,20 @@
 // To add a call: write it into the file of its area in areas/ (or a new file, listed in areas/index.ts):
 //
 //   export const library: Calls = {
-//     'GET v1/Library/Books': ({ domain }) => booksOf(domain),
-//     'POST v1/Library/Books/:id/Loan': ({ domain, user, params, text }) => {
+//     'GET v1/Library/Books?DomainID=&Topic=': ({ domain }) => booksOf(domain),
+//     'POST v1/Library/Books/:id/Loan {DomainID, Reason?}': ({ domain, user, params, text }) => {
 //       booksOf(domain).find((book) => book.id === params.id)?.loans.push(text('Reason'));
 //       return 'Success';
 //     },
-//     'GET v1/Library/Opening': accept(['plain'], () => ({ from: 8, to: 17 })),
+//     'GET v1/Library/Opening?DomainID=': accept(everybody, () => ({ from: 8, to: 17 })),
 //   };
 //   const booksOf = domainData<Book[]>('books', () => []);
 //
+// - The name is the contract's row: method, path, query keys and body. What differs is refused with 400
+//   before the function runs; contract.ts tells how to write it.
 // - What the function returns goes out as JSON; a text becomes a JSON string. `answer()` gives another
 //   status or a body of its own kind; `refuse()` ends a call with a status and a reason.
-// - A call must be signed by the app, unless `accept` names other forms (see signature.ts).
+// - A learner must have signed a call in the app, unless `accept` names other forms (see signature.ts).
 // - `text` and `number` read a field of the query or the body, whatever its case; `body` is all of it.
 // - `user` is who signed; reading it for a visitor's call refuses that call. `visitor` is true for those.
 // - `domainData` keeps an area's data in the organisation. A file demo/books.json fills it for the demo
@@ -23,26 +25,30 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { calls } from './areas/index.ts';
 import { accept, answer, Answer, refuse, type Call, type Handler } from './call.ts';
-import { domainByAddress, nowAt } from './domain.ts';
+import { faultOf, namedDomain, readTerms, type Terms } from './contract.ts';
+import { domainByAddress, domainById, nowAt, type Domain, type User } from './domain.ts';
 import { headersOfInterest, type JournalEntry } from './journal.ts';
-import { takePrepared } from './prepared-answers.ts';
-import { checkRequest, Refusal, type Form, type Signer } from './signature.ts';
+import { takePrepared, type PreparedAnswer } from './prepared-answers.ts';
+import { checkRequest, Refusal, type Form } from './signature.ts';
 
 interface Route {
-  method: string;
+  terms: Terms;
   pattern: RegExp;
   forms: readonly Form[];
   handler: Handler;
 }
 
 const routes: Route[] = Object.entries(calls).map(([name, call]) => {
-  const [method = '', path = ''] = name.split(' ');
-  const pattern = path
+  const terms = readTerms(name);
+  const pattern = terms.path
     .replace(/\./g, '\\.')
     .replace(/:(\w+)(\([^)]+\))?/g, (_, param, own = '[^/]+') => `(?<${param}>${own})`);
   const { forms, handler } = typeof call === 'function' ? accept(['signed'], call) : call;
-  return { method, pattern: new RegExp(`^${pattern}$`, 'i'), forms, handler };
+  return { terms, pattern: new RegExp(`^${pattern}$`, 'i'), forms, handler };
 });
+
+/** For a call that nobody has written yet: the reason that its caller hears is just that. */
+const anyForm: Form[] = ['signed', 'nobody', 'build', 'launch', 'bare', 'plain', 'open'];
 
 /** Fields by name in any case, from the query first. */
 function fieldReader(query: URLSearchParams, body: unknown) {
@@ -77,24 +83,38 @@ const toAnswer = (result: unknown) =>
     ? result
     : answer(200, JSON.stringify(result ?? null), 'application/json; charset=utf-8');
 
-async function run(route: Route, signer: Signer, params: Call['params'], parts: Parts) {
+async function run(route: Route, signer: Known, params: Call['params'], parts: Parts) {
+  const { domain, user, form } = signer;
   const text = fieldReader(parts.query, parts.body);
   return toAnswer(
     await route.handler({
       ...parts,
-      domain: signer.domain,
+      domain,
       get user() {
-        return signer.user ?? refuse(401, 'Sign in first.');
+        return user ?? refuse(401, 'Sign in first.');
       },
-      visitor: !signer.user,
+      visitor: !user,
+      form,
       params,
-      now: nowAt(signer.domain),
+      now: nowAt(domain),
       text,
       number: (name) => Number(text(name)),
     }),
   );
 }
 type Parts = Pick<Call, 'query' | 'headers' | 'body' | 'raw'>;
+interface Known {
+  domain: Domain;
+  user?: User;
+  form: Form;
+}
+
+/** Waits as long as it likes, so that answers come late and out of order. */
+async function dawdle(domain: Domain | undefined) {
+  // Half on the way in: of two requests under way, the later one may land first.
+  const time = (Math.random() * (domain?.answerTime ?? 0)) / 2;
+  if (time > 0) await sleep(time);
+}
 
 /** Answers a request under /api/ and writes it into its organisation's journal. */
 export async function answerCall(request: IncomingMessage, response: ServerResponse, path: string) {
@@ -130,21 +150,31 @@ export async function answerCall(request: IncomingMessage, response: ServerRespo
     status: 0,
     user: '',
   };
-  let domain = domainByAddress(headers.host);
+  // Where a refused call is written down; who asks is told by the credentials alone.
+  let domain = domainByAddress(headers.origin ?? headers.host);
   let result: Answer;
   let params: Call['params'] = {};
-  const route = routes.find((one) => {
-    const found = one.method === method && one.pattern.exec(decodeURI(name));
+  // Of two areas' rows for one call, the later one counts.
+  const route = routes.findLast((one) => {
+    const found = one.terms.method === method && one.pattern.exec(decodeURI(name));
     if (found) params = { ...found.groups };
     return found;
   });
+  let prepared: PreparedAnswer | undefined;
   try {
-    const forms = route?.forms ?? ['signed', 'launch', 'bare', 'plain', 'open'];
-    const signer = checkRequest({ method, path, headers, body: raw }, forms);
-    domain = signer.domain;
+    await dawdle(domain);
+    const signer = checkRequest({ method, path, headers, body: raw }, route?.forms ?? anyForm);
+    domain = signer.domain ?? domainById(namedDomain(query, body)) ?? domain;
+    if (!domain) refuse(400, 'This names no organisation.');
     entry.user = signer.user?.UserCode ?? '';
-    const prepared = takePrepared(domain, method, name);
+    const fault = route && faultOf(route.terms, query, body, signer.domain?.id);
+    if (fault) {
+      entry.verdict = `not as agreed: ${fault}`;
+      refuse(400, entry.verdict);
+    }
+    prepared = takePrepared(domain, method, name);
     if (prepared?.late) await sleep(prepared.late);
+    if (prepared?.lost === 'request') return;
     if (prepared && ('body' in prepared || (prepared.status ?? 200) >= 400)) {
       result = toAnswer(prepared.body);
       if (prepared.type) result = answer(200, String(prepared.body), prepared.type);
@@ -152,7 +182,7 @@ export async function answerCall(request: IncomingMessage, response: ServerRespo
     } else if (!route) {
       refuse(404, `This server has no call ${method} ${name} yet.`);
     } else {
-      result = await run(route, signer, params, parts);
+      result = await run(route, { ...signer, domain }, params, parts);
     }
   } catch (problem) {
     if (problem instanceof Answer) {
@@ -168,5 +198,7 @@ export async function answerCall(request: IncomingMessage, response: ServerRespo
   entry.status = result.status;
   domain?.journal.push(entry);
   if (domain && domain.journal.length > 5000) domain.journal.shift();
+  if (prepared?.lost) return;
+  await dawdle(domain);
   response.writeHead(result.status, { 'Content-Type': result.type }).end(result.body);
 }

@@ -13,14 +13,16 @@ import { settings } from './settings.ts';
 
 /**
  * The ways to prove who asks:
- * - `signed`: the app's signature, with all its further headers;
- * - `launch`: the same from a launch page, which sends no `userdomainId`;
- * - `bare`: the same signature with no further header at all;
+ * - `signed`: a learner, with the app's signature and all its further headers;
+ * - `nobody`: the same before anybody has signed in;
+ * - `build`: nobody, with the credentials of the build, which belong to no organisation;
+ * - `launch`: a learner's launch page, which sends no `userdomainId`;
+ * - `bare`: the same with no further header at all;
  * - `plain`: API id and secret in Base64, perhaps with a user code;
  * - `sso`: the signature of a sign-in whose identity was proven elsewhere;
  * - `open`: no proof.
  */
-export type Form = 'signed' | 'launch' | 'bare' | 'plain' | 'sso' | 'open';
+export type Form = 'signed' | 'nobody' | 'build' | 'launch' | 'bare' | 'plain' | 'sso' | 'open';
 
 export interface SignedRequest {
   method: string;
@@ -31,8 +33,10 @@ export interface SignedRequest {
 }
 
 export interface Signer {
-  domain: Domain;
+  /** Told by the credentials alone; unknown for those of the build, and for none. */
+  domain?: Domain;
   user?: User;
+  form: Form;
 }
 
 /** Thrown with the reason, which stands in the journal. */
@@ -82,30 +86,35 @@ function checkDevice(headers: IncomingHttpHeaders) {
   }
 }
 
-/** Whose credentials these are: an organisation's own, or the build's for the address asked. */
-function ownerOf(apiId: string, headers: IncomingHttpHeaders) {
-  if (apiId !== settings.build.apiId) {
-    const domain = domainByApiId(apiId);
-    if (!domain) throw new Refusal(`unknown API id ${apiId}`);
-    return { domain, secret: domain.apiSecretKey, domainId: String(domain.id) };
+interface Owner {
+  domain?: Domain;
+  secret: string;
+  domainId: string;
+}
+
+/** Whose credentials these are: an organisation's own or, where a call takes them, the build's. */
+function ownerOf(apiId: string, forms: readonly Form[]): Owner {
+  if (apiId === settings.build.apiId) {
+    if (!forms.includes('build')) throw new Refusal("the build's credentials have no place here");
+    return { secret: settings.build.apiSecretKey, domainId: settings.build.domainID };
   }
-  const domain = domainByAddress(headers.host);
-  if (!domain) throw new Refusal(`no organisation at ${headers.host}`);
-  return { domain, secret: settings.build.apiSecretKey, domainId: settings.build.domainID };
+  const domain = domainByApiId(apiId);
+  if (!domain) throw new Refusal(`unknown API id ${apiId}`);
+  return { domain, secret: domain.apiSecretKey, domainId: String(domain.id) };
 }
 
 /** Which signed form a request has, told by the headers beside the signature. */
-function formOf(headers: IncomingHttpHeaders, allowed: readonly Form[]): Form {
-  if ('userdomainid' in headers && allowed.includes('signed')) return 'signed';
-  if ('x-xsrf-token' in headers && allowed.includes('launch')) return 'launch';
-  if (!('x-xsrf-token' in headers) && allowed.includes('bare')) return 'bare';
-  const name = 'x-xsrf-token' in headers ? 'userdomainid' : 'x-xsrf-token';
-  throw new Refusal(`header ${name} is ${name in headers ? 'out of place' : 'missing'}`);
+function formOf(headers: IncomingHttpHeaders, { domain }: Owner, userCode: string): Form {
+  if ('userdomainid' in headers) {
+    if (!domain) return 'build';
+    return userCode ? 'signed' : 'nobody';
+  }
+  return 'x-xsrf-token' in headers ? 'launch' : 'bare';
 }
 
-/** The organisation's own API addresses; the one asked for counts when it leads there. */
-const ownAddresses = (domain: Domain, { host = '' }: IncomingHttpHeaders) =>
-  [...domain.addresses, ...(domainByAddress(host) === domain ? [host] : [])].flatMap((address) => [
+/** Where an organisation's API is reached: at its own addresses, and at the one that was asked. */
+const ownAddresses = (domain: Domain | undefined, { host = '' }: IncomingHttpHeaders) =>
+  [...(domain?.addresses ?? []), host].flatMap((address) => [
     `http://${address}/api`,
     `https://${address}/api`,
   ]);
@@ -117,22 +126,23 @@ function checkSignature(request: SignedRequest, forms: readonly Form[]): Signer 
   const userCode = fields.slice(0, -6).join(':');
   const [domainId = '', apiId = '', signature, time = '', bodyHash, nonce = ''] = fields.slice(-6);
 
-  const owner = ownerOf(apiId, headers);
+  const owner = ownerOf(apiId, forms);
   if (domainId !== owner.domainId) throw new Refusal(`API id and domain ${domainId} do not match`);
   if (!/^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.test(nonce)) throw new Refusal('odd nonce');
   if (!/^\d+$/.test(time)) throw new Refusal('time is not in whole seconds');
-  const drift = driftAt(owner.domain, Number(time));
+  // The build's credentials have no clock of their own: the page's organisation lends its.
+  const drift = driftAt(owner.domain ?? domainByAddress(headers.host), Number(time));
   if (drift > longestDrift) throw new Refusal(`time is ${Math.round(drift)} s off`);
   if (bodyHash !== hashOf(request)) throw new Refusal('body hash is wrong');
 
-  const user = userCode
-    ? usersOf(owner.domain).find(({ UserCode }) => UserCode === userCode)
-    : undefined;
+  const user = userOf(owner.domain, userCode);
   if (userCode && !user) throw new Refusal(`unknown user ${userCode}`);
   const passwords = user ? [user.password, user.ssoKey].filter((key) => key !== undefined) : [''];
-  const form = formOf(headers, forms);
+  const form = formOf(headers, owner, userCode);
+  if (!forms.includes(form)) throw new Refusal(`signed as ${form}, not ${forms.join(' or ')}`);
+  if (!user && ['launch', 'bare'].includes(form)) throw new Refusal('a launch page of nobody');
   const addresses = [settings.internalApiurl];
-  if (form !== 'signed') {
+  if (form === 'launch' || form === 'bare') {
     addresses.push(...ownAddresses(owner.domain, headers));
   }
   const right = addresses.some((address) =>
@@ -160,20 +170,22 @@ function checkSignature(request: SignedRequest, forms: readonly Form[]): Signer 
     checkDevice(headers);
   }
   refuseRepeated(nonce);
-  return { domain: owner.domain, user };
+  return { domain: owner.domain, user, form };
 }
 
-function checkPlain({ headers }: SignedRequest): Signer {
+const userOf = (domain: Domain | undefined, userCode = '') =>
+  domain && usersOf(domain).find(({ UserCode }) => UserCode === userCode);
+
+function checkPlain({ headers }: SignedRequest, forms: readonly Form[]): Signer {
   const [id = '', secret, userCode] = String(headers.authorization).slice(4).split(':');
-  const owner = ownerOf(Buffer.from(id, 'base64').toString('utf8'), headers);
+  const owner = ownerOf(Buffer.from(id, 'base64').toString('utf8'), forms);
   if (secret !== base64(owner.secret)) throw new Refusal('API secret is wrong');
-  const user = usersOf(owner.domain).find(({ UserCode }) => UserCode === userCode);
-  return { domain: owner.domain, user };
+  return { domain: owner.domain, user: userOf(owner.domain, userCode), form: 'plain' };
 }
 
-function checkSso(request: SignedRequest): Signer {
+function checkSso(request: SignedRequest, forms: readonly Form[]): Signer {
   const { headers, path } = request;
-  const signer = checkPlain(request);
+  const signer = checkPlain(request, forms);
   const [, secret = '', signature, bodyHash, nonce = ''] = String(headers.authorization)
     .slice(4)
     .split(':');
@@ -187,27 +199,20 @@ function checkSso(request: SignedRequest): Signer {
   if (!right) throw new Refusal('signature is wrong');
   checkDevice(headers);
   refuseRepeated(nonce);
-  return signer;
+  return { ...signer, form: 'sso' };
 }
 
 /** Who sent a request, when it proves itself in one of the given forms; throws a `Refusal` else. */
 export function checkRequest(request: SignedRequest, forms: readonly Form[]): Signer {
   const authorization = request.headers.authorization;
-  const fields = authorization?.slice(4).split(':').length ?? 0;
   if (!authorization) {
-    const domain = domainByAddress(request.headers.host);
     if (!forms.includes('open')) throw new Refusal('no authorization header');
-    if (!domain) throw new Refusal(`no organisation at ${request.headers.host}`);
-    return { domain };
+    return { form: 'open' };
   }
   if (!authorization.startsWith('amx ')) throw new Refusal('authorization does not begin with amx');
-  if (fields >= 7) {
-    if (!forms.some((form) => ['signed', 'launch', 'bare'].includes(form))) {
-      throw new Refusal(`signed, where it must be ${forms.join(' or ')}`);
-    }
-    return checkSignature(request, forms);
-  }
-  if (fields === 5 && forms.includes('sso')) return checkSso(request);
-  if (fields <= 3 && forms.includes('plain')) return checkPlain(request);
+  const fields = authorization.slice(4).split(':').length;
+  if (fields >= 7) return checkSignature(request, forms);
+  if (fields === 5 && forms.includes('sso')) return checkSso(request, forms);
+  if (fields <= 3 && forms.includes('plain')) return checkPlain(request, forms);
   throw new Refusal(`authorization has ${fields} fields, where it must be ${forms.join(' or ')}`);
 }

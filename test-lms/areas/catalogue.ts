@@ -6,20 +6,28 @@ import { coursesOf, enrolledPathsOf, listOf, runOf } from './courses.ts';
 import { listRow, pathsOf } from './path-records.ts';
 
 export const catalogue: Calls = {
-  'GET v1/Catalogue/CatalogueListWithTopic': accept(['plain', 'signed'], (call) => {
-    const user = call.visitor ? undefined : call.user;
-    switch (call.text('CatalogueType').toLowerCase()) {
-      case 'elearn':
-        return listOf(call, coursesOf(call.domain), user);
-      case 'learningpath':
-        return pathsOf(call.domain).map((path) => listRow(call, path, true));
-      case 'assess':
-        return assessmentList(call, false);
-      default:
-        return { topics: [], courses: [] };
-    }
-  }),
-  'POST v1/Catalogue/Enroll': ({ domain, user, text, number }) => {
+  'GET v1/Catalogue/CatalogueListWithTopic?domainID=&CatalogueType=': accept(
+    ['plain', 'signed'],
+    (call) => {
+      const user = call.visitor ? undefined : call.user;
+      switch (call.text('CatalogueType').toLowerCase()) {
+        case 'elearn':
+          return listOf(call, coursesOf(call.domain), user);
+        case 'learningpath':
+          return pathsOf(call.domain).map((path) => listRow(call, path, true));
+        case 'assess':
+          return assessmentList(call, false);
+        default:
+          return { topics: [], courses: [] };
+      }
+    },
+  ),
+  'POST v1/Catalogue/Enroll {DomainID, Module_ID, ModuleType}': ({
+    domain,
+    user,
+    text,
+    number,
+  }) => {
     const id = number('Module_ID');
     switch (text('ModuleType').toLowerCase()) {
       case 'elearn':

@@ -85,21 +85,30 @@ function remove(call: Call) {
   return { Message: 'COMMENT_DELETED_SUCESSFULLY' };
 }
 
+const comment =
+  '{CourseCode, CommentCode, CommentDescription, CommentReference, AttachmentPath, ' +
+  'CommentStatus, DeviceTypeId, UserCode, Ref_Domain_ID}';
+
 export const courseReviews: Calls = {
-  'GET Admin/CourseAuthority/GetCourseCommentReplies': accept(['bare'], ({ domain, text }) => ({
-    objCourseCommentList: commentsOf(domain).filter(
-      ({ CourseCode }) => CourseCode === text('CourseCode'),
-    ),
-  })),
-  'POST Admin/CourseAuthority/ManageCourseComments': accept(['launch'], manage),
-  'POST Admin/CourseAuthority/ManageCourseCommentReplies': accept(['launch'], reply),
-  'POST Admin/CourseAuthority/ApproveCourseComments': accept(['launch'], (call) => {
+  'GET Admin/CourseAuthority/GetCourseCommentReplies?CourseCode=&Ref_Domain_Id=': accept(
+    ['bare'],
+    ({ domain, text }) => ({
+      objCourseCommentList: commentsOf(domain).filter(
+        ({ CourseCode }) => CourseCode === text('CourseCode'),
+      ),
+    }),
+  ),
+  [`POST Admin/CourseAuthority/ManageCourseComments ${comment}`]: accept(['launch'], manage),
+  'POST Admin/CourseAuthority/ManageCourseCommentReplies {CourseCode, CommentCode, ReplyDescription, UserCode, Ref_Domain_ID}':
+    accept(['launch'], reply),
+  [`POST Admin/CourseAuthority/ApproveCourseComments ${comment}`]: accept(['launch'], (call) => {
     commentOf(call).CommentStatus = isTrue(call.text('CommentStatus'));
     return { Message: 'COMMENT_STATUS_CHANGED_SUCESSFULLY' };
   }),
-  'POST Admin/CourseAuthority/DeleteCourseComments': accept(['launch'], remove),
-  'POST Admin/CourseAuthority/UpdateCourseStatus': accept(['launch'], ({ domain, text }) => {
-    approvedOf(domain)[text('CourseCode')] = text('Status_Identifier');
-    return { Message: 'The course is approved.' };
-  }),
+  [`POST Admin/CourseAuthority/DeleteCourseComments ${comment}`]: accept(['launch'], remove),
+  'POST Admin/CourseAuthority/UpdateCourseStatus {CourseCode, Status_Identifier, Event_Identifier, UserCode, Ref_Domain_ID}':
+    accept(['launch'], ({ domain, text }) => {
+      approvedOf(domain)[text('CourseCode')] = text('Status_Identifier');
+      return { Message: 'The course is approved.' };
+    }),
 };

@@ -198,9 +198,9 @@ function assigned(call: Call) {
 }
 
 export const courses: Calls = {
-  'GET v1/courses/CourseListWithTopic': assigned,
+  'GET v1/courses/CourseListWithTopic?domainID=': assigned,
   'GET v1/courses/Assigned': assigned,
-  'GET v1/courses/Details': (call) => {
+  'GET v1/courses/Details?DomainID=&CourseID=': (call) => {
     const course = coursesOf(call.domain).find(({ id }) => id === call.number('CourseID'));
     const user = call.visitor ? undefined : call.user;
     return { courses: course ? rowsOf(call, course, user) : [] };

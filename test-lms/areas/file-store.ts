@@ -1,5 +1,5 @@
 // Files that people send with a form or a comment.
-import { accept, type Call, type Calls, refuse } from '../call.ts';
+import { accept, everybody, type Call, type Calls, refuse } from '../call.ts';
 import { base64 } from '../ciphers.ts';
 import { domainData } from '../domain.ts';
 
@@ -19,5 +19,8 @@ async function keep({ domain, headers, raw, text }: Call) {
 }
 
 export const fileStore: Calls = {
-  'POST Admin/V2/SaveFile/File': accept(['signed', 'launch'], keep),
+  'POST Admin/V2/SaveFile/File?DomainID=&Ref_User_Id?=&ModuleID?=&ModuleName=': accept(
+    [...everybody, 'launch'],
+    keep,
+  ),
 };

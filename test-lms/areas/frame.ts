@@ -28,25 +28,37 @@ const searchesOf = domainData('searches', () => ({ user: [] as string[], domain:
 const ordersOf = domainData<unknown[]>('orders', () => []);
 const relationshipsOf = domainData<unknown[]>('relationships', () => []);
 
+/** The server wants the whole row, whatever it reads of it. */
+const walkthroughRow =
+  '{Ref_User_ID, Ref_Domain_ID, Stage, Platform, Status, Ref_UserWalkthroughStatus_ID, ' +
+  'UserWalkthroughStatus_Code, Walkthrough_Code, Walkthrough_Caption, IsWalkthroughDone, ' +
+  'Created_By, Created_Datetime, Modified_By, Modified_Datetime, Is_Active, Is_Deleted}';
+
 const joined = (entries: string[]) => entries.map((entry) => ` #| ${entry}`).join('');
 
 export const frame: Calls = {
-  'GET v1/DomainSettings/Module': ({ domain }) => modulesOf(domain),
+  'GET v1/DomainSettings/Module?DomainID=': ({ domain }) => modulesOf(domain),
 
-  'POST v2/Communication/GetUserAnnouncements': ({ domain, user }) => ({
-    objAnnouncementList: announcementsOf(domain)
-      .filter(({ readBy }) => !readBy?.includes(user.UserCode))
-      .map((announcement) => ({ ...announcement, readBy: undefined })),
-  }),
-  'POST v2/Communication/UpdateUserAnnouncementsReadStatus': ({ domain, user, body }) => {
-    const { objAnnouncement = {} } = body as { objAnnouncement?: Partial<Announcement> };
-    const id = Number(objAnnouncement.Ref_User_Announcements_Id);
-    const found = announcementsOf(domain).find((one) => one.Ref_User_Announcements_Id === id);
-    if (found) found.readBy = [...(found.readBy ?? []), user.UserCode];
-    return { Status: found ? 1 : 0 };
-  },
+  'POST v2/Communication/GetUserAnnouncements {objAnnouncement: {Ref_User_Id, Ref_Domain_ID, UserCode}}':
+    ({ domain, user }) => ({
+      objAnnouncementList: announcementsOf(domain)
+        .filter(({ readBy }) => !readBy?.includes(user.UserCode))
+        .map((announcement) => ({ ...announcement, readBy: undefined })),
+    }),
+  'POST v2/Communication/UpdateUserAnnouncementsReadStatus {objAnnouncement: {Ref_User_Id, Ref_Domain_ID, UserCode, Ref_User_Announcements_Id}}':
+    ({ domain, user, body }) => {
+      const { objAnnouncement = {} } = body as { objAnnouncement?: Partial<Announcement> };
+      const id = Number(objAnnouncement.Ref_User_Announcements_Id);
+      const found = announcementsOf(domain).find((one) => one.Ref_User_Announcements_Id === id);
+      if (found) found.readBy = [...(found.readBy ?? []), user.UserCode];
+      return { Status: found ? 1 : 0 };
+    },
 
-  'GET v1/User_Competency/WalkthroughStatus': ({ domain, user, text }) =>
+  'GET v1/User_Competency/WalkthroughStatus?Ref_Domain_ID=&Ref_User_ID=&Stage=': ({
+    domain,
+    user,
+    text,
+  }) =>
     walkthroughsOf(domain)
       .filter((one) => one.user === user.UserCode && one.stage === text('Stage'))
       .map(({ stage, platform, done }) => ({
@@ -54,7 +66,7 @@ export const frame: Calls = {
         Platform: platform,
         IsWalkthroughDone: done ? 1 : 0,
       })),
-  'POST v1/User_Competency/SaveWalkthroughStatus': ({ domain, user, text }) => {
+  [`POST v1/User_Competency/SaveWalkthroughStatus ${walkthroughRow}`]: ({ domain, user, text }) => {
     const [stage, platform, done] = [text('Stage'), text('Platform'), text('Status') === 'true'];
     const known = walkthroughsOf(domain).find(
       (one) => one.user === user.UserCode && one.stage === stage && one.platform === platform,
@@ -64,12 +76,14 @@ export const frame: Calls = {
     return 'Success';
   },
 
-  'GET v2/Shared/MostSearchedText': ({ domain }) => [
+  'GET v2/Shared/MostSearchedText?DomianID=&SearchedBy=': ({ domain }) => [
     {
       UserMostSearchedText: joined(searchesOf(domain).user),
       DomainMostSearchedText: joined(searchesOf(domain).domain),
     },
   ],
-  'GET v1/User/Relationship': ({ domain }) => relationshipsOf(domain),
-  'GET v1/UserAuthentication/Order': accept(['plain'], ({ domain }) => ordersOf(domain)),
+  'GET v1/User/Relationship?DomainID=': ({ domain }) => relationshipsOf(domain),
+  'GET v1/UserAuthentication/Order?DomainID=&UserSessionID=': accept(['plain'], ({ domain }) =>
+    ordersOf(domain),
+  ),
 };

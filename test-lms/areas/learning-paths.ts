@@ -24,53 +24,62 @@ const recordOf = (call: Call, isOwn: boolean) => {
 };
 
 export const learningPaths: Calls = {
-  'GET v1/B2CLearningPath/LearningPathList': (call) =>
+  'GET v1/B2CLearningPath/LearningPathList?Ref_Domain_ID=': (call) =>
     ownPaths(call).map((path) => listRow(call, path)),
-  'GET v2/LearningPath/:assignment(\\d+)': (call) => recordOf(call, true),
-  'GET v2/LearningPath/LearningPathInfo': (call) => recordOf(call, false),
-  'POST v2/LearningPath/Status': (call) => {
+  'GET v2/LearningPath/:assignment(\\d+)?DomainID=&LearningPathID=': (call) => recordOf(call, true),
+  'GET v2/LearningPath/LearningPathInfo?DomainID=&LearningPathID=': (call) => recordOf(call, false),
+  'POST v2/LearningPath/Status {DomainID, AssignmentID, LearningPathID, Percentage, Status}': (
+    call,
+  ) => {
     raiseProgress(call, call.number('LearningPathID'), call.number('Percentage'));
     return 'Success';
   },
-  'POST v1/LearningPath/DocumentViewCount': () => 'Success',
+  'POST v1/LearningPath/DocumentViewCount?Ref_Domain_ID=&Ref_LP_ID=&Ref_Step_ID=&Ref_Document_ID=&ReferenceUrl=':
+    () => 'Success',
 
   /** Where the learner left a film or a document. */
-  'POST v2/Elearning/Launch': ({ domain, user, text, number, now }) => {
-    const known = runsOf(domain).find(
-      (run) => run.user === user.UserCode && run.course === number('CourseID'),
-    )?.resumePoint;
-    takeStatus(runOf(domain, user, number('CourseID')), text('Status'), now);
-    return known ? [known] : [];
-  },
+  'POST v2/Elearning/Launch {AssignmentID, DomainID, CourseID, Status, AccessedTime, LessonLocation}':
+    ({ domain, user, text, number, now }) => {
+      const known = runsOf(domain).find(
+        (run) => run.user === user.UserCode && run.course === number('CourseID'),
+      )?.resumePoint;
+      takeStatus(runOf(domain, user, number('CourseID')), text('Status'), now);
+      return known ? [known] : [];
+    },
 
   /** What a step stands at right now. */
-  'GET v2/Shared/ObjectLastActionDetails': (call) => {
-    const assessment =
-      call.text('LIObjectType') === 'ASSESSMENT' &&
-      findAssessment(call.domain, call.text('LIObjectID'));
-    if (assessment) return [lastAction(call, assessment)];
-    const steps = pathsOf(call.domain).flatMap((path) => path.steps);
-    const step = steps.find(
-      (one) => one.Step === call.text('LIObjectType') && one.ModuleID === call.number('LIObjectID'),
-    );
-    return step
-      ? [{ ObjectAvailibility: step['Availability'] ?? 'Launch', ObjectExtraDetails: '' }]
-      : [];
-  },
+  'GET v2/Shared/ObjectLastActionDetails?DomianID=&LIObjectID=&LIObjectType=&ObjectParameterName=null':
+    (call) => {
+      const assessment =
+        call.text('LIObjectType') === 'ASSESSMENT' &&
+        findAssessment(call.domain, call.text('LIObjectID'));
+      if (assessment) return [lastAction(call, assessment)];
+      const steps = pathsOf(call.domain).flatMap((path) => path.steps);
+      const step = steps.find(
+        (one) =>
+          one.Step === call.text('LIObjectType') && one.ModuleID === call.number('LIObjectID'),
+      );
+      return step
+        ? [{ ObjectAvailibility: step['Availability'] ?? 'Launch', ObjectExtraDetails: '' }]
+        : [];
+    },
 
-  'POST v1/Home/TrackUserObjectAction': accept(['plain'], ({ domain, user, text }) => {
-    const all = bookmarksOf(domain);
-    const object = text('ObjectTypeAndID');
-    const place = all.findIndex((one) => one.user === user.UserCode && one.object === object);
-    if (place >= 0) all.splice(place, 1);
-    else all.push({ user: user.UserCode, object });
-    return 'Success';
-  }),
-  'POST Admin/AdminReport/ObjectList': ({ domain }) =>
+  'POST v1/Home/TrackUserObjectAction {DomainID, ActionName, ObjectTypeAndID, SearchText, SharedUsersID}':
+    accept(['plain'], ({ domain, user, text }) => {
+      const all = bookmarksOf(domain);
+      const object = text('ObjectTypeAndID');
+      const place = all.findIndex((one) => one.user === user.UserCode && one.object === object);
+      if (place >= 0) all.splice(place, 1);
+      else all.push({ user: user.UserCode, object });
+      return 'Success';
+    }),
+  'POST Admin/AdminReport/ObjectList {DomainID, FilterValues, SearchText, ObjectCode}': ({
+    domain,
+  }) =>
     [...new Set(pathsOf(domain).map((path) => path['objectType'] ?? 'Learning Path'))].map(
       (ObjectName) => ({ ObjectName }),
     ),
-  'GET v1/CertificatesDetails/ShowCertificateList': ({ domain, user }) =>
+  'GET v1/CertificatesDetails/ShowCertificateList?DomainID=&RefUserId=&Flag=': ({ domain, user }) =>
     pathsOf(domain).flatMap((path) => {
       const day = progressOf(domain, user, path.REF_LP_ID)?.completed;
       if (!path['IsCertificate'] || !day) return [];
@@ -87,17 +96,18 @@ export const learningPaths: Calls = {
       return [{ ref_Course_id: path.REF_LP_ID, CertificateUrl: file }];
     }),
 
-  'GET v1/LearningPath/Assigned': (call) =>
+  'GET v1/LearningPath/Assigned?Ref_Domain_ID=': (call) =>
     ownPaths(call).map((path) => ({
       REF_LP_ID: path.REF_LP_ID,
       LearningPath_Name: path.LearningPath_Name,
       ExpiryDate: dayText(path.ExpiryDate ?? ''),
       percentage: shareDone(call, path),
     })),
-  'GET v1/LearningPath/:id(\\d+)': (call) => {
+  'GET v1/LearningPath/:id(\\d+)?Domain_ID=&LearningPath_ID=': (call) => {
     const path = findPath(call.domain, call.number('LearningPath_ID'));
     return path ? flatRows(call, path) : [];
   },
   // Progress is worked out from the steps each time; a ping of the client's changes nothing.
-  'POST v1/LearningPath/Status': () => 'Success',
+  'POST v1/LearningPath/Status?Ref_Domain_ID=&Ref_LP_ID=&Action=&ModuleName=&Module_ID=': () =>
+    'Success',
 };

@@ -1,7 +1,8 @@
 // Event log, error mails, device registration and the check of account and device.
 import { decipher } from '../ciphers.ts';
 import { domainData } from '../domain.ts';
-import { accept, type Call, type Calls } from '../call.ts';
+import { accept, everybodyOrBuild, refuse, type Call, type Calls } from '../call.ts';
+import { holds } from '../rules.ts';
 import { firstPasswordChange } from './sign-in.ts';
 
 /** What the client reported, by the name of the call; the oldest first. */
@@ -25,18 +26,45 @@ const keep =
     return 'Success';
   };
 
-export const log: Calls = {
-  'GET v1/apilog/getipaddress': accept(['signed', 'bare'], () => '127.0.0.1'),
-  'POST Admin/Logging': accept(['signed', 'launch', 'bare'], keep('event')),
-  'POST Admin/Logging/sendException': accept(['signed', 'launch', 'bare'], keep('exception')),
-  'POST v1/User/APIResponse': keep('upload'),
+/** Null stands for what the client doesn't know. */
+const event = [
+  'LogType',
+  'SectionType',
+  'SelectedLanguage',
+  'CurrentDomainID',
+  'CurrentDomainURL',
+  'CurrentBrowser',
+  'MachineUser',
+  'UserCode',
+  'UserName',
+  'UserType',
+  'Action',
+  'Message',
+  'AlertMessage?',
+  'ClientIPAddress',
+  'ActionStatus',
+].map((field) => `${field}: null`);
 
-  'POST v1/Communication/ActivateCommunicationDeviceInfo_v2': ({ domain, headers, text }) => {
-    const details = decipher(String(headers['userdomainid']), text('devicedetails'));
-    devicesOf(domain).push(JSON.parse(details));
-    return 'Success';
-  },
-  'GET v1/User/CheckDeviceValidity': ({ domain, user }) => ({
+export const log: Calls = {
+  'GET v1/apilog/getipaddress': accept(everybodyOrBuild, () => '127.0.0.1'),
+  [`POST Admin/Logging {${event.join()}} in this order`]: accept(
+    [...everybodyOrBuild, 'bare'],
+    keep('event'),
+  ),
+  'POST Admin/Logging/sendException {domainID, subject, messageDescription, domainAbbrevation, moduleName, logType, errorSeverity}':
+    accept([...everybodyOrBuild, 'launch'], keep('exception')),
+  'POST v1/User/APIResponse?DomainID=&UserCode=&ModuleCode=': keep('upload'),
+
+  'POST v1/Communication/ActivateCommunicationDeviceInfo_v2?Ref_Domain_ID=any&UCMM_Code= {devicedetails}':
+    accept(everybodyOrBuild, ({ domain, headers, text, number }) => {
+      if (number('Ref_Domain_ID') !== domain.id && holds('devicesNameDomain', domain)) {
+        refuse(400, 'Ref_Domain_ID is not the organisation.');
+      }
+      const details = decipher(String(headers['userdomainid']), text('devicedetails'));
+      devicesOf(domain).push(JSON.parse(details));
+      return 'Success';
+    }),
+  'GET v1/User/CheckDeviceValidity?deviceID=&domainID=&userCode=': ({ domain, user }) => ({
     ...deviceCheckOf(domain),
     PasswordChangeDate: user['PasswordChangeDate'] ?? firstPasswordChange,
     DomainChangeDate: domain.lastUpdated,

@@ -59,21 +59,23 @@ const done = { Status: 1, Message: 'Success' };
 const missing = { Status: 0, Message: 'This note is not there any more.' };
 
 const handlers: Record<string, Handler> = {
-  'POST v1/Note/GetFolders': (call) => {
-    const wanted = record<Reference>(call, 'objFolderInfo');
-    return { objFolderInfoList: ownFolders(call).filter((folder) => isSame(folder, wanted)) };
-  },
-  'POST v1/Note/SaveFolder': (call) => {
-    const folders = foldersOf(call.domain);
-    const folder = {
-      ...record<Reference>(call, 'objFolderInfo'),
-      FolderId: nextId(folders.map(({ FolderId }) => FolderId)),
-      user: call.user.UserCode,
-    };
-    folders.push(folder);
-    return { ...done, objFolderInfo: folder };
-  },
-  'POST v1/Note/GetUserNotes': (call) => {
+  'POST v1/Note/GetFolders {objFolderInfo: {FolderId, ReferenceModule, ReferenceObject, SubReferenceObject}, Ref_Domain_ID}':
+    (call) => {
+      const wanted = record<Reference>(call, 'objFolderInfo');
+      return { objFolderInfoList: ownFolders(call).filter((folder) => isSame(folder, wanted)) };
+    },
+  'POST v1/Note/SaveFolder {objFolderInfo: {FolderId, ReferenceModule, ReferenceObject, SubReferenceObject}, Ref_Domain_ID}':
+    (call) => {
+      const folders = foldersOf(call.domain);
+      const folder = {
+        ...record<Reference>(call, 'objFolderInfo'),
+        FolderId: nextId(folders.map(({ FolderId }) => FolderId)),
+        user: call.user.UserCode,
+      };
+      folders.push(folder);
+      return { ...done, objFolderInfo: folder };
+    },
+  'POST v1/Note/GetUserNotes {FolderId, Ref_Domain_ID}': (call) => {
     const folder = ownFolders(call).find(({ FolderId }) => FolderId === call.number('FolderId'));
     const notes = notesOf(call.domain).filter(({ FolderId }) => FolderId === folder?.FolderId);
     return {
@@ -85,7 +87,7 @@ const handlers: Record<string, Handler> = {
       })),
     };
   },
-  'POST v1/Note/SaveNote': (call) => {
+  'POST v1/Note/SaveNote {objNoteInfo: {NoteId, Note, FolderId}, Ref_Domain_ID}': (call) => {
     const given = record<Note>(call, 'objNoteInfo');
     const known = ownNote(call, given.NoteId);
     if (known) known.Note = given.Note;
@@ -96,43 +98,46 @@ const handlers: Record<string, Handler> = {
     notes.push({ ...given, NoteId, on: call.now.toISOString(), isBookmarked: false });
     return done;
   },
-  'POST v1/Note/SaveNoteUserFlag': (call) => {
-    const note = ownNote(call, record<Note>(call, 'objNoteUserFlagInfo').NoteId);
-    if (note) note.isBookmarked = !note.isBookmarked;
-    return note ? done : missing;
-  },
-  'POST v1/Note/DeleteNote': (call) => {
+  'POST v1/Note/SaveNoteUserFlag {objNoteUserFlagInfo: {FlagId, NoteId}, Ref_Domain_ID, UserCode}':
+    (call) => {
+      const note = ownNote(call, record<Note>(call, 'objNoteUserFlagInfo').NoteId);
+      if (note) note.isBookmarked = !note.isBookmarked;
+      return note ? done : missing;
+    },
+  'POST v1/Note/DeleteNote {objNoteInfo: {NoteId}, Ref_Domain_ID, UserCode}': (call) => {
     const note = ownNote(call, record<Note>(call, 'objNoteInfo').NoteId);
     const notes = notesOf(call.domain);
     if (note) notes.splice(notes.indexOf(note), 1);
     return note ? done : missing;
   },
 
-  'POST v1/Suggestion/GetUserSuggestions': (call) => {
-    const { SubReferenceObject } = record<Reference>(call, 'objSuggestionInfo');
-    const own = suggestionsOf(call.domain).filter(
-      (one) => one.user === call.user.UserCode && one.SubReferenceObject === SubReferenceObject,
-    );
-    return {
-      objSuggestionInfoList: own.map(({ on, ...suggestion }) => ({
-        ...suggestion,
-        ...names(suggestion),
-        SuggestionOn: written(on),
-        UserName: `${call.user.FirstName} ${call.user.LastName}`,
-        UserPhoto: call.user['UserPhoto'] ?? '',
-      })),
-    };
-  },
-  'POST v1/Suggestion/SaveSuggestion': (call) => {
-    const suggestions = suggestionsOf(call.domain);
-    suggestions.push({
-      ...record<Suggestion>(call, 'objSuggestionInfo'),
-      SuggestionId: nextId(suggestions.map(({ SuggestionId }) => SuggestionId)),
-      user: call.user.UserCode,
-      on: call.now.toISOString(),
-    });
-    return done;
-  },
+  'POST v1/Suggestion/GetUserSuggestions {objSuggestionInfo: {SubReferenceObject, ReferenceObject?, ReferenceModule?}, Ref_Domain_ID}':
+    (call) => {
+      const { SubReferenceObject } = record<Reference>(call, 'objSuggestionInfo');
+      const own = suggestionsOf(call.domain).filter(
+        (one) => one.user === call.user.UserCode && one.SubReferenceObject === SubReferenceObject,
+      );
+      return {
+        objSuggestionInfoList: own.map(({ on, ...suggestion }) => ({
+          ...suggestion,
+          ...names(suggestion),
+          SuggestionOn: written(on),
+          UserName: `${call.user.FirstName} ${call.user.LastName}`,
+          UserPhoto: call.user['UserPhoto'] ?? '',
+        })),
+      };
+    },
+  'POST v1/Suggestion/SaveSuggestion {objSuggestionInfo: {SuggestionId, Suggestion, ReferenceObject, SubReferenceObject, ReferenceModule}, Ref_Domain_ID}':
+    (call) => {
+      const suggestions = suggestionsOf(call.domain);
+      suggestions.push({
+        ...record<Suggestion>(call, 'objSuggestionInfo'),
+        SuggestionId: nextId(suggestions.map(({ SuggestionId }) => SuggestionId)),
+        user: call.user.UserCode,
+        on: call.now.toISOString(),
+      });
+      return done;
+    },
 };
 
 /** The app asks for them as the launch pages do. */

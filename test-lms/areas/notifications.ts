@@ -26,7 +26,7 @@ const mark = (field: 'readBy' | 'removedBy') => (call: Call) => {
 };
 
 export const notifications: Calls = {
-  'GET v1/Notification/CountAndCategories': ({ domain, user }) => {
+  'GET v1/Notification/CountAndCategories?DomainID=': ({ domain, user }) => {
     const counts = new Map<string, number>();
     for (const { Category, readBy } of visibleTo(domain, user.UserCode)) {
       const unread = readBy?.includes(user.UserCode) ? 0 : 1;
@@ -34,7 +34,12 @@ export const notifications: Calls = {
     }
     return [...counts].map(([Category, NotificationCount]) => ({ Category, NotificationCount }));
   },
-  'GET v1/Notification/CategoryWise': ({ domain, user, text, number }) =>
+  'GET v1/Notification/CategoryWise?DomainID=&Category=&StartIndex=&Count=': ({
+    domain,
+    user,
+    text,
+    number,
+  }) =>
     visibleTo(domain, user.UserCode)
       .filter(({ Category }) => Category === text('Category'))
       .slice(number('StartIndex'), number('StartIndex') + (number('Count') || 10))
@@ -44,7 +49,8 @@ export const notifications: Calls = {
         readBy: undefined,
         removedBy: undefined,
       })),
-  'POST v1/Notification/IsRead': mark('readBy'),
-  'POST v1/Notification/Remove': mark('removedBy'),
-  'POST v1/Notification/NotificationStoreDateTime': () => 'Success',
+  'POST v1/Notification/IsRead {DomainID, NotificationID}': mark('readBy'),
+  'POST v1/Notification/Remove {DomainID, NotificationID}': mark('removedBy'),
+  'POST v1/Notification/NotificationStoreDateTime?Ref_User_ID=&Ref_Domain_ID=&Store_Date_Time=':
+    () => 'Success',
 };

@@ -1,5 +1,5 @@
 // How organisations hang together, and how an app for many of them finds one.
-import { accept, type Calls } from '../call.ts';
+import { accept, everybody, type Calls } from '../call.ts';
 import { allDomains, domainData, type Domain } from '../domain.ts';
 
 /** The id of the organisation above; 0 for one that stands by itself. */
@@ -12,18 +12,21 @@ export const childrenOf = (domain: Domain) =>
 const codeOf = ({ addresses }: Domain) => addresses[0]?.split(/[.:]/)[0];
 
 export const organisations: Calls = {
-  'GET v1/DomainSettings/DomainName': accept(['plain'], ({ text }) =>
-    allDomains()
-      .filter((domain) => codeOf(domain) === text('DomainName'))
-      .map(({ id, addresses }) => ({
-        DomainUrl: `http://${addresses[0]}`,
-        BrandingUrl: `http://${addresses[0]}/assets/${id}`,
-      })),
+  'GET v1/DomainSettings/DomainName?DomainName=&ParentDomainName=': accept(
+    ['plain', 'build'],
+    ({ text }) =>
+      allDomains()
+        .filter((domain) => codeOf(domain) === text('DomainName'))
+        .map(({ id, addresses }) => ({
+          DomainUrl: `http://${addresses[0]}`,
+          BrandingUrl: `http://${addresses[0]}/assets/${id}`,
+        })),
   ),
-  'GET v1/DomainSettings/GetAllDomain': () =>
+  'GET v1/DomainSettings/GetAllDomain': accept(everybody, () =>
     allDomains().map((domain) => ({
       Ref_Domain_ID: domain.id,
       Parent_ID: parentOf(domain),
       DomainName: domain.addresses[0],
     })),
+  ),
 };

@@ -1,5 +1,5 @@
 // Accounts that people open for themselves, the organisation's own form fields and its master data.
-import type { Call, Calls } from '../call.ts';
+import { accept, everybody, type Call, type Calls } from '../call.ts';
 import { decipher, domainKey } from '../ciphers.ts';
 import { domainData, switchesOf, usersOf, type Domain, type User } from '../domain.ts';
 import { findUser, mayChange, same, sendCode } from './identity.ts';
@@ -179,59 +179,91 @@ function formSignIn({ domain, text }: Call) {
   };
 }
 
+/** What both ways to register send, whatever the server reads of it. */
+const account =
+  '{Ref_Domain_ID, Flag, Type, UserCode, Password, FirstName, MiddleName, LastName, EmailID, ' +
+  'MobileNumber, MasterData, coupancode, LanguageCode, RequestedBy, Salutation, StateID, CityID, ' +
+  'UserMaster, CompanyName, Gender, Country, State, City, Occupation, ScreenName, Address, ' +
+  'PhoneNumber, UserImage, PlainOTP, OldPassword, NewPassword, DateOfBirth?, section?, class?, ' +
+  'ExpYears?, ExpMonths?, ReferenceMaster?, IdentityCode?, ExtraField3?}';
+
+/** The learner's whole profile, or the mobile number alone. */
+const profile =
+  '{Ref_Domain_ID, UserCode, EmailID, MobileNumber, Flag?, FirstName?, MiddleName?, LastName?, ' +
+  'PhoneNumber?, Address?, CountryID?, Country?, StateID?, state?, CityID?, city?, Salutation?, ' +
+  'ScreenName?, TimeZoneID?, Language?, DateFormateID?, UserImage?, DateOfJoining?, Password?, ' +
+  'UserMaster?, arn?, arnName?, euin?}';
+
 export const registration: Calls = {
-  'POST v1/B2BUser/Registration': register,
-  'POST v1/B2BUser/provideruserregistration': (call) => {
+  [`POST v1/B2BUser/Registration ${account}`]: accept(['nobody'], register),
+  [`POST v1/B2BUser/provideruserregistration ${account}`]: accept(['nobody'], (call) => {
     const refused = clash(call);
     return refused ? `${refused}|0` : `User added successfully|${newcomer(call).id}`;
-  },
-  'POST v1/User/PasswordManagement': changePassword,
-  'POST v1/B2BUser/MailConfirmation': ({ domain, body }) => {
-    mailsOf(domain).push(body);
-    return 'SEND';
-  },
-  'GET v1/Organisation/MasterData': ({ domain, text, number }) => {
-    const parent = number('PerentID');
-    const entries = masterList(domain, text('MasterName'));
-    // Without a parent all entries come, and a list that has no parents always comes whole.
-    const own = entries.filter(({ Parent }) => parent <= 0 || !Parent || Parent === parent);
-    return [{ MasterData: own.map(({ Id, Name }) => ({ Id, Name })) }];
-  },
-  'GET v1/B2CUser/RunInitialConfiguration': () => 'Success',
-  'GET v1/User/EventLocation': ({ domain }) => locationsOf(domain),
+  }),
+  'POST v1/User/PasswordManagement {DomainID, Option, UserCode, userEmail, OldPassword, NewPassword, isSecuredPassword, isUserActivated?}':
+    accept(everybody, changePassword),
+  'POST v1/B2BUser/MailConfirmation {Ref_Domain_Id, User_Email, Created_By, Template, DownloadURL}':
+    accept(['nobody'], ({ domain, body }) => {
+      mailsOf(domain).push(body);
+      return 'SEND';
+    }),
+  'GET v1/Organisation/MasterData?DomainID=&MasterName=&PerentID=': accept(
+    everybody,
+    ({ domain, text, number }) => {
+      const parent = number('PerentID');
+      const entries = masterList(domain, text('MasterName'));
+      // Without a parent all entries come, and a list that has no parents always comes whole.
+      const own = entries.filter(({ Parent }) => parent <= 0 || !Parent || Parent === parent);
+      return [{ MasterData: own.map(({ Id, Name }) => ({ Id, Name })) }];
+    },
+  ),
+  'GET v1/B2CUser/RunInitialConfiguration?Ref_Domain_ID=&Ref_User_ID=': accept(
+    everybody,
+    () => 'Success',
+  ),
+  'GET v1/User/EventLocation?DomainID=': accept(everybody, ({ domain }) => locationsOf(domain)),
 
-  'GET Admin/MasterManagement/RegistrationFieldConfiguration': ({ domain }) => fieldsOf(domain),
-  'POST Admin/UserManagement/User': saveFormUser,
-  'POST Admin/UserManagement/CheckUserFieldValue': ({ domain, text }) => {
-    const user = findUser(domain, text('UserFieldValue'));
-    return user
-      ? [
-          {
-            Ref_User_ID: user.id,
-            isRegistrationDone: !user['registrationOpen'],
-            userFieldCode: text('UserFieldCode'),
-            userFieldStartValue: text('UserFieldValue'),
-          },
-        ]
-      : [];
-  },
-  'POST Admin/UserManagement/RequestPassword': ({ domain, text }) => {
-    const user = findUser(domain, text('UserFieldValue'));
-    if (!user) return '';
-    console.log(`Password for ${user.Email}: ${user.password}`);
-    return 'Password sent';
-  },
-  'POST v1/UserAuthentication/SignIn': formSignIn,
-  'POST v1/UserAuthentication/ManagePassword': (call) => {
-    const user = usersOf(call.domain).find(({ id }) => id === call.number('ref_User_ID'));
-    if (!user || !mayChange(call, user)) return 'USERNOTEXISTS';
-    user.password = call.text('userFieldValue');
-    return 'USERPASSWORDUPDATED';
-  },
-  'POST v1/Event/Trigger': ({ domain, body }) => {
-    mailsOf(domain).push(body);
-    return 'Success';
-  },
+  'GET Admin/MasterManagement/RegistrationFieldConfiguration?DomainID=': accept(
+    everybody,
+    ({ domain }) => fieldsOf(domain),
+  ),
+  'POST Admin/UserManagement/User {userFieldMapping: [{isEncrypted, userFieldCode, userFieldEndValue, userFieldStartValue}], userMasterDataIDs, ref_Domain_ID, ref_User_ID, authorityIDs, userAccessLevel, isRegistrationDone}':
+    accept(['nobody'], saveFormUser),
+  'POST Admin/UserManagement/CheckUserFieldValue {DomainID, UserFieldCode, UserFieldValue, IsLoginField}':
+    accept(everybody, ({ domain, text }) => {
+      const user = findUser(domain, text('UserFieldValue'));
+      return user
+        ? [
+            {
+              Ref_User_ID: user.id,
+              isRegistrationDone: !user['registrationOpen'],
+              userFieldCode: text('UserFieldCode'),
+              userFieldStartValue: text('UserFieldValue'),
+            },
+          ]
+        : [];
+    }),
+  'POST Admin/UserManagement/RequestPassword {UserFieldCode, UserFieldValue, Ref_domain_Id}':
+    accept(['nobody'], ({ domain, text }) => {
+      const user = findUser(domain, text('UserFieldValue'));
+      if (!user) return '';
+      console.log(`Password for ${user.Email}: ${user.password}`);
+      return 'Password sent';
+    }),
+  'POST v1/UserAuthentication/SignIn {domainID, userFieldCode, userFieldValue, PasswordFieldCode, Password, IsAdvancedLogin, Flag, domainurl?, isRegistrationDone?}':
+    accept(['nobody'], formSignIn),
+  'POST v1/UserAuthentication/ManagePassword {userFieldValue, userConfirmValue, ref_User_ID, domainID, userCurrentPasswordValue?, userCodeFieldValue?: null, userFieldCode?, UserEmail?, IsEventTrigger?}':
+    accept(everybody, (call) => {
+      const user = usersOf(call.domain).find(({ id }) => id === call.number('ref_User_ID'));
+      if (!user || !mayChange(call, user)) return 'USERNOTEXISTS';
+      user.password = call.text('userFieldValue');
+      return 'USERPASSWORDUPDATED';
+    }),
+  'POST v1/Event/Trigger?domainID=&isValuesEncrypted=&IsDirect= {EventStatus, Event_Identifier, TriggerBy_User, TriggerFor_User, TriggerOn_Object: null}':
+    accept(everybody, ({ domain, body }) => {
+      mailsOf(domain).push(body);
+      return 'Success';
+    }),
 
   'GET v1/AnnualDeclaration/GetMandatoryMasterAndMasterData': ({ domain, user }) => {
     const wanted = [switchesOf(domain)['chkUserMastersOnRegistration'] ?? []].flat();
@@ -242,7 +274,7 @@ export const registration: Calls = {
       MasterData: masterList(domain, name),
     }));
   },
-  'POST v1/User/EditProfile': ({ user, text }) => {
+  [`POST v1/User/EditProfile ${profile}`]: ({ user, text }) => {
     const fields = {
       FirstName: text('FirstName'),
       LastName: text('LastName'),
@@ -253,6 +285,6 @@ export const registration: Calls = {
     if (text('Flag') === 'MOBILEUPDATE') user.MobileNumber = fields.MobileNumber;
     else Object.assign(user, fields);
     takeMasters(user, text('UserMaster'));
-    return { message: 'Success' };
+    return { message: 'User Deatils Update Successfully' };
   },
 };

@@ -48,14 +48,26 @@ test('the content gets its own status back, never lowered once done', () => {
 test("a run is the learner's own, and the next visit goes on where it ended", async () => {
   const other = { ...user, id: 2, UserCode: 'other' };
   const courses = [{ id: 5, topicId: 1, name: 'Fire', type: 'SCORM Course' }];
-  const { call } = await openLms({ users: [user, other], courses });
+  const { call, domain } = await openLms({ users: [user, other], courses });
   const begin = async () => {
     const path = 'v2/Elearning/ScormInitialize';
-    const { body } = await call({ path, body: '{"CourseID":5}', without: ['userdomainId'] });
+    const asked = { AssignmentID: 0, DomainID: domain.id, UserID: 1, CourseID: 5 };
+    const { body } = await call({ path, body: JSON.stringify(asked), without: ['userdomainId'] });
     return (body as Record<string, unknown>[])[0];
   };
   const store = async (who: string, obj: Record<string, string>, communicationid: unknown) => {
-    const body = JSON.stringify({ userCode: 'u', communicationid, userCourseDetailsID: '1', obj });
+    const body = JSON.stringify({
+      domainid: domain.id,
+      userCode: 'u',
+      courseID: '5',
+      communicationid,
+      userCourseDetailsID: '1',
+      score: '',
+      assessmentAttempts: 0,
+      oldCourseStatus: '',
+      obj,
+      interactionid: '',
+    });
     const path = 'v2/Elearning/ScormKeyValues';
     return (await call({ path, body, user: who, without: ['userdomainId'] })).body;
   };
@@ -74,7 +86,7 @@ test("a run is the learner's own, and the next visit goes on where it ended", as
   assert.equal(next['communicationid'], id);
   assert.notEqual(next['userCourseDetailsID'], first['userCourseDetailsID']);
   assert.equal(next['suspend_data'], 'page 3');
-  const list = await call({ path: 'v1/courses/CourseListWithTopic?domainID=1' });
+  const list = await call({ path: `v1/courses/CourseListWithTopic?domainID=${domain.id}` });
   const [row] = (list.body as { courses: Record<string, unknown>[] }).courses;
   assert.equal(row?.['courseStatus'], 'In Progress');
   assert.equal(row['Score'], '80');

@@ -84,50 +84,64 @@ function storeValues(call: Call) {
 }
 
 export const runs: Calls = {
-  'POST v1/Scorm/InitializeUser': ({ domain, user, number }) => [
+  'POST v1/Scorm/InitializeUser {studentId, domainID, courseId}': ({ domain, user, number }) => [
     { communicationid: runOf(domain, user, number('courseId')).communicationid },
   ],
-  'POST v2/Elearning/ScormInitialize': accept(['signed', 'launch'], initialise),
-  'POST v2/Elearning/ScormKeyValues': accept(['signed', 'launch'], storeValues),
-  'POST v1/Scorm/Parameter': (call) => {
+  'POST v2/Elearning/ScormInitialize {AssignmentID, DomainID, UserID, CourseID} in this order':
+    accept(['launch'], initialise),
+  // The H5P page may not know the two ids yet.
+  'POST v2/Elearning/ScormKeyValues {domainid, userCode, courseID, communicationid?, userCourseDetailsID?, score, assessmentAttempts, oldCourseStatus, obj, interactionid}':
+    accept(['signed', 'launch'], storeValues),
+  'POST v1/Scorm/Parameter {domainid, communicationid, parameter, value, interactionid}': (
+    call,
+  ) => {
     const run = ownRun(call);
     if (run) takeElement(run, 'left behind', call.text('parameter'), call.text('value'), call.now);
     return !!run;
   },
-  'POST v1/Scorm/UserScormLog': accept(['signed', 'launch'], ({ domain, body }) => {
-    scormLogOf(domain).push(body);
-    return 'Success';
-  }),
+  'POST v1/Scorm/UserScormLog {domainid, userId, courseId, logData}': accept(
+    ['launch'],
+    ({ domain, body }) => {
+      scormLogOf(domain).push(body);
+      return 'Success';
+    },
+  ),
 
-  'POST v1/courses/Status': ({ domain, user, text, number, now }) => {
-    const run = runOf(domain, user, number('CourseID'));
-    takeStatus(run, text('Course_Status'), now);
-    // The time is the course's planned one: it counts once, and only when the course is done.
-    if (isDone(text('Course_Status'))) run.times['planned'] = text('TotalAccessTime');
-    touch(run, now);
-    return 'Success';
-  },
-  'POST v2/Elearning/Status': accept(['signed', 'launch'], (call) => {
-    const { domain, user, text, number, now } = call;
-    const run = runOf(domain, user, number('CourseID'));
-    takeStatus(run, text('Status'), now);
-    run.times['media'] = text('AccessedTime');
-    const time = /^\d+:\d\d:\d\d$/.exec(text('AccessedTime'))?.[0] ?? '00:00:00';
-    run.resumePoint = { AccessedTime: time, LessonLocation: text('LessonLocation') };
-    touch(run, now);
-    return 'Success';
-  }),
+  'POST v1/courses/Status {DomainID, CourseID, Course_Status, LastAccessedDate, TotalAccessTime, AssignmentID?, Status?, AccessedTime?, LessonLocation?}':
+    ({ domain, user, text, number, now }) => {
+      const run = runOf(domain, user, number('CourseID'));
+      takeStatus(run, text('Course_Status'), now);
+      // The time is the course's planned one: it counts once, and only when the course is done.
+      if (isDone(text('Course_Status'))) run.times['planned'] = text('TotalAccessTime');
+      touch(run, now);
+      return 'Success';
+    },
+  'POST v2/Elearning/Status {AssignmentID?, DomainID, CourseID, Status, AccessedTime, LessonLocation?}':
+    accept(['signed', 'launch'], (call) => {
+      const { domain, user, text, number, now } = call;
+      const run = runOf(domain, user, number('CourseID'));
+      takeStatus(run, text('Status'), now);
+      run.times['media'] = text('AccessedTime');
+      const time = /^\d+:\d\d:\d\d$/.exec(text('AccessedTime'))?.[0] ?? '00:00:00';
+      run.resumePoint = { AccessedTime: time, LessonLocation: text('LessonLocation') };
+      touch(run, now);
+      return 'Success';
+    }),
 
-  'GET v2/Game/Status': accept(['bare'], ({ domain, user, text }) => {
+  'GET v2/Game/Status?DomainID=&GameID=': accept(['signed', 'bare'], ({ domain, user, text }) => {
     const record = gameRecordsOf(domain)[`${user.UserCode} ${text('GameID')}`];
     return record ? [record] : [];
   }),
-  'POST v2/Game/Status': accept(['bare'], ({ domain, user, text, body }) => {
-    gameRecordsOf(domain)[`${user.UserCode} ${text('GameID')}`] = body;
-    return 'Success';
-  }),
-  'POST v2/Game/UserPoints': accept(['signed', 'launch'], ({ domain, user, body }) => {
-    pointsOf(domain).push({ user: user.UserCode, ...(body as object) });
-    return 'Success';
-  }),
+  'POST v2/Game/Status {DomainID, GameID, GameStatus, GameScore, QuizData, TotalAccessTime, LastAccessedDate, ...}':
+    accept(['signed', 'bare'], ({ domain, user, text, body }) => {
+      gameRecordsOf(domain)[`${user.UserCode} ${text('GameID')}`] = body;
+      return 'Success';
+    }),
+  'POST v2/Game/UserPoints {DomainID, UserID, GameID, Points}': accept(
+    ['launch'],
+    ({ domain, user, body }) => {
+      pointsOf(domain).push({ user: user.UserCode, ...(body as object) });
+      return 'Success';
+    },
+  ),
 };

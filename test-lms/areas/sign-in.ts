@@ -1,6 +1,6 @@
 import { decipher, domainKey, encipher, fromBase64, md5 } from '../ciphers.ts';
 import { domainData, switchOf, usersOf, type Domain, type User } from '../domain.ts';
-import { accept, type Call, type Calls } from '../call.ts';
+import { accept, everybody, type Call, type Calls } from '../call.ts';
 import {
   findRequested,
   findUser,
@@ -88,52 +88,77 @@ const digestOf = (domain: Domain, verdict: Verdict, code: string) => {
 const namedIn = ({ text }: Call) =>
   text('UserCode') || text('UserEmail') || text('UserEmai') || text('UserFieldValue');
 
+/** Who wants a code, and who checks one; the forms fill in more or less of it. */
+const requested =
+  '{Ref_Domain_ID, Flag, OTP, PlainOTP, UserCode?, UserEmail?, UserFieldCode?, UserFieldValue?, ' +
+  'UserEmai?, Ref_User_ID?: null, RequestedID?: null, RequestedBy?: null}';
+
 export const signIn: Calls = {
-  'GET v1/DomainSettings/showtwofactorbasedonip': ({ domain }) => secondFactorOf(domain).askedHere,
-  'GET v1/User/GetDuplicate_Email': ({ domain, text }) => {
-    const email = decipher(domainKey(domain), text('USER_EMAIL'));
-    const others = usersOf(domain).filter((user) => same(user.Email, email));
-    return Math.max(0, others.length - 1);
-  },
-  'POST v1/User/Signin_v2': passwordSignIn,
-  'POST v1/User/SigninCustomActiveDirectory': (call) => {
-    const user = findUser(call.domain, call.text('UserCode'));
-    if (!user || user.password !== call.text('Password')) return signInAnswer(call, undefined);
-    return signInAnswer(call, withSsoKey(call.domain, user));
-  },
-  'POST v1/B2BUser/RequestOTP': (call) => sendCode(call, call.text('RequestedID')),
-  'POST v1/User/RequestOTP': (call) => sendCode(call, namedIn(call)),
-  'POST v1/B2BUser/ValidateOTP': (call) => {
-    const { domain, text } = call;
-    const code = fromBase64(text('OTP'));
-    const verdict = judgeCode(call, text('RequestedID'), code);
-    if (isAdvanced(domain)) return digestOf(domain, verdict, code);
-    return { valid: 'true', expired: 'false', wrong: 'invalid' }[verdict];
-  },
-  'GET v1/User/IsB2BRegistrationComplete': ({ domain, text }) =>
-    findRequested(domain, text('User_Email'))?.['registrationOpen'] ? 'RESENDOTP' : 'VALIDATE',
-  'POST v1/User/checkrequestedotp': (call) => {
+  'GET v1/DomainSettings/showtwofactorbasedonip?DomainID=': accept(
+    everybody,
+    ({ domain }) => secondFactorOf(domain).askedHere,
+  ),
+  'GET v1/User/GetDuplicate_Email?REF_DOMAIN_ID=&USER_EMAIL=': accept(
+    everybody,
+    ({ domain, text }) => {
+      const email = decipher(domainKey(domain), text('USER_EMAIL'));
+      const others = usersOf(domain).filter((user) => same(user.Email, email));
+      return Math.max(0, others.length - 1);
+    },
+  ),
+  'POST v1/User/Signin_v2 {DomainID, UserCode, Password, IsAdvancedLogin}': accept(
+    ['nobody'],
+    passwordSignIn,
+  ),
+  'POST v1/User/SigninCustomActiveDirectory {DomainID, UserCode, Password, IsAdvancedLogin, IsCustomAD}':
+    accept(['nobody'], (call) => {
+      const user = findUser(call.domain, call.text('UserCode'));
+      if (!user || user.password !== call.text('Password')) return signInAnswer(call, undefined);
+      return signInAnswer(call, withSsoKey(call.domain, user));
+    }),
+  'POST v1/B2BUser/RequestOTP {Ref_Domain_ID, RequestedID, RequestedBy, Flag, PlainOTP, OTP?, Type?, UserCode?, UserEmail?, Ref_User_ID?}':
+    accept(everybody, (call) => sendCode(call, call.text('RequestedID'))),
+  [`POST v1/User/RequestOTP ${requested}`]: accept(everybody, (call) =>
+    sendCode(call, namedIn(call)),
+  ),
+  'POST v1/B2BUser/ValidateOTP {Ref_Domain_ID, RequestedID, RequestedBy, Flag, OTP, PlainOTP?, Type?}':
+    accept(everybody, (call) => {
+      const { domain, text } = call;
+      const code = fromBase64(text('OTP'));
+      const verdict = judgeCode(call, text('RequestedID'), code);
+      if (isAdvanced(domain)) return digestOf(domain, verdict, code);
+      return { valid: 'true', expired: 'false', wrong: 'invalid' }[verdict];
+    }),
+  'GET v1/User/IsB2BRegistrationComplete?Ref_domain_Id=&User_Email=&Flag=': accept(
+    everybody,
+    ({ domain, text }) =>
+      findRequested(domain, text('User_Email'))?.['registrationOpen'] ? 'RESENDOTP' : 'VALIDATE',
+  ),
+  [`POST v1/User/checkrequestedotp ${requested}`]: accept(everybody, (call) => {
     const code = fromBase64(call.text('OTP'));
     return digestOf(call.domain, judgeCode(call, namedIn(call), code), code);
-  },
-  // An organisation's own password service, which the LMS asks on the client's behalf.
-  'GET bomcal/BOM/PSService': ({ domain }) => ({
-    Content: `<string>${JSON.stringify({ strAlertMessage: outsideServiceOf(domain).answer })}</string>`,
   }),
-  'GET v1/B2CUser/CouponCode': ({ domain, text }) => {
-    const found = couponsOf(domain).find(({ couponCode }) => couponCode === text('CouponCode'));
-    return [
-      found
-        ? { ccresponse: '', couponCode: found.couponCode, logo: found.couponBranding.logo }
-        : { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' },
-    ];
-  },
+  // An organisation's own password service, which the LMS asks on the client's behalf.
+  'GET bomcal/BOM/PSService?param=&serviceURL=': accept(everybody, ({ domain }) => ({
+    Content: `<string>${JSON.stringify({ strAlertMessage: outsideServiceOf(domain).answer })}</string>`,
+  })),
+  'GET v1/B2CUser/CouponCode?DoaminID=&CouponCode=&UserCode=': accept(
+    everybody,
+    ({ domain, text }) => {
+      const found = couponsOf(domain).find(({ couponCode }) => couponCode === text('CouponCode'));
+      return [
+        found
+          ? { ccresponse: '', couponCode: found.couponCode, logo: found.couponBranding.logo }
+          : { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' },
+      ];
+    },
+  ),
   // The organisation's own sign-in server vouches for the first user at once.
-  'GET v1/token/saml/getsamlidpurl': accept(['open'], ({ domain, headers }) => {
+  'GET v1/token/saml/getsamlidpurl?Ref_Domain_ID=': accept(['open'], ({ domain, headers }) => {
     const proof = encipher(domainKey(domain), usersOf(domain)[0]?.UserCode ?? '');
     return `http://${headers.host}/shareResponse.aspx?encResponse=${encodeURIComponent(proof)}`;
   }),
-  'POST v1/token/sso/login/mobile_v2': accept(['sso'], (call) => {
+  'POST v1/token/sso/login/mobile_v2 {emailID}': accept(['sso'], (call) => {
     const user = findUser(call.domain, call.text('emailID'));
     return signInAnswer(call, user && withSsoKey(call.domain, user));
   }),

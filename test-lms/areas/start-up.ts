@@ -1,6 +1,7 @@
 import { encipher } from '../ciphers.ts';
 import {
   domainByAddress,
+  domainById,
   domainData,
   nowAt,
   switchesOf,
@@ -10,8 +11,10 @@ import {
 } from '../domain.ts';
 import { childrenOf } from './organisations.ts';
 import { fromBase64 } from '../ciphers.ts';
-import { accept, type Calls } from '../call.ts';
+import { accept, everybody, everybodyOrBuild, type Calls } from '../call.ts';
+import { holds } from '../rules.ts';
 import { settings } from '../settings.ts';
+import { Refusal } from '../signature.ts';
 
 interface Coupon {
   couponCode: string;
@@ -72,27 +75,37 @@ const switchOptions = (domain: Domain) => ({
 });
 
 export const startUp: Calls = {
-  'GET v1/DomainSettings/SwitchOptions_v2': ({ text }) => {
-    const domain = domainByAddress(fromBase64(text('DomainURL')));
+  'GET v1/DomainSettings/SwitchOptions_v2?DomainURL=': accept(everybodyOrBuild, (call) => {
+    const domain = domainByAddress(fromBase64(call.text('DomainURL')));
+    if (domain && call.form !== 'build' && holds('switchesByBuild', domain)) {
+      throw new Refusal(`signed as ${call.form}, not build`);
+    }
     return encipher(
       settings.switchOptionsKey,
       JSON.stringify(domain ? [switchOptions(domain)] : []),
     );
-  },
-  'GET v1/DomainSettings/GetLanguageDetails': ({ domain }) => languagesOf(domain),
-  'GET v1/DomainSettings/ValidateClientAccess': ({ domain }) => accessOf(domain).allowed,
-  'GET v1/Appmanagement/version/validate': ({ domain }) => ({
-    ...appVersionOf(domain),
-    DomainChangeDate: domain.lastUpdated,
   }),
-  'GET v2/Shared/GetCouponCode': ({ domain, text }) =>
+  'GET v1/DomainSettings/GetLanguageDetails?DomainID=': accept(everybody, ({ domain }) =>
+    languagesOf(domain),
+  ),
+  'GET v1/DomainSettings/ValidateClientAccess?DomainID=': accept(
+    everybody,
+    ({ domain }) => accessOf(domain).allowed,
+  ),
+  'GET v1/Appmanagement/version/validate?VersionCode=&BundleID=&PlatformName=&Ref_Domain_ID=any':
+    accept(everybody, ({ domain }) => ({
+      ...appVersionOf(domain),
+      DomainChangeDate: domain.lastUpdated,
+    })),
+  'GET v2/Shared/GetCouponCode?DomainID=&CouponCode=': accept(everybody, ({ domain, text }) =>
     encipher(
       settings.couponKey,
       JSON.stringify(
         couponsOf(domain).filter(({ couponCode }) => couponCode === text('CouponCode')),
       ),
     ),
-  'GET v1/B2CUser/thirdParty': accept(['signed', 'plain'], ({ domain, text }) =>
+  ),
+  'GET v1/B2CUser/thirdParty?DoaminID=&ThirdParty=': accept(everybody, ({ domain, text }) =>
     partnersOf(domain).filter(
       ({ name }) => name.toLowerCase() === text('ThirdParty').toLowerCase(),
     ),
@@ -102,19 +115,20 @@ export const startUp: Calls = {
     Array.from({ length: 20 }, (_, index) => (index + 160).toString(16).toUpperCase()).join(''),
   ),
   // An organisation with others below it answers for those.
-  'GET v1/DomainSettings/DomainStatus': ({ domain }) => {
-    const below = childrenOf(domain).map((child) => ({
+  'GET v1/DomainSettings/DomainStatus?DomainID=any': accept(everybody, ({ domain, number }) => {
+    const named = domainById(number('DomainID')) ?? domain;
+    const below = childrenOf(named).map((child) => ({
       ...mobileAccessOf(child),
       DomainUrl: child.addresses[0],
       DomainLogoUrl: switchOf(child, 'brProjectLogo'),
     }));
-    return below.length > 0 ? below : [mobileAccessOf(domain)];
-  },
-  'GET v1/FeedBack/Remaining': accept(['signed', 'plain'], ({ domain }) => feedbackOf(domain)),
-  'GET v1/FeedBack/Form': accept(['signed', 'plain'], ({ domain, text }) =>
+    return below.length > 0 ? below : [mobileAccessOf(named)];
+  }),
+  'GET v1/FeedBack/Remaining': accept(everybody, ({ domain }) => feedbackOf(domain)),
+  'GET v1/FeedBack/Form': accept(everybody, ({ domain, text }) =>
     [feedbackFormsOf(domain)[text('FeedbackID')]].filter(Boolean),
   ),
-  'POST v1/FeedBack/Form': accept(['signed', 'plain'], ({ domain, body }) => {
+  'POST v1/FeedBack/Form': accept(everybody, ({ domain, body }) => {
     feedbackAnswersOf(domain).push({ time: nowAt(domain).toISOString(), body });
     return 'Success';
   }),
