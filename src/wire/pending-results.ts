@@ -1,3 +1,4 @@
+import { type CourseStanding, type Heard, isOfVisit, stillNews } from './course-standing';
 import { SharedKeys } from './storage-keys';
 
 /** What a launch page stores of one visit to a course; the server wants it back unchanged. */
@@ -17,15 +18,35 @@ export interface CourseResults {
   interactionid: '';
 }
 
+/** The same as it waits in this browser. */
+export type KeptResults = CourseResults & { heard?: Heard };
+
+/** The end of a film or a recording, and whose it is. */
+export interface Completion {
+  userCode: string;
+  /** What the server gets. */
+  ended: {
+    AssignmentID: number;
+    DomainID: number;
+    CourseID: number;
+    Status: 'COMPLETED';
+    AccessedTime: string;
+  };
+}
+
+export type Waiting = KeptResults | Completion;
+
+export const isCompletion = (one: Waiting): one is Completion => 'ended' in one;
+
 /** Without its id the server can not tell whose results these are. */
 export const isUsable = ({ communicationid }: { communicationid?: unknown }): boolean =>
   !!Number(communicationid);
 
-/** The results that wait in this browser for the server, the oldest first: mostly one record or none. */
-export function waitingResults(): CourseResults[] {
+/** All that waits in this browser for the server, the oldest first: mostly one record or nothing. */
+export function waitingRecords(): Waiting[] {
   try {
     const stored = JSON.parse(localStorage.getItem(SharedKeys.UserKeyValues) || 'null') as
-      CourseResults | CourseResults[] | null;
+      Waiting | Waiting[] | null;
     return stored === null ? [] : [stored].flat();
   } catch {
     // Nobody can use a damaged text any more.
@@ -34,13 +55,16 @@ export function waitingResults(): CourseResults[] {
   }
 }
 
-function store(waiting: CourseResults[]): void {
+export const waitingResults = (): KeptResults[] =>
+  waitingRecords().filter((one): one is KeptResults => !isCompletion(one));
+
+function store(waiting: Waiting[]): void {
   const text =
     waiting.length === 0 ? '' : JSON.stringify(waiting.length > 1 ? waiting : waiting[0]);
   localStorage.setItem(SharedKeys.UserKeyValues, text);
 }
 
-const isSame = (one: CourseResults, other: CourseResults): boolean =>
+const isSame = (one: Waiting, other: Waiting): boolean =>
   JSON.stringify(one) === JSON.stringify(other);
 
 const isOfSameVisit = (one: CourseResults, other: CourseResults): boolean =>
@@ -49,65 +73,85 @@ const isOfSameVisit = (one: CourseResults, other: CourseResults): boolean =>
   one.userCourseDetailsID === other.userCourseDetailsID;
 
 /** What no later visit takes over: the time spent, and the answers given. */
-function onlyOfVisit(results: CourseResults): CourseResults | [] {
-  const own = Object.entries(results.obj ?? {}).filter(
-    ([element]) =>
-      element === 'cmi.core.session_time' ||
-      !/^cmi\.(core|student_data|suspend_data)\b/.test(element),
-  );
-  return own.length > 0 ? { ...results, obj: Object.fromEntries(own) } : [];
+function onlyOfVisit(results: KeptResults): KeptResults | [] {
+  const own = Object.entries(results.obj ?? {}).filter(([element]) => isOfVisit(element));
+  // Nothing is left that could undo anything.
+  return own.length > 0 ? { ...results, heard: undefined, obj: Object.fromEntries(own) } : [];
 }
 
 /**
  * Keeps a visit's results until the server has them. Those of other visits stay beside them, whole
  * unless these results go on from them (`continued`).
  */
-export function keepResults(results: CourseResults, continued: CourseResults[] = []): void {
-  const waiting = waitingResults().filter(isUsable);
+export function keepResults(results: KeptResults, continued: KeptResults[] = []): void {
+  const waiting = waitingRecords().filter((one) => isCompletion(one) || isUsable(one));
   if (!isUsable(results) && waiting.length > 0) return;
 
   const others = waiting.flatMap((one) => {
+    if (isCompletion(one)) return one;
     if (isOfSameVisit(one, results)) return [];
     return continued.some((earlier) => isSame(one, earlier)) ? onlyOfVisit(one) : one;
   });
   store([...others, results]);
 }
 
-/** Whether these very results still wait: another window may have sent or renewed them. */
-export const isWaiting = (results: CourseResults): boolean =>
-  waitingResults().some((one) => isSame(one, results));
+/** Keeps the end of a film until the server has it. */
+export const keepCompletion = (completion: Completion): void =>
+  store([...waitingRecords(), completion]);
 
-/** Forgets results that the server has; newer ones of the same visit stay. */
-export function dropResults(results: CourseResults): void {
-  const waiting = waitingResults();
-  const left = waiting.filter((one) => !isSame(one, results));
+/** Whether this very record still waits: another window may have sent or renewed it. */
+export const isWaiting = (record: Waiting): boolean =>
+  waitingRecords().some((one) => isSame(one, record));
+
+/** Forgets what the server has; newer results of the same visit stay. */
+export function dropResults(record: Waiting): void {
+  const waiting = waitingRecords();
+  const left = waiting.filter((one) => !isSame(one, record));
   if (left.length < waiting.length) store(left);
 }
 
 export const isAccepted = (answer: unknown): boolean => String(answer).toLowerCase() === 'true';
 
-/** Results that the server did not take. */
-export interface Undelivered {
-  results: CourseResults;
+/** What the server did not take. */
+export interface Undelivered<T extends Waiting = Waiting> {
+  results: T;
   /** It has heard of them, but does not want them. */
   isRefused: boolean;
   /** Its answer, or what went wrong on the way. */
   reason: unknown;
 }
 
+/** The way from a page to the server. */
+export interface Courier {
+  results(results: CourseResults): Promise<unknown>;
+  completion(ended: Completion['ended']): Promise<unknown>;
+  /** What the server has of the course now. */
+  standing(results: KeptResults, assignment: number): Promise<CourseStanding | undefined>;
+}
+
+async function deliver(record: Waiting, courier: Courier): Promise<unknown> {
+  if (isCompletion(record)) {
+    await courier.completion(record.ended);
+    return true;
+  }
+  const { heard } = record;
+  const now = heard && (await courier.standing(record, heard.AssignmentID));
+  return courier.results(stillNews(record, now));
+}
+
 /**
- * Sends results that wait, one after the other, and forgets what the server has taken. What another
- * window has sent or renewed meanwhile is left out: it would undo the newer results.
+ * Sends what waits, one after the other, and forgets what the server has taken. What another window has
+ * sent or renewed meanwhile is left out: it would undo the newer results.
  */
-export async function sendWaiting(
-  waiting: CourseResults[],
-  post: (results: CourseResults) => Promise<unknown>,
-): Promise<Undelivered[]> {
-  const left: Undelivered[] = [];
+export async function sendWaiting<T extends Waiting>(
+  waiting: T[],
+  courier: Courier,
+): Promise<Undelivered<T>[]> {
+  const left: Undelivered<T>[] = [];
   for (const results of waiting) {
     if (!isWaiting(results)) continue;
     try {
-      const answer = await post(results);
+      const answer = await deliver(results, courier);
       if (isAccepted(answer)) dropResults(results);
       else left.push({ results, isRefused: true, reason: answer });
     } catch (error) {

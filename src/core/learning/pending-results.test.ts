@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import { ApiService } from '../server/api-service';
 import { enAppSession } from '../session/app-session';
@@ -21,6 +21,11 @@ function pending(text: string, answers: unknown[], mailed = true) {
   const sent: string[] = [];
   const mails: string[] = [];
   const logged: unknown[] = [];
+  const asked: string[] = [];
+  const postExternal = (address: string, body: string) => {
+    asked.push(`${address} ${body}`);
+    return of([{ lesson_location: '9', suspend_data: 'elsewhere', raw: '70' }]);
+  };
   const post = (path: string, body: { messageDescription: string }) =>
     new Observable((answer) => {
       if (path.endsWith('sendException')) {
@@ -37,7 +42,10 @@ function pending(text: string, answers: unknown[], mailed = true) {
     });
   TestBed.configureTestingModule({
     providers: [
-      { provide: ApiService, useValue: { post } },
+      {
+        provide: ApiService,
+        useValue: { post, postExternal, url: '/api', DomainID: '1', getDeviceDetails: () => '' },
+      },
       { provide: CommonService, useValue: { isMobile: () => false } },
       {
         provide: GlobalErrorHandler,
@@ -51,6 +59,7 @@ function pending(text: string, answers: unknown[], mailed = true) {
   return {
     results: TestBed.inject(PendingResults),
     sent,
+    asked,
     mails,
     logged,
     left: () => localStorage.getItem('UserKeyValues'),
@@ -69,6 +78,30 @@ describe('course results left behind', () => {
     await results.deliver();
     expect(sent).toEqual(posts ? [text] : []);
     expect(stored()).toBe(left ?? text);
+  });
+
+  it('undo nothing that the learner did elsewhere since', async () => {
+    const obj = { 'cmi.core.lesson_location': '4', 'cmi.core.session_time': '00:03:00' };
+    const heard = { AssignmentID: 0, places: [], scores: [''] };
+    const { results, sent, asked, left } = pending(record({ courseID: '55', obj, heard }), [true]);
+    await results.deliver();
+    expect(asked).toEqual([
+      '/api/v2/Elearning/ScormInitialize {"AssignmentID":0,"DomainID":1,"UserID":0,"CourseID":55}',
+    ]);
+    expect(sent.map((text) => (JSON.parse(text) as { obj: object }).obj)).toEqual([
+      { 'cmi.core.session_time': '00:03:00' },
+    ]);
+    expect(left()).toBe('');
+  });
+
+  it('include the end of a film that the server could not take', async () => {
+    const ended = { CourseID: 102, Status: 'COMPLETED', AccessedTime: '00:01:00' };
+    const film = JSON.stringify({ userCode: 'jdoe', ended });
+    const { results, sent, mails, left } = pending(film, [new Error('down'), 'Success']);
+    await results.deliver();
+    expect([sent.length, mails.length, left()]).toEqual([1, 0, film]);
+    await results.deliver();
+    expect([sent[1], left()]).toEqual([JSON.stringify(ended), '']);
   });
 
   it("of several visits go one after the other; somebody else's stay", async () => {

@@ -1,14 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
+import type { CourseStanding } from '@/wire/course-standing';
+import { beginVisitPath, launchHeaders, visitRecord } from '@/wire/launch-request';
 import {
   carriesResult,
+  type Courier,
   type CourseResults,
   dropResults,
+  isCompletion,
   isUsable,
+  type KeptResults,
   sendWaiting,
   type Undelivered,
-  waitingResults,
+  type Waiting,
+  waitingRecords,
 } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import { ApiService } from '../server/api-service';
@@ -16,6 +23,8 @@ import { elearn } from '../server/tables/api-constant';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { PendingResultsMail } from './pending-results-mail';
+
+const completionPath = 'v2/Elearning/Status';
 
 /** What the launch page and the course pages leave beside the results. */
 const companions = [
@@ -36,12 +45,15 @@ export class PendingResults {
   private readonly mail = inject(PendingResultsMail);
   private readonly storage = inject(EncryptedStorage);
   private running?: Promise<void>;
+  private readonly courier: Courier = {
+    results: (results) => firstValueFrom(this.api.post(elearn.UserKeyValues, results)),
+    completion: (ended) => firstValueFrom(this.api.post(completionPath, ended)),
+    standing: ({ courseID }, assignment) => this.standing(assignment, courseID),
+  };
 
   /** Sends all that waits once, and gives what the server did not take. */
   send(): Promise<Undelivered[]> {
-    return sendWaiting(this.ownResults(), (results) =>
-      firstValueFrom(this.api.post(elearn.UserKeyValues, results)),
-    );
+    return sendWaiting(this.ownRecords(), this.courier);
   }
 
   /**
@@ -54,20 +66,47 @@ export class PendingResults {
   }
 
   /** Somebody else's results wait for their owner; those that nobody can use go. */
-  private ownResults(): CourseResults[] {
+  private ownRecords(): Waiting[] {
     const userCode = this.storage.read(enAppSession.UserCode);
-    return waitingResults().filter((results) => {
-      if (!isUsable(results)) dropResults(results);
-      return isUsable(results) && results.userCode === userCode;
+    return waitingRecords().filter((one) => {
+      const canBeUsed = isCompletion(one) || isUsable(one);
+      if (!canBeUsed) dropResults(one);
+      return canBeUsed && one.userCode === userCode;
     });
+  }
+
+  /** Only launch pages may ask where a course goes on, so this call is signed as theirs are. */
+  private async standing(assignment: number, course: string): Promise<CourseStanding | undefined> {
+    const { api, storage } = this;
+    const body = JSON.stringify(
+      visitRecord(assignment, api.DomainID, storage.read(enAppSession.UserAccountID), course),
+    );
+    const caller = {
+      userCode: storage.read(enAppSession.UserCode) ?? '',
+      pass: storage.read(enAppSession.UserPassWord) ?? '',
+      domain_id: api.DomainID,
+      apiId: api.apiId,
+      apiSecretKey: api.apiSecretKey,
+      API_BaseURL: api.url,
+      hmacAPIUrl: environment.internalApiurl || api.url,
+      couponcode: storage.read(enAppSession.couponCode) ?? '',
+      learningPathId: localStorage.getItem(SharedKeys.learningPathId) ?? '',
+      deviceDetails: api.getDeviceDetails(),
+    };
+    const headers = launchHeaders(caller, 'POST', beginVisitPath, body);
+    const rows = await firstValueFrom(
+      api.postExternal<CourseStanding[]>(api.url + beginVisitPath, body, { headers }),
+    );
+    return rows[0];
   }
 
   private async retry(): Promise<void> {
     for (let tries = 1; ; tries++) {
       const undelivered = await this.send();
-      const left = undelivered.find(
-        ({ results, isRefused }) => !isRefused || carriesResult(results),
-      );
+      // The end of a film is told anew at each page; it needs nobody's help.
+      const left = undelivered
+        .filter((one): one is Undelivered<KeptResults> => !isCompletion(one.results))
+        .find(({ results, isRefused }) => !isRefused || carriesResult(results));
       if (!left) return;
       const { results, isRefused, reason } = left;
       if (!isRefused && this.mail.isSent(results)) return;

@@ -1,11 +1,11 @@
 import { readLaunchData, writeLaunchData } from '@/wire/launch-data';
 import { type CourseResults, waitingResults } from '@/wire/pending-results';
 import { Diagnostics } from '../shared/diagnostics';
+import { deliverEarlier } from '../shared/earlier-results';
 import type { Requests } from '../shared/requests';
 import type { VisitStart } from '../shared/visit';
 import { clAPIAdapter } from './api-adapter';
 import { CourseRun } from './course-run';
-import { deliverEarlier } from './earlier-results';
 import { Game } from './game';
 import { ResultsUpload } from './results-upload';
 
@@ -43,9 +43,16 @@ function launch({
   };
   const requests = { isLeaving: false, post, postBare: post } as unknown as Requests;
   const run = new CourseRun(launched);
-  run.begin({ communicationid: 7, userCourseDetailsID: 71, lesson_status: 'incomplete', ...start });
+  const begun = {
+    communicationid: 7,
+    userCourseDetailsID: 71,
+    lesson_status: 'incomplete',
+    ...start,
+  };
+  run.begin(begun);
   const diagnostics = new Diagnostics(launched, requests);
   const upload = new ResultsUpload(run, requests, diagnostics);
+  upload.begin(0, begun);
   const api = clAPIAdapter({
     run,
     upload,
@@ -60,6 +67,7 @@ function launch({
   return {
     api,
     run,
+    begun,
     upload,
     requests,
     bodies,
@@ -137,14 +145,18 @@ describe('the status', () => {
     expect(localStorage.getItem('lesson_status') ?? end).toBe(end);
   });
 
-  it('stays completed when the answer to an older upload comes last', async () => {
+  it('waits for the answer to an older upload, and is completed after that', async () => {
     let answer!: (text: string) => void;
     const late = new Promise((resolve) => (answer = resolve));
-    const { set, get, answered } = launch({ answers: [late, true] });
-    for (const status of ['failed', 'completed']) set('lesson_status', status);
-    await answered();
+    const { set, get, sent, answered } = launch({ answers: [late, true] });
+    for (const status of ['failed', 'incomplete', 'completed']) {
+      set('lesson_status', status);
+      await answered();
+    }
+    expect(sent('lesson_status')).toEqual(['failed']);
     answer('true');
     await answered();
+    expect(sent('lesson_status')).toEqual(['failed', 'completed']);
     set('lesson_status', 'incomplete');
     expect(get('lesson_status')).toBe('completed');
   });
@@ -267,13 +279,17 @@ describe('the score', () => {
   );
 });
 
-it('a course can clear and repeat its suspend data', () => {
-  const { api, upload } = launch({ start: { suspend_data: 'page 3' } });
+it('a course can clear and repeat its suspend data', async () => {
+  const { api, upload, answered } = launch({ start: { suspend_data: 'page 3' } });
   const save = vi.spyOn(upload, 'saveUserKeyValuesInLocalStorage');
-  for (const data of ['', 'a', 'a', 'b']) api.LMSSetValue('cmi.suspend_data', data);
+  for (const data of ['', 'a', 'a', 'b']) {
+    api.LMSSetValue('cmi.suspend_data', data);
+    await answered();
+  }
   expect(save).toHaveBeenCalledTimes(3);
   expect(api.LMSGetValue('cmi.suspend_data')).toBe('b');
   api.LMSSetValue('cmi.suspend_data', '');
+  await answered();
   expect(waitingResults()[0]?.obj?.['cmi.suspend_data']).toBe('');
 });
 
@@ -300,9 +316,11 @@ it('the call log names each new status, score and time once', () => {
 });
 
 it("the server's old score does not keep it from hearing of a late maximum", async () => {
-  const { set, sent } = launch({ start: { raw: '80' } });
+  const { set, sent, answered } = launch({ start: { raw: '80' } });
   set('score.raw', 8);
+  await answered();
   set('score.max', 10);
+  await answered();
   expect(sent('score.raw')).toEqual(['8', 80]);
 });
 
@@ -342,14 +360,16 @@ describe('an upload', () => {
   });
 
   it('leaves nothing older behind in a full store', async () => {
-    const { api, upload } = launch();
+    const { api, upload, answered } = launch();
     api.LMSSetValue('cmi.suspend_data', 'page 1');
+    await answered();
     const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation((key, value) => {
       if (value.length > 0) throw new DOMException(key, 'QuotaExceededError');
       localStorage.removeItem(key);
     });
     vi.spyOn(console, 'warn').mockReturnValue();
     expect(api.LMSSetValue('cmi.suspend_data', 'page 2')).toBe('true');
+    await answered();
     expect(waitingResults()[0]?.obj?.['cmi.suspend_data']).toBe('page 1');
     await upload.sendUserKeyValues();
     expect(waitingResults()).toEqual([]);
@@ -359,7 +379,7 @@ describe('an upload', () => {
   it('never marks newer values as delivered', async () => {
     const course = launch();
     course.set('score.raw', 50);
-    course.set('session_time', '00:01:00');
+    queueMicrotask(() => course.set('session_time', '00:01:00'));
     await course.answered();
     expect(waitingResults()[0]?.obj?.['cmi.core.session_time']).toBe('00:01:00');
     expect(localStorage.getItem('lesson_score')).toBe('50');
@@ -376,10 +396,11 @@ describe('an upload', () => {
     expect(bodies()).toHaveLength(1);
     api.LMSSetValue('cmi.core.lesson_location', '3');
     expect(api.LMSFinish()).toBe('true');
-    expect(localStorage.getItem('shouldClose')).toBe('yes');
+    await pass(0.1);
+    expect(bodies()).toHaveLength(2);
     api.LMSSetValue('cmi.core.lesson_location', '4');
     await pass(5);
-    expect(bodies()).toHaveLength(1);
+    expect(bodies()).toHaveLength(2);
   });
 
   it('brings what a course says while its window closes, each text once', async () => {
@@ -401,6 +422,45 @@ describe('an upload', () => {
     expect(localStorage.getItem('shouldClose')).toBeNull();
   });
 
+  it('brings a test of 100 questions in one go', async () => {
+    const course = launch();
+    const stored = vi.spyOn(Storage.prototype, 'setItem');
+    for (let at = 0; at < 100; at++) {
+      course.api.LMSSetValue(`cmi.interactions.${at}.result`, 'correct');
+      course.set('score.raw', at);
+    }
+    course.set('lesson_status', 'passed');
+    await course.answered();
+    expect(stored.mock.calls.filter(([key, text]) => key === 'UserKeyValues' && text)).toHaveLength(
+      1,
+    );
+    expect(course.sent('score.raw')).toEqual(['99']);
+    expect(course.bodies()[0]?.obj?.['cmi.interactions.99.result']).toBe('correct');
+    stored.mockRestore();
+  });
+
+  it.each([
+    ['once the server has its last values', 3000, 3000],
+    ['after 5 seconds when no answer comes', Infinity, 5000],
+  ])('a finished course closes %s', async (_, late, closed) => {
+    const answer = new Promise((resolve) => {
+      if (late < Infinity) setTimeout(() => resolve(true), late);
+    });
+    const { api } = launch({ answers: [answer] });
+    const close = vi.spyOn(window, 'close').mockReturnValue();
+    api.LMSSetValue('cmi.core.session_time', '00:05:00');
+    api.LMSFinish();
+    await vi.advanceTimersByTimeAsync(closed - 10);
+    expect(localStorage.getItem('shouldClose')).toBeNull();
+    await vi.advanceTimersByTimeAsync(20);
+    expect(localStorage.getItem('shouldClose')).toBe('yes');
+    // The app's tab may have been loaded anew, and know of no window.
+    expect(close).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(close).toHaveBeenCalledOnce();
+    close.mockRestore();
+  });
+
   it('takes place as soon as a course has finished on a phone; nothing is kept of it', async () => {
     const { api, upload, requests, bodies, answered } = launch({ isPhone: true });
     api.LMSSetValue('cmi.core.session_time', '00:05:00');
@@ -414,7 +474,7 @@ describe('an upload', () => {
 });
 
 describe('results of an earlier visit', () => {
-  const learner = { userCode: 'sam', domain_id: '1' };
+  const learner = { userCode: 'sam', domain_id: '1', userId: '3' };
   const earlier = (obj: object, values: object = {}) =>
     ({
       domainid: '1',
@@ -465,10 +525,10 @@ describe('results of an earlier visit', () => {
       earlier({ 'cmi.suspend_data': 'a' }),
     ];
     leave(other, own);
-    const { upload, requests, bodies, answered } = launch({ answers: [late, true] });
+    const { upload, begun, requests, bodies, answered } = launch({ answers: [late, true] });
     const left = deliverEarlier(learner, requests);
     await vi.advanceTimersByTimeAsync(5000);
-    upload.resume((await left).slice(1));
+    upload.resume((await left).slice(1), begun);
     await answered();
     answer('true');
     await answered();
@@ -483,8 +543,8 @@ describe('results of an earlier visit', () => {
       'cmi.core.lesson_status': 'passed',
       'cmi.core.score.raw': '90',
     });
-    const { get, upload, bodies, answered } = launch({ start: { lesson_location: '2' } });
-    upload.resume([left]);
+    const { get, begun, upload, bodies, answered } = launch({ start: { lesson_location: '2' } });
+    upload.resume([left], begun);
     expect(['lesson_location', 'lesson_status', 'lesson_mode'].map(get)).toEqual([
       '9',
       'passed',

@@ -17,7 +17,7 @@ interface Parts {
   upload: ResultsUpload;
   diagnostics: Diagnostics;
   game: Game;
-  /** The page is closing: its own last upload is over. */
+  /** The page is closing: what is said now is the last that anybody hears. */
   isLeaving: () => boolean;
   /** The page is closing or about to. */
   isGoing: () => boolean;
@@ -65,9 +65,15 @@ export function clAPIAdapter({
 
   function SetValueInLMS(element: string, value: Value, atOnce: boolean): void {
     run.set(element, value);
-    upload.saveUserKeyValuesInLocalStorage();
-    if (atOnce) upload.sendAnew();
+    upload.changed(atOnce);
     upload.startTimer();
+  }
+
+  /** The app closes the window. In a browser it may have been loaded anew, and know of none. */
+  function close(): void {
+    if (isGoing()) return;
+    share('shouldClose', 'yes');
+    if (!isPhone) setTimeout(() => window.close(), 2000);
   }
 
   function setValue(element: string, value: Value): void {
@@ -141,11 +147,9 @@ export function clAPIAdapter({
       return 'true';
     },
     LMSFinish(): 'true' {
-      upload.finish();
-      // A phone gives a closing page little time.
-      if (isLeaving() || isPhone) upload.sendAnew();
+      const finished = upload.finish();
       // A page that makes way for the next course or for itself needs no closing.
-      if (!isGoing()) share('shouldClose', 'yes');
+      if (!isGoing()) void finished.then(close);
       return 'true';
     },
     LMSGetLastError: () => '0',

@@ -5,6 +5,7 @@ import { share } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
 import { courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
+import { deliverEarlier } from '../shared/earlier-results';
 import { byId, removeLoader } from '../shared/elements';
 import { initSuggestionParam } from '../notes/panel';
 import { Requests } from '../shared/requests';
@@ -14,7 +15,6 @@ import { beginVisit } from '../shared/visit';
 import { clAPIAdapter } from './api-adapter';
 import { courseAddress } from './course-address';
 import { CourseRun } from './course-run';
-import { deliverEarlier } from './earlier-results';
 import { Game } from './game';
 import { panelHost } from './panel-host';
 import { ResultsUpload } from './results-upload';
@@ -79,8 +79,9 @@ async function initLMS(launch: LaunchData): Promise<void> {
       `ScormInitialize response <br>${escapeHtml(JSON.stringify(replies))}`,
     );
   }
-  upload.showAccepted();
-  upload.resume(left.filter(({ communicationid }) => communicationid === start.communicationid));
+  upload.begin(launch.AssignmentID, start);
+  const own = left.filter(({ communicationid }) => communicationid === start.communicationid);
+  upload.resume(own, start);
   if (start.templateFileUrl) {
     logoUrl = `${location.protocol}//${location.hostname}${start.templateFileUrl}`;
   }

@@ -1,3 +1,4 @@
+import { alsoSent, type CourseStanding, hear, type Heard, stillNews } from '@/wire/course-standing';
 import { escapeHtml } from '@/wire/html-text';
 import {
   carriesResult,
@@ -5,6 +6,7 @@ import {
   dropResults,
   isAccepted,
   keepResults,
+  type KeptResults,
 } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import type { Diagnostics } from '../shared/diagnostics';
@@ -13,15 +15,23 @@ import { resultsPath } from '../shared/visit';
 import type { CourseRun } from './course-run';
 
 const interval = 2 * 60 * 1000;
+/** How long one upload may take. Without an end, a lost answer would hold up all that follow. */
+const patience = 20_000;
+/** How long a finished course waits for the server's last answer. */
+const lastPatience = 5000;
 
 /** Brings a visit's values to the server, and keeps them in the browser until they are there. */
 export class ResultsUpload {
   private saved?: CourseResults;
   /** What the browser holds of this visit: older than `saved` when its store is full. */
-  private kept?: CourseResults;
+  private kept?: KeptResults;
+  private heard: Heard = hear(0, {});
   private acceptedText = '';
   private lastWords = '';
-  private retryCount = 0;
+  /** What the present task of the course has brought, and is done once at its end. */
+  private due?: 'save' | 'send';
+  private isAsked = false;
+  private underWay?: Promise<void>;
   private timer?: ReturnType<typeof setInterval>;
   private isFinished = false;
 
@@ -31,18 +41,40 @@ export class ResultsUpload {
     private readonly diagnostics: Diagnostics,
   ) {}
 
+  /** The server has told where the visit begins. */
+  begin(assignment: number, start: CourseStanding): void {
+    this.heard = hear(assignment, start);
+    this.showAccepted();
+  }
+
   /** Goes on from earlier visits to the course that the server does not know of yet. */
-  resume(left: CourseResults[]): void {
+  resume(left: KeptResults[], start: CourseStanding): void {
     if (left.length === 0) return;
-    for (const results of left) this.run.resume(results);
+    for (const results of left) this.run.resume(stillNews(results, start));
     this.saveUserKeyValuesInLocalStorage(left);
     this.sendAnew();
     this.startTimer();
   }
 
   /**
-   * Sends what is new while the window closes. What the server has is not kept again: sent once more
-   * at the next visit, it would undo what the learner did elsewhere in between.
+   * The course has set a value. A test may report hundreds at once: they are stored, and with `atOnce`
+   * sent, when its task ends.
+   */
+  changed(atOnce: boolean): void {
+    const isWaiting = this.due !== undefined;
+    if (atOnce || !this.due) this.due = atOnce ? 'send' : 'save';
+    if (!isWaiting) queueMicrotask(() => this.settle());
+  }
+
+  private settle(): void {
+    const { due } = this;
+    if (due) this.saveUserKeyValuesInLocalStorage();
+    if (due === 'send') this.sendAnew();
+  }
+
+  /**
+   * Sends what is new while the window closes. What the server has is not kept again: the next visit
+   * would have to ask what became of it.
    */
   leave(): void {
     if (JSON.stringify(this.run.results()) === this.acceptedText) return;
@@ -50,11 +82,13 @@ export class ResultsUpload {
     this.sendAnew();
   }
 
-  saveUserKeyValuesInLocalStorage(continued: CourseResults[] = []): void {
+  saveUserKeyValuesInLocalStorage(continued: KeptResults[] = []): void {
+    this.due = undefined;
     this.saved = this.run.results();
+    const kept = { ...this.saved, heard: this.heard };
     try {
-      keepResults(this.saved, continued);
-      this.kept = this.saved;
+      keepResults(kept, continued);
+      this.kept = kept;
     } catch (error) {
       // A full store must not stop the course: the upload does not need it.
       console.warn(error);
@@ -62,30 +96,62 @@ export class ResultsUpload {
   }
 
   sendAnew(): void {
-    this.retryCount = 0;
     void this.sendUserKeyValues();
   }
 
-  async sendUserKeyValues(): Promise<void> {
-    const results = this.saved;
-    const text = JSON.stringify(results);
-    if (!results || text === this.acceptedText) return;
-    if (this.requests.isLeaving) {
-      // Nobody hears the answers to a closing page, so each text goes once.
-      if (text === this.lastWords) return;
-      this.lastWords = text;
-    }
+  /**
+   * Settles once the server has the newest values, or has had its chances. One upload goes at a time: of
+   * two under way, the older one may land last.
+   */
+  sendUserKeyValues(): Promise<void> {
+    if (this.due) this.saveUserKeyValuesInLocalStorage();
+    if (this.requests.isLeaving) return this.sendLastWords();
+    this.isAsked = true;
+    return (this.underWay ??= this.upload().finally(() => (this.underWay = undefined)));
+  }
 
-    let answer: unknown;
-    try {
-      answer = await this.requests.post(resultsPath, text);
-    } catch {
-      return this.sendFailed(text);
+  private async upload(): Promise<void> {
+    while (this.isAsked) {
+      this.isAsked = false;
+      await this.bring();
     }
-    if (!isAccepted(answer)) return this.refused(results, text, answer);
+  }
 
+  /** Nobody waits for the answers to a closing page, so each text goes once. */
+  private async sendLastWords(): Promise<void> {
+    const { saved } = this;
+    const text = JSON.stringify(saved);
+    if (!saved || text === this.acceptedText || text === this.lastWords) return;
+    this.lastWords = text;
+    const answer = await this.requests.post(resultsPath, text).catch(() => false);
+    if (isAccepted(answer)) this.accepted(saved, text);
+  }
+
+  /** Tries until the server has taken the newest values, has refused them 6 times or failed 11 times. */
+  private async bring(): Promise<void> {
+    let [refusals, failures] = [0, 0];
+    while (this.saved && !this.requests.isLeaving) {
+      const results = this.saved;
+      const text = JSON.stringify(results);
+      if (text === this.acceptedText) return;
+      this.heard = alsoSent(this.heard, results);
+      let answer: unknown;
+      try {
+        answer = await this.requests.post(resultsPath, text, false, patience);
+      } catch {
+        failures += 1;
+        if (failures <= 10) continue;
+        return this.diagnostics.sendLog(text);
+      }
+      if (isAccepted(answer)) return this.accepted(results, text);
+      if (!carriesResult(results)) return;
+      refusals += 1;
+      if (refusals > 5) return this.reportRefusal(text, answer);
+    }
+  }
+
+  private accepted(results: CourseResults, text: string): void {
     this.acceptedText = text;
-    this.retryCount = 0;
     this.run.accept(results);
     if (this.kept && text === JSON.stringify(this.saved)) dropResults(this.kept);
     this.showAccepted();
@@ -97,11 +163,7 @@ export class ResultsUpload {
     share('lesson_score', String(this.run.lesson_score));
   }
 
-  private refused(results: CourseResults, text: string, answer: unknown): Promise<void> | void {
-    if (!carriesResult(results)) return;
-    this.retryCount += 1;
-    if (this.retryCount <= 5) return this.sendUserKeyValues();
-    this.retryCount = 0;
+  private reportRefusal(text: string, answer: unknown): void {
     this.diagnostics.sendLogAsEmail(
       'ScormKeyValues',
       `APIAdapter sent <b>${escapeHtml(String(answer))}</b> response after 5 attempts.<br>` +
@@ -109,21 +171,17 @@ export class ResultsUpload {
     );
   }
 
-  private sendFailed(text: string): Promise<void> | void {
-    this.retryCount += 1;
-    if (this.retryCount <= 10) return this.sendUserKeyValues();
-    this.retryCount = 0;
-    this.diagnostics.sendLog(text);
-  }
-
   /** Uploads from time to time, from the first stored value until the course has finished. */
   startTimer(): void {
     if (this.isFinished) return;
-    this.timer ??= setInterval(() => void this.sendUserKeyValues(), interval);
+    this.timer ??= setInterval(() => this.sendAnew(), interval);
   }
 
-  finish(): void {
+  /** Settles once the server has answered the last upload, or doesn't in a few seconds. */
+  async finish(): Promise<void> {
     this.isFinished = true;
     clearInterval(this.timer);
+    const patient = new Promise((resolve) => setTimeout(resolve, lastPatience));
+    await Promise.race([this.sendUserKeyValues(), patient]);
   }
 }

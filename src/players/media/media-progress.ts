@@ -1,8 +1,10 @@
 import type { LaunchData } from '@/wire/launch-data';
+import { type Completion, dropResults, keepCompletion } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
 import { tellActivity } from '../shared/activity';
 import type { Requests } from '../shared/requests';
+import { completionPath } from '../shared/visit';
 
 const firstPause = 5000;
 
@@ -12,8 +14,8 @@ export class MediaProgress {
   private pauseTime = 0;
   private pausedSince?: number;
   private oldStatus: string;
-  /** Time spent when the content ended, while nobody has told the server or is telling it. */
-  private untold?: string;
+  /** That the content has ended, while nobody is telling the server. */
+  private untold?: Completion;
 
   constructor(
     private readonly launch: LaunchData,
@@ -62,7 +64,13 @@ export class MediaProgress {
   async setCompletion(): Promise<boolean> {
     if (this.isCompleted) return false;
     this.oldStatus = 'completed';
-    this.untold = this.getSessionTime();
+    this.untold = this.completion();
+    try {
+      // The window may close before the server can take it: the app then sends it.
+      keepCompletion(this.untold);
+    } catch (error) {
+      console.warn(error);
+    }
     share('lesson_status', 'completed');
     share('CurrentSessionTime', 'null');
     for (let pause = firstPause; !(await this.tellCompletion()); pause *= 2) {
@@ -73,25 +81,33 @@ export class MediaProgress {
 
   /** The post outlives the window: a second one for a closing window might count twice. */
   private async tellCompletion(): Promise<boolean> {
-    const time = this.untold;
-    if (time === undefined) return true;
+    const completion = this.untold;
+    if (!completion) return true;
     this.untold = undefined;
-    const record = {
-      AssignmentID: this.launch.AssignmentID,
-      DomainID: Number(this.launch.domain_id),
-      CourseID: Number(this.launch.course_id),
-      Status: 'COMPLETED',
-      AccessedTime: time,
-    };
     try {
-      await this.requests.post('/v2/Elearning/Status', record, true);
-      return true;
+      await this.requests.post(completionPath, completion.ended, true);
     } catch (error) {
       console.warn(error);
-      // The server has taken it, whatever it says.
-      if (error instanceof SyntaxError) return true;
-      this.untold = time;
-      return false;
+      // An answer that can't be read says all the same that the server has taken it.
+      if (!(error instanceof SyntaxError)) {
+        this.untold = completion;
+        return false;
+      }
     }
+    dropResults(completion);
+    return true;
+  }
+
+  private completion(): Completion {
+    return {
+      userCode: this.launch.userCode,
+      ended: {
+        AssignmentID: this.launch.AssignmentID,
+        DomainID: Number(this.launch.domain_id),
+        CourseID: Number(this.launch.course_id),
+        Status: 'COMPLETED',
+        AccessedTime: this.getSessionTime(),
+      },
+    };
   }
 }

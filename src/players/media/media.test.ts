@@ -36,6 +36,7 @@ it('the end of a video is told until the server has it, and never twice at a tim
   );
   const progress = new MediaProgress({ oldStatus: '' } as LaunchData, { post } as never);
   const done = progress.setCompletion();
+  expect(localStorage.getItem('UserKeyValues')).toContain('COMPLETED');
   for (let tries = 1; tries <= 5; tries++) {
     dispatchEvent(new Event('pagehide'));
     expect(post).toHaveBeenCalledTimes(tries);
@@ -44,6 +45,7 @@ it('the end of a video is told until the server has it, and never twice at a tim
   }
   answers.at(-1)?.resolve();
   await expect(done).resolves.toBe(true);
+  expect(localStorage.getItem('UserKeyValues')).toBe('');
   dispatchEvent(new Event('pagehide'));
   expect(post).toHaveBeenCalledTimes(6);
   vi.useRealTimers();

@@ -1,5 +1,5 @@
 import { decrypt } from '@/wire/stored-value';
-import type { Caller } from '../shared/requests';
+import type { Caller } from '@/wire/launch-request';
 
 const texts = [
   'userId',

@@ -1,24 +1,7 @@
-import type { LaunchData } from '@/wire/launch-data';
-import { guid } from '@/wire/random';
-import { getMicrotime, sign } from '@/wire/signing';
+import { type Caller, launchHeaders } from '@/wire/launch-request';
 
 /** What browsers still send for a closed page: 64 KiB for all that is under way. */
 const lastWords = 64 * 1024;
-
-/** Who asks, and where. */
-export type Caller = Pick<
-  LaunchData,
-  | 'userCode'
-  | 'pass'
-  | 'domain_id'
-  | 'apiId'
-  | 'apiSecretKey'
-  | 'API_BaseURL'
-  | 'hmacAPIUrl'
-  | 'couponcode'
-  | 'learningPathId'
-  | 'deviceDetails'
->;
 
 /** The LMS API as a launch page reaches it: signed with the learner's own credentials. */
 export class Requests {
@@ -33,11 +16,18 @@ export class Requests {
 
   /**
    * Sends a record, or JSON text and forms as they stand. Fails on any answer that is not JSON.
-   * `outlivesPage`: it gets there even when the window closes on it.
+   * `outlivesPage`: it gets there even when the window closes on it. `patience`: how many milliseconds
+   * it may take.
    */
-  post<T = unknown>(path: string, body: unknown, outlivesPage = this.isLeaving): Promise<T> {
+  post<T = unknown>(
+    path: string,
+    body: unknown,
+    outlivesPage = this.isLeaving,
+    patience?: number,
+  ): Promise<T> {
     const isReady = typeof body === 'string' || body instanceof FormData;
-    return this.send('POST', path, true, isReady ? body : JSON.stringify(body), outlivesPage);
+    const text = isReady ? body : JSON.stringify(body);
+    return this.send('POST', path, true, text, outlivesPage, patience);
   }
 
   /** The same for calls that take the signature alone. */
@@ -55,42 +45,19 @@ export class Requests {
     hasDetails: boolean,
     body?: string | FormData,
     outlivesPage = this.isLeaving,
+    patience?: number,
   ): Promise<T> {
-    const { launch } = this;
-    const nonce = guid();
-    const signature = sign({
-      user: launch.userCode,
-      password: launch.pass,
-      domainId: launch.domain_id,
-      apiId: launch.apiId,
-      apiSecretKey: launch.apiSecretKey,
-      method,
-      address: launch.hmacAPIUrl + path,
-      time: getMicrotime(),
-      nonce,
-      body,
-    });
-    const details = {
-      couponcode: launch.couponcode,
-      LPID: launch.learningPathId,
-      userdevice: launch.deviceDetails,
-      'X-XSRF-TOKEN': nonce,
-    };
-
     const isForm = body instanceof FormData;
     const size = isForm ? Infinity : new Blob([body ?? '']).size;
     const keepalive = outlivesPage && this.underWay + size < lastWords;
     if (keepalive) this.underWay += size;
     try {
-      const response = await fetch(launch.API_BaseURL + path, {
+      const response = await fetch(this.launch.API_BaseURL + path, {
         method,
-        headers: {
-          ...(!isForm && { 'Content-Type': 'application/json; charset=utf-8' }),
-          authorization: `amx ${signature}`,
-          ...(hasDetails && details),
-        },
+        headers: launchHeaders(this.launch, method, path, body, hasDetails),
         body,
         keepalive,
+        signal: patience ? AbortSignal.timeout(patience) : null,
       });
       if (!response.ok) throw new Error(`${path}: ${response.status}`);
       return (await response.json()) as T;

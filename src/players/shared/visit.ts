@@ -1,8 +1,12 @@
 import type { LaunchData } from '@/wire/launch-data';
+import { beginVisitPath, visitRecord } from '@/wire/launch-request';
 import type { Requests } from './requests';
 
 /** Takes `CourseResults`. */
 export const resultsPath = '/v2/Elearning/ScormKeyValues';
+
+/** Takes how a film, a recording or content without a score has ended. */
+export const completionPath = '/v2/Elearning/Status';
 
 /** What the server knows of a course as a visit to it begins. */
 export interface VisitStart {
@@ -18,12 +22,10 @@ export interface VisitStart {
 }
 
 export const beginVisit = (launch: LaunchData, requests: Requests): Promise<VisitStart[]> =>
-  requests.post('/v2/Elearning/ScormInitialize', {
-    AssignmentID: launch.AssignmentID,
-    DomainID: Number(launch.domain_id),
-    UserID: Number(launch.userId),
-    CourseID: Number(launch.course_id),
-  });
+  requests.post(
+    beginVisitPath,
+    visitRecord(launch.AssignmentID, launch.domain_id, launch.userId, launch.course_id),
+  );
 
 /** Courses call "In Progress" by another name. */
 export const courseStatus = (status = ''): string =>

@@ -1,0 +1,47 @@
+import type { LaunchData } from '@/wire/launch-data';
+import { beginVisitPath, visitRecord } from '@/wire/launch-request';
+import {
+  type Courier,
+  isCompletion,
+  isUsable,
+  isWaiting,
+  type KeptResults,
+  sendWaiting,
+  waitingRecords,
+} from '@/wire/pending-results';
+import type { Requests } from './requests';
+import { completionPath, resultsPath, type VisitStart } from './visit';
+
+/** How long a new visit waits for the results of earlier ones to arrive. */
+const patience = 5000;
+
+type Learner = Pick<LaunchData, 'userCode' | 'domain_id' | 'userId'>;
+
+const courier = ({ domain_id, userId }: Learner, requests: Requests): Courier => ({
+  results: (results) => requests.post(resultsPath, results),
+  completion: (ended) => requests.post(completionPath, ended),
+  async standing({ courseID }, assignment) {
+    const record = visitRecord(assignment, domain_id, userId, courseID);
+    const [start] = await requests.post<VisitStart[]>(beginVisitPath, record);
+    return start;
+  },
+});
+
+/**
+ * Sends what earlier visits of this learner left behind, and gives the results that the server has not
+ * taken in a few seconds.
+ */
+export async function deliverEarlier(learner: Learner, requests: Requests): Promise<KeptResults[]> {
+  const { userCode, domain_id } = learner;
+  const own = waitingRecords().filter(
+    (one) =>
+      one.userCode === userCode &&
+      (isCompletion(one)
+        ? String(one.ended.DomainID) === domain_id
+        : isUsable(one) && String(one.domainid) === domain_id),
+  );
+  if (own.length === 0) return [];
+  const sent = sendWaiting(own, courier(learner, requests));
+  await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, patience))]);
+  return own.filter((one): one is KeptResults => !isCompletion(one) && isWaiting(one));
+}
