@@ -113,16 +113,37 @@ test.describe('when the server takes no values', () => {
   test('they arrive before the next visit begins, and count once', async ({ page, domain }) => {
     await visit(page, domain);
     await domain.answerAsUsual();
-    const before = (await domain.journal()).length;
+    const taken = async () => (await domain.journal()).filter((call) => call.status === 200);
+    const before = (await taken()).length;
     const { content } = await open(page, domain);
     await expect(content.getByText('Page 3 of 8')).toBeVisible();
-    const [first, second] = (await domain.journal()).slice(before);
-    expect([first?.path, second?.path]).toEqual([
+    const [asked, sent, begun] = (await taken()).slice(before);
+    expect([asked?.path, sent?.path, begun?.path]).toEqual([
+      'v2/Elearning/ScormInitialize',
       'v2/Elearning/ScormKeyValues',
       'v2/Elearning/ScormInitialize',
     ]);
-    expect(first?.body).toMatchObject({ obj: { 'cmi.core.lesson_location': '2' } });
-    expect(await stored(page)).not.toContain(JSON.stringify(first?.body));
+    expect(sent?.body).toMatchObject({ obj: { 'cmi.core.lesson_location': '2' } });
+    expect(sent?.body).not.toHaveProperty('heard');
+    const { userCourseDetailsID } = sent?.body as { userCourseDetailsID: number };
+    expect(await stored(page)).not.toContain(String(userCourseDetailsID));
+  });
+
+  test('they undo nothing that the learner has done on another device since', async ({
+    page,
+    domain,
+  }) => {
+    await visit(page, domain);
+    await domain.answerAsUsual();
+    const elsewhere = { lesson_location: '4', suspend_data: '{"page":4}', raw: '40' };
+    await domain.change({ data: { runs: [{ ...(await runOf(domain)), ...elsewhere }] } });
+    const { content } = await open(page, domain);
+    await expect(content.getByRole('button', { name: /Next/ })).toBeVisible();
+    await expect.poll(() => stored(page)).not.toContain('"cmi.core.lesson_location":"2"');
+    expect(await runOf(domain)).toMatchObject(elsewhere);
+    expect(Object.values((await runOf(domain))?.times ?? {})).toContainEqual(
+      expect.stringMatching(/^00:00:\d\d$/),
+    );
   });
 
   test('the next visit still knows where the learner was', async ({ page, domain }) => {

@@ -159,6 +159,15 @@ test.describe('a course that reports back', () => {
     await expect.poll(async () => (await certificate).url()).toContain('ertificate');
   });
 
+  test('closes itself when the app was loaded anew meanwhile', async ({ page }) => {
+    const { window, content } = await launch(page, 'Start');
+    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+    await page.reload();
+    const closed = window.waitForEvent('close');
+    await window.evaluate(() => (globalThis as { API?: Scorm }).API?.LMSFinish(''));
+    await closed;
+  });
+
   test("says so when the learner's progress does not arrive, and brings it later", async ({
     page,
     domain,

@@ -53,11 +53,10 @@ test.describe('on a phone', () => {
     await device.connect('wifi');
     await page.reload();
     const text = (await storedFiles(page))[eventLog]!;
-    const served = await page.evaluate(
-      async (path) => (await fetch(path)).text(),
-      `/device-files/${eventLog}`,
-    );
-    expect(served).toBe(text);
+    // The worker that serves the phone's files takes a moment to begin.
+    const served = () =>
+      page.evaluate(async (path) => (await fetch(path)).text(), `/device-files/${eventLog}`);
+    await expect.poll(served).toBe(text);
     const once = Buffer.from(text, 'base64').toString();
     const twice = Buffer.from(once, 'base64').toString('latin1');
     for (const form of [text, once, twice]) expect(form).not.toMatch(/LogType|notification/i);

@@ -290,6 +290,8 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     const problems = watch(context);
     if (phone) {
       await context.addInitScript(standIn, phone);
+      // Its pages come from nowhere, as the browser sees it, and must ask to reach this machine.
+      await context.grantPermissions(['local-network-access']);
       await carryApp(context, domain);
     }
     await use(context);
