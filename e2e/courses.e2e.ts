@@ -117,7 +117,7 @@ test.describe('a course that reports back', () => {
   }
 
   test.beforeEach(async ({ page, domain, signIn }) => {
-    await domain.change({ data: { runs: [] } });
+    await domain.change({ data: { runs: [], assessments: [] } });
     await signIn('maya');
     await openCourse(page, 'Working safely', 'Fire and evacuation', 'Evacuating a building');
   });

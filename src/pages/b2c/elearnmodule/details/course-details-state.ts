@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { enAppSession, EncryptedStorage } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
+import type { Delivery } from '@/core/learning/launch/launch-window';
 
 /**
  * All that the course page shows and remembers. Each topic of the page has a service of its own that
@@ -15,8 +16,8 @@ export class CourseDetailsState {
   readonly data = signal<CourseRecord[]>([]);
   readonly course = computed(() => this.data()[0] ?? null);
   readonly view = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
-  /** The server could not take what the learner has done last: it waits in the browser. */
-  readonly hasUnsentResults = signal(false);
+  /** Has the server got what the learner has done last? "unsent" waits in the browser. */
+  readonly results = signal<Delivery>('sent');
   /** A dialog lies over the page, which can't be left meanwhile. */
   modalRunning = false;
 

@@ -13,6 +13,7 @@ import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
   dayOf,
   isCourseBegun,
@@ -81,7 +82,7 @@ export class CourseDetailsComponent extends BaseComponent {
       endsOn: isDone ? null : dayOf(course.CourseExpiredOn),
       lastOpened: dayOf(course.lastAccessedDate),
       minutesSpent: minutesOf(course.Total_AccessTime),
-      score: Number(course.Score) > 0 ? course.Score : null,
+      score: scoreOf(course),
       status: showStatus(course.courseStatus),
       /** What the one strong button says. */
       action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
@@ -131,4 +132,10 @@ export class CourseDetailsComponent extends BaseComponent {
     this.log.record('ELEARNDETAILS', 'ELEARNDETAILSCLICKED', 'USERCLICKEDONELEARNDETAILS');
     await this.loader.showCourse(this.state.topicId, this.state.courseId);
   }
+}
+
+/** 0 is a score too. */
+function scoreOf({ Score }: CourseRecord): string {
+  const score = String(Score ?? '').trim();
+  return score === '-' ? '' : score;
 }

@@ -165,9 +165,10 @@ describe('when the course window ends', () => {
     opened.closed = true;
     await vi.advanceTimersByTimeAsync(3000);
     expect(asked('courses/Details')).toHaveLength(1);
+    expect(state.results()).toBe('on their way');
     await vi.advanceTimersByTimeAsync(3000);
     expect(asked('courses/Details')).toHaveLength(2);
-    expect(state.hasUnsentResults()).toBe(false);
+    expect(state.results()).toBe('sent');
   });
 
   it('values that it left behind go one by one, and those that fail stay', async () => {

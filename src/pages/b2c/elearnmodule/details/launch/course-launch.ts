@@ -60,7 +60,7 @@ export class CourseLaunch implements OnDestroy {
 
   /** Sends once more what the server has not taken. */
   sendResults(): void {
-    this.state.hasUnsentResults.set(false);
+    this.state.results.set('on their way');
     void this.window.sendResults(this.ended);
   }
 
@@ -113,7 +113,7 @@ export class CourseLaunch implements OnDestroy {
 
   private readonly ended = (results: Delivery): void => {
     this.steps.showLPPopup_onReload = true;
-    this.state.hasUnsentResults.set(results === 'unsent');
+    this.state.results.set(results);
     void this.loader.getCourseDetails();
   };
 
