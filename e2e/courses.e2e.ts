@@ -31,10 +31,18 @@ test.describe('in an academy with topics', () => {
       'Evacuating a building',
     ]);
 
+    // Back in the list, they go on from the row that they left.
+    const back = page.getByRole('button', { name: 'Back', exact: true });
+    await back.click();
+    await expect(
+      page.getByRole('link', { name: 'Evacuating a building', exact: true }),
+    ).toBeFocused();
+    await page.keyboard.press('Enter');
+    await expect(trail.getByRole('listitem')).toHaveCount(4);
+
     // A link to the course leads to the same place.
     await page.reload();
     await expect(trail.getByRole('listitem')).toHaveCount(4);
-    const back = page.getByRole('button', { name: 'Back', exact: true });
     await back.click();
     await expect(card(page, 'Evacuating a building')).toBeVisible();
     for (const name of ['Working safely', 'Courses']) {

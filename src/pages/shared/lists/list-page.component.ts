@@ -1,25 +1,27 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterNextRender,
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
   contentChild,
   Directive,
+  type ElementRef,
   inject,
-  Injector,
   input,
   linkedSignal,
   output,
   signal,
   TemplateRef,
+  viewChildren,
 } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
+import type { PageData } from '@/core/navigation/page-entry';
 import { ListEndDirective } from '@/ui/list-end.directive';
 import { NoticeComponent, type NoticeKind, type NoticeTexts } from '@/ui/notice.component';
 import { FilterBarComponent } from './filter-bar.component';
+import { LeftRows } from './left-rows';
 import type { ListView } from './list-view';
 
 /** How each row of a list page looks: `<ng-template [appRows]="list.shown()" [idOf]="idOf" let-path>` */
@@ -57,7 +59,7 @@ const piece = 48;
   ],
   templateUrl: './list-page.component.html',
   styleUrl: './list-page.component.css',
-  host: { '(click)': 'leave($event)' },
+  host: { '(click)': 'press($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ListPageComponent<T> {
@@ -90,26 +92,35 @@ export class ListPageComponent<T> {
     return this.data().waiting() ? 'waiting' : 'empty';
   });
 
-  /** Where the learner was when they opened the page below. */
-  private left: { scrollY: number; pressed: HTMLElement } | null = null;
+  private readonly left = inject(LeftRows);
+  private readonly cells = viewChildren<ElementRef<HTMLElement>>('cell');
 
   constructor() {
-    const injector = inject(Injector);
-    onPageEnter(() => {
-      // Nothing that is still hidden can take the focus.
-      if (this.left) afterNextRender({ read: () => this.comeBack() }, { injector });
-    });
+    // The row may still have to come, or to be drawn.
+    afterRenderEffect({ read: () => this.comeBack() });
   }
 
   private comeBack(): void {
-    if (!this.left) return;
-    window.scrollTo({ top: this.left.scrollY, behavior: 'instant' });
-    this.left.pressed.focus({ preventScroll: true });
+    const row = this.left.backTo();
+    // Nothing that is still hidden can take the focus.
+    if (!row || this.isCovered()) return;
+    const { appRows, idOf } = this.rows();
+    const at = appRows().findIndex((one) => idOf()(one) === row.id);
+    if (at >= this.drawn()) this.drawn.set(at + piece);
+    const cell = this.cells()[at]?.nativeElement;
+    if (!cell) return;
+    this.left.backTo.set(null);
+    window.scrollTo({ top: row.scrollY, behavior: 'instant' });
+    cell.querySelector<HTMLElement>('a, button')?.focus({ preventScroll: true });
+    cell.scrollIntoView({ block: 'nearest', behavior: 'instant' });
   }
 
-  protected leave({ target }: Event): void {
-    const pressed = (target as HTMLElement).closest<HTMLElement>('a, button');
-    if (pressed && !this.isCovered()) this.left = { scrollY, pressed };
+  protected press({ target }: Event): void {
+    const at = this.cells().findIndex(({ nativeElement }) =>
+      nativeElement.contains(target as Node),
+    );
+    if (at < 0) return;
+    this.left.press({ id: this.rows().idOf()(this.cards()[at]), scrollY });
   }
 
   protected showMore(): void {
