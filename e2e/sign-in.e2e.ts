@@ -56,8 +56,15 @@ test.describe('an organisation that hides passwords on the way', () => {
   });
 });
 
-test('each answer of the server has its own words', async ({ page, domain }) => {
+test('each answer of the server has its own words', async ({ page, domain, expectProblem }) => {
   await page.goto('/');
+  expectProblem(/Signin_v2/);
+  const failures = { 500: texts.TECHNICALISSUE, 401: texts.WRONGCLOCK };
+  for (const [status, text] of Object.entries(failures)) {
+    await domain.answer('POST v1/User/Signin_v2', { status: Number(status), times: 1 });
+    await type(page, learner.UserCode, learner.password);
+    await expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible();
+  }
   const answers = {
     'Check Active Directory URL': texts.CADURL,
     'You are Locked at Login. Contact Your Reporting Authority.': texts.USERLOCKED,
@@ -99,6 +106,11 @@ test.describe('an organisation with a second factor', () => {
     await type(page, learner.UserCode, learner.password);
     await expect(codeField(page)).toBeFocused();
     const theirs = await lastCode(domain);
+    await expect(page.getByText(texts.CODEENTRYHINT)).toBeVisible();
+    await domain.answer('POST v1/B2BUser/RequestOTP', { body: 'no mail today', times: 1 });
+    await page.getByRole('button', { name: texts.RESENDCODE }).click();
+    await expect(page.getByText(texts.OTPNOTSENT)).toBeVisible();
+    await expect(page.getByText(texts.CODEENTRYHINT)).toBeHidden();
     await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
 
     await type(page, other.UserCode, ` ${other.password} `);
@@ -225,6 +237,7 @@ test.describe('an organisation that wants data of everybody', () => {
     await expect(page).toHaveURL(/\/b2b\/masterdata/);
     await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
     await expect(page.getByText(texts.MASTERDATAMISSING)).toHaveCount(2);
+    await expect(page.getByLabel('City')).toBeFocused();
     await page.getByLabel('City').selectOption('Pune');
     await page.getByLabel('Team').fill('Blue, City#Lisbon');
     await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
@@ -243,6 +256,7 @@ test.describe('an organisation that wants data of everybody', () => {
 test('signing out keeps the remembered learner and an undelivered course result', async ({
   page,
   context,
+  domain,
 }) => {
   await page.goto('/');
   await page.getByLabel(texts.REMEMBERME).check();
@@ -258,6 +272,9 @@ test('signing out keeps the remembered learner and an undelivered course result'
 
   await expect(userField(page)).toHaveValue(learner.UserCode);
   await expect(passwordField(page)).toHaveValue(learner.password);
+  const devices = await domain.journal('POST v1/Communication/ActivateCommunicationDeviceInfo_v2');
+  expect(devices.map(({ user }) => user)).toEqual(devices.map(() => learner.UserCode));
+  expect(devices.length).toBeGreaterThan(0);
   expect(await stored(page, 'hasLoggedIn')).toBeNull();
   expect(await page.evaluate(() => localStorage.getItem('UserKeyValues'))).toBe(result);
   const cookies = await context.cookies();
@@ -284,6 +301,20 @@ test('signing out reaches every page of the learner, those that were left too', 
     dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
   });
   await expect(userField(page)).toBeVisible();
+});
+
+test.describe('an organisation with company codes', () => {
+  test.use({ organisation: { switches: { rbtDisplayCouponCode: 'Yes' } } });
+
+  test('fills in the one of the address', async ({ page, expectProblem }) => {
+    await page.goto('/');
+    await expect(userField(page)).toBeVisible();
+    // Any text that the client has enciphered will do, such as the organisation's address.
+    const coupon = await page.evaluate(() => localStorage.getItem('2') ?? '');
+    expectProblem(/coupon of this address/);
+    await page.goto(`/?couponcode=${encodeURIComponent(coupon)}`);
+    await expect(page.getByLabel(texts.COUPONCODE)).toHaveValue(/\.example/);
+  });
 });
 
 test.describe('an organisation with a captcha', () => {

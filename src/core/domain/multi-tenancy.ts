@@ -2,7 +2,14 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { Meta } from '@angular/platform-browser';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { distinctUntilChanged, firstValueFrom, map, type Observable } from 'rxjs';
+import {
+  distinctUntilChanged,
+  filter,
+  firstValueFrom,
+  map,
+  type Observable,
+  startWith,
+} from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
@@ -26,7 +33,7 @@ import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
 import { Helpers } from '../helpers';
 import { MultiLingualService } from '../language/multilingual-service';
-import { inAdminArea, onEntryPage } from '../navigation/page-address';
+import { inAdminArea, onEntryPage, startQuery } from '../navigation/page-address';
 import { reactive } from '../reactive';
 import { Switches } from './switches';
 import * as ApiConstant from '../server/tables/start-api';
@@ -283,6 +290,8 @@ export class MultiTenancy {
     this.route.queryParamMap
       .pipe(
         map((params) => params.get('couponcode')),
+        startWith(startQuery('couponcode')),
+        filter((coupon) => coupon !== null),
         distinctUntilChanged(),
       )
       .subscribe((coupon) => {

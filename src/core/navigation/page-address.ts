@@ -4,3 +4,9 @@ export const inAdminArea = (path = location.pathname): boolean => path.includes(
 /** Entry pages hand over to another page at once and load no more than that takes. */
 export const onEntryPage = (path = location.pathname): boolean =>
   ['/sso', '/launchscorm', '/launchmedia', '/redirect'].some((page) => path.includes(page));
+
+/** What the address of the page's start carried; the guards' first redirect drops it. */
+export function startQuery(name: string): string | null {
+  const [start] = performance.getEntriesByType?.('navigation') ?? [];
+  return URL.parse(start?.name ?? location.href)?.searchParams.get(name) ?? null;
+}

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiLingualService, MultiTenancy } from '@/appservices';
 import { Events } from '@/core/events';
+import { startQuery } from '@/core/navigation/page-address';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
@@ -189,7 +190,8 @@ export class LoginStart extends LoginTopic {
   }
 
   private readCoupon(): void {
-    const coupon = this.route.snapshot.queryParamMap.get('couponcode') ?? '';
+    const { queryParamMap } = this.route.snapshot;
+    const coupon = queryParamMap.get('couponcode') ?? startQuery('couponcode') ?? '';
     const { model, modelRegister } = this.state;
     model.coupancode = modelRegister.coupancode = coupon;
     if (!coupon) return;

@@ -1,10 +1,19 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { AlertComponent } from '@/ui/alert.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
 import { isSameMaster, MasterDataService, type MissingMaster } from '../../master-data-service';
 import type { SignInResult } from '../../session/sign-in-result';
 import { userMasterText } from '../../user-masters';
@@ -22,7 +31,7 @@ interface MasterField extends MissingMaster {
 /** Asks for the data that the organisation wants of everybody and this learner still lacks. */
 @Component({
   selector: 'app-masterdata',
-  imports: [AlertComponent, TranslatePipe],
+  imports: [AlertComponent, ControlDirective, FieldComponent, TranslatePipe],
   templateUrl: './masterdata.component.html',
   styles: `
     form {
@@ -39,6 +48,8 @@ interface MasterField extends MissingMaster {
 export class MasterDataComponent extends BaseComponent {
   private readonly _masterDataService = inject(MasterDataService);
   private readonly landing = inject(Landing);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly injector = inject(Injector);
 
   protected readonly fields = signal<MasterField[]>([]);
   protected readonly submitted = signal(false);
@@ -47,6 +58,10 @@ export class MasterDataComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter(() => void this.load());
+  }
+
+  protected mistakeIn({ data }: MasterField): string {
+    return this.submitted() && !data.trim() ? 'MASTERDATAMISSING' : '';
   }
 
   protected fill(field: MasterField, value: string): void {
@@ -59,7 +74,10 @@ export class MasterDataComponent extends BaseComponent {
     event.preventDefault();
     if (this.busy() || !this.fields().length) return;
     this.submitted.set(true);
-    if (this.fields().some(({ data }) => !data.trim())) return;
+    if (this.fields().some((field) => this.mistakeIn(field))) {
+      focusFirstMistake(this.host.nativeElement, this.injector);
+      return;
+    }
     this.busy.set(true);
     try {
       await firstValueFrom(this._masterDataService.postMasterData(this.profile()));

@@ -1,9 +1,5 @@
 import { publicMailProviders } from './public-mail-providers';
 
-/** The addresses that the server makes accounts for. */
-export const isEmailRegexValid = (address: string): boolean =>
-  /^\w+([.-]\w+)*@\w+([.-]\w+)*\.\w{2,3}$/.test(address);
-
 /** Any address that mail can reach. */
 export const isMailAddress = (address: string): boolean =>
   /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d-]+(\.[a-z\d-]+)+$/i.test(address);

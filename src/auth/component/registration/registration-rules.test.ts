@@ -1,5 +1,5 @@
 import { SignUpForm } from './sign-up-form';
-import { isEmailRegexValid, isEmailValid, isMailAddress } from './email-rules';
+import { isEmailValid, isMailAddress } from './email-rules';
 import { bornBefore } from './birth-date';
 import { answerOf, enrolmentOf } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
@@ -9,24 +9,14 @@ const filled = (values: Partial<SignUpForm>): SignUpForm => Object.assign(new Si
 
 describe('an email address', () => {
   it.each([
-    ['lee.chan@acme.com', true],
-    ['lee@learning.acme.co.in', true],
-    // The server's own rule knows neither.
-    ['lee+lms@acme.com', false],
-    ['lee@acme.academy', false],
+    ["Siobhan.O'Brien+lms@learning.acme.academy", true],
+    ['lee@firm.info', true],
     ['lee@acme', false],
     ['lee chan@acme.com', false],
     ['lee@acme.com,', false],
-    [`${'a'.repeat(50_000)}!`, false],
-    [`a@${'a.'.repeat(50_000)}!`, false],
-  ])('%.60s: %s', (address, right) => expect(isEmailRegexValid(address)).toBe(right));
-
-  it.each([
-    ["Siobhan.O'Brien+lms@learning.acme.academy", true],
-    ['lee@acme', false],
-    ['lee chan@acme.com', false],
     [`${'a.'.repeat(50_000)}!`, false],
-  ])('of a candidate, %.60s: %s', (address, right) => expect(isMailAddress(address)).toBe(right));
+    [`a@${'a.'.repeat(50_000)}!`, false],
+  ])('%.60s: %s', (address, right) => expect(isMailAddress(address)).toBe(right));
 
   it.each([
     ['lee@Acme.com', true],

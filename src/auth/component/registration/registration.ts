@@ -9,7 +9,7 @@ import { OneTimeCodes } from '../login/codes/one-time-codes';
 import { PasswordSignIn } from '../login/password-sign-in';
 import { SignUpForm } from './sign-up-form';
 import { bornBefore } from './birth-date';
-import { isEmailRegexValid, isEmailValid, isMailAddress } from './email-rules';
+import { isEmailValid, isMailAddress } from './email-rules';
 import { MasterLists } from './master-lists';
 import { answerOf, enrolmentOf, type RegistrationAnswer } from './registration-answers';
 import { getRandompassword, registrationRecord } from './registration-record';
@@ -82,9 +82,7 @@ export class Registration extends LoginTopic {
     const typed = value?.trim() ?? '';
     if (!typed) return optional ? '' : 'MASTERDATAMISSING';
     if (type === 'email') {
-      // Candidates sign in by a code of their own, the others by their address.
-      const isRight = this.enrols() ? isMailAddress : isEmailRegexValid;
-      if (!isRight(typed)) return 'ENTEREMAIL';
+      if (!isMailAddress(typed)) return 'ENTEREMAIL';
       return IsCorporateEmailID === 'Yes' && !isEmailValid(typed) ? 'COMPANYEMAILONLY' : '';
     }
     if (type === 'date') {

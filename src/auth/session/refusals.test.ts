@@ -1,0 +1,15 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { failureOf, refusalOf } from './refusals';
+
+it('takes a text that the server never agreed on for wrong credentials', () => {
+  expect(refusalOf('MAXCONCURRENCYREACH').alert).toBe('MAXCONCURRENCYREACH');
+  expect(refusalOf('Something else').alert).toBeUndefined();
+});
+
+it.each([
+  [401, 'WRONGCLOCK'],
+  [500, 'TECHNICALISSUE'],
+  [0, 'TECHNICALISSUE'],
+])('blames no password for a sign-in call that failed with %i', (status, text) =>
+  expect(failureOf(new HttpErrorResponse({ status }))).toBe(text),
+);
