@@ -5,16 +5,12 @@ import { QuizClock } from './quiz-clock';
 import { QuizRun } from './quiz-run';
 import { QuizSubmission } from './quiz-submission';
 
-/** Marks the history entry that catches the browser's back button. */
-const trap = { quiz: true };
-const isTrapped = (): boolean => !!(history.state as typeof trap | null)?.quiz;
-
 /** Tells other tabs which quiz is open here. */
 const storageKey = 'runningQuiz';
 
 /**
- * Keeps the learner in a running quiz: asks before a reload, holds the back button, and lets them
- * answer in one tab at a time.
+ * Keeps the learner in a running quiz: asks before a reload, holds a phone's back button, and lets
+ * them answer in one tab at a time.
  */
 @Injectable()
 export class QuizWindow implements OnDestroy {
@@ -27,11 +23,9 @@ export class QuizWindow implements OnDestroy {
 
   constructor() {
     addEventListener('beforeunload', this.ask);
-    addEventListener('popstate', this.stay);
     // Not every browser has it; the others ask once too often.
     globalThis.navigation?.addEventListener('navigate', this.noticeSignOut);
     addEventListener('storage', this.giveWay);
-    history.pushState(trap, '');
     effect(() => {
       if (this.run.stage() === 'quiz')
         localStorage.setItem(storageKey, `${this.name} ${Date.now()}`);
@@ -40,11 +34,9 @@ export class QuizWindow implements OnDestroy {
 
   ngOnDestroy(): void {
     removeEventListener('beforeunload', this.ask);
-    removeEventListener('popstate', this.stay);
     removeEventListener('storage', this.giveWay);
     globalThis.navigation?.removeEventListener('navigate', this.noticeSignOut);
     this.freeBackButton();
-    if (isTrapped()) history.back();
   }
 
   private readonly ask = (event: Event): void => {
@@ -70,13 +62,7 @@ export class QuizWindow implements OnDestroy {
     alert.set('QUIZ_ELSEWHERE');
   };
 
-  private readonly stay = (): void => {
-    if (isTrapped()) return;
-    history.pushState(trap, '');
-    this.goBack();
-  };
-
-  /** Closes the player where that costs nothing. */
+  /** A phone's back button closes the player where that costs nothing. */
   private goBack(): void {
     if (!['quiz', 'submitting', 'unsent'].includes(this.run.stage())) {
       void this.submission.submitOnClose();
