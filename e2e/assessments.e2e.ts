@@ -45,3 +45,30 @@ test('a test whose window closes goes on at the same question', async ({ page, d
   const attempts = await domain.data<{ assessment: number; count: number }[]>('attempts');
   expect(attempts.find(({ assessment }) => assessment === 203)?.count).toBe(1);
 });
+
+test('answers that a server does not take arrive at the next visit, also after a sign-out', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
+  await begin(page, 11, 203);
+  await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+  await domain.answer('POST v1/assessment/Status', { status: 500 });
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Hand in' }).click();
+  await expect(page.getByText('Your answers have not reached the server yet.')).toBeVisible();
+  // A question of the browser's would hold the sign-out: the journey answers none.
+  await page.evaluate(() => void location.assign('/logout'));
+  await page.waitForURL(/login/);
+
+  await domain.answerAsUsual();
+  await page.locator('input[autocomplete="username"]').fill('maya');
+  await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
+  await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+  const standing = async () =>
+    (await domain.data<{ assessment: number; percentage: number }[]>('attempts')).find(
+      ({ assessment }) => assessment === 203,
+    )?.percentage;
+  await expect.poll(standing).toBe(33);
+});
