@@ -162,9 +162,12 @@ test.describe('a course that reports back', () => {
     await expect(page.getByRole('definition').filter({ hasText: '100 %' })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Open again' })).toBeVisible();
 
-    const certificate = page.waitForEvent('popup');
+    // A browser without a viewer for it doesn't show the file's address.
+    const certificate = page
+      .context()
+      .waitForEvent('response', (response) => response.url().includes('/Certificates/'));
     await page.getByRole('button', { name: 'Open', exact: true }).click();
-    await expect.poll(async () => (await certificate).url()).toContain('ertificate');
+    expect((await certificate).status()).toBe(200);
   });
 
   test('closes itself when the app was loaded anew meanwhile', async ({ page }) => {
