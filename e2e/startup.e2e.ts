@@ -101,6 +101,21 @@ test.describe('the version check', () => {
     expect(await page.evaluate(() => localStorage.getItem('left'))).toBeNull();
   });
 
+  test('lets people in again when the organisation signs with another key than they know', async ({
+    page,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/401|signature is wrong/);
+    await signIn();
+    // Any other text stands for the old key.
+    await page.evaluate(() => localStorage.setItem('7', localStorage.getItem('6')!));
+    await page.reload();
+    await expect(signInButton(page)).toBeVisible();
+    await signIn();
+    await expect(page).toHaveURL(/b2b/);
+  });
+
   test('tells of an update that can wait, over a page that still works', async ({
     page,
     domain,
@@ -123,6 +138,19 @@ test.describe('the version check', () => {
     await page.getByRole('button', { name: 'Update now' }).click();
     await expect(signInButton(page)).toBeVisible();
   });
+});
+
+test('a sign-in in one tab reaches the others, so that nobody works under two names', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  const otherTab = await context.newPage();
+  await otherTab.goto('/login');
+  await expect(signInButton(otherTab)).toBeVisible();
+  await signIn();
+  await expect(otherTab).toHaveURL(/b2b/);
+  await expect(page).toHaveURL(/b2b/);
 });
 
 test.describe('two minutes of time-out', () => {
