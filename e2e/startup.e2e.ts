@@ -140,6 +140,27 @@ test.describe('the version check', () => {
   });
 });
 
+test.describe('a page that was open during a release', () => {
+  const modules = [
+    { Name: 'ELEARN', title: 'Courses', path: '/elearn', iconClass: 'elearn', type: 'User' },
+    { Name: 'FORUM', title: 'Forum', path: '/forum', iconClass: 'forum', type: 'User' },
+  ];
+  test.use({ organisation: { data: { modules } } });
+
+  test('still leads on', async ({ page, signIn, expectProblem }) => {
+    expectProblem(/404|dynamically imported module/);
+    await signIn();
+    let isOld = true;
+    page.on('request', (request) => (isOld &&= !request.isNavigationRequest()));
+    await page.route('**/*.js', (route) =>
+      isOld ? route.fulfill({ status: 404 }) : route.continue(),
+    );
+    await page.getByRole('button', { name: 'Forum' }).click();
+    await expect(page).toHaveURL(/forum/);
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  });
+});
+
 test('a sign-in in one tab reaches the others, so that nobody works under two names', async ({
   page,
   context,
