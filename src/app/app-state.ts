@@ -1,10 +1,11 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { CommonService } from '@/appservices';
+import { CommonService, MultiTenancy } from '@/appservices';
 
 /** What the root component shows, for the services that decide it. */
 @Injectable({ providedIn: 'root' })
 export class AppState {
   private readonly _commonService = inject(CommonService);
+  private readonly tenancy = inject(MultiTenancy);
 
   // Phones alone
   readonly showAnimatedsplashscreen = signal(false);
@@ -28,7 +29,10 @@ export class AppState {
   readonly isPlatformIntialize = computed(
     () =>
       this._commonService.isMobile() ||
-      (this.isLangLoaded() && this.isDomainLoaded() && !this.isNeedToUpdate()),
+      (this.isLangLoaded() &&
+        this.isDomainLoaded() &&
+        !this.tenancy.awaitsAccess() &&
+        !this.isNeedToUpdate()),
   );
 
   /** Hides the pages until whoever hid them knows more. */

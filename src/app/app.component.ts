@@ -45,7 +45,9 @@ export class AppComponent {
 
   constructor() {
     effect(() => {
-      Helpers.setLoading(!this.state.isPlatformIntialize() && !this.state.isNeedToUpdate());
+      const waits = !this.state.isPlatformIntialize() && !this.state.isNeedToUpdate();
+      document.getElementById('mainloader')?.classList.toggle('kept', waits);
+      Helpers.setLoading(waits);
     });
     this.awaitModal();
     inject(StartUp).start();

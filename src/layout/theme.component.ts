@@ -67,6 +67,10 @@ export class ThemeComponent {
     this.page().nativeElement.focus();
   }
 
+  reload(): void {
+    location.reload();
+  }
+
   private enterPage(address: string): void {
     const has = (...parts: string[]) => parts.some((part) => address.includes(part));
     if (!has('usertrainerview', 'clearhistory')) localStorage.setItem('breadcrumUrlData', 'USER');

@@ -69,3 +69,4 @@ if (!mayStore()) {
   throw new Error('The browser keeps its storage from this page.');
 }
 back_block();
+document.getElementById('loadAgain')?.addEventListener('click', () => location.reload());

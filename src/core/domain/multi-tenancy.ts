@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector, signal } from '@angular/core';
 import { Meta } from '@angular/platform-browser';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -74,6 +74,9 @@ export class MultiTenancy {
   isDomainCssLoaded = false;
   couponcode?: string;
 
+  /** Nobody sees a page of an organisation for its office alone before the server has let them in. */
+  readonly awaitsAccess = signal(false);
+  private isLetIn = false;
   private retriesLeft = 2;
   private readonly firstStarts = new Map<string, Promise<string>>();
 
@@ -225,6 +228,7 @@ export class MultiTenancy {
   }
 
   private takeFacts(value: SwitchValue): void {
+    this.awaitsAccess.set(!this.isLetIn && this.isOfficeOnly(value));
     Object.assign(this, domainFacts(value));
     this.common.isCompleteVersion = this.isCompleteVersion;
   }
@@ -419,15 +423,22 @@ export class MultiTenancy {
 
   /** Resolves with the domain's id; a refusal covers the page and leaves the start unfinished. */
   async validateClientAccessOverInternet(): Promise<string> {
+    const switches = this.session.domainSwitches();
+    const value: SwitchValue = (key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '';
+    return this.isOfficeOnly(value) ? this.validateClientAccess_FromServer() : this.domainID!;
+  }
+
+  private isOfficeOnly(value: SwitchValue): boolean {
     const area = inAdminArea() ? 'Admin' : 'User';
-    const restricted =
-      !this.common.isMobile() &&
-      (await this.switches.value(`rbtAllow${area}AccessOverInternet`)) === 'No';
-    return restricted ? this.validateClientAccess_FromServer() : this.domainID!;
+    return !this.common.isMobile() && value(`rbtAllow${area}AccessOverInternet`) === 'No';
   }
 
   async validateClientAccess_FromServer(): Promise<string> {
-    if (await this.serverLetsIn()) return this.domainID!;
+    if (await this.serverLetsIn()) {
+      this.isLetIn = true;
+      this.awaitsAccess.set(false);
+      return this.domainID!;
+    }
     const page = globalThis as { AccessNotAllowed?: (message: string) => void };
     page.AccessNotAllowed?.('');
     return new Promise<never>(() => undefined);

@@ -4,15 +4,23 @@ import { Helpers } from '../helpers';
 
 export type StartFailure = 'DOMAIN_UNKNOWN' | 'DOMAIN_NOT_LOADED';
 
+/** Also when no language file has come. */
+const english: Record<string, string> = {
+  DOMAIN_NOT_LOADED: "Your learning site isn't answering",
+  DOMAIN_NOT_LOADED_TEXT: 'Check your connection, then load the page again.',
+  LOAD_AGAIN: 'Load again',
+};
+
 /** Stands where the loader was when there is no domain to work for. */
 export function showStartFailure(reason: StartFailure, translate: TranslateService): void {
-  translate.get([reason, `${reason}_TEXT`, 'LOAD_AGAIN']).subscribe((texts) => {
+  translate.get([reason, `${reason}_TEXT`, 'LOAD_AGAIN']).subscribe((found) => {
+    const textOf = (key: string) => (found[key] === key ? english[key] : found[key]) ?? key;
     Helpers.setLoading(false);
     hide('#mainloader, #mainloader_afterLogin');
     hideStartFailure();
 
     const box = element('section', '');
-    const button = element('button', texts['LOAD_AGAIN'], 'btn main');
+    const button = element('button', textOf('LOAD_AGAIN'), 'btn main');
     box.id = 'startFailure';
     box.setAttribute('role', 'alert');
     button.addEventListener('click', () => {
@@ -21,8 +29,8 @@ export function showStartFailure(reason: StartFailure, translate: TranslateServi
       else location.reload();
     });
     box.append(
-      element('h1', texts[reason]),
-      element('p', texts[`${reason}_TEXT`], 'quiet'),
+      element('h1', textOf(reason)),
+      element('p', textOf(`${reason}_TEXT`), 'quiet'),
       button,
     );
     document.body.append(box);

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
+import { showStartFailure } from '../domain/start-failure';
 import { languageTag } from './language-tag';
 import { inAdminArea } from '../navigation/page-address';
 
@@ -13,6 +14,7 @@ export class MultiLingualService {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly events = inject(Events);
   private translate = inject(TranslateService);
+  private hasTexts = false;
 
   /**
    * Applies the language of the session. Without one, English shows and nothing is chosen: the
@@ -36,10 +38,11 @@ export class MultiLingualService {
       next: () => {
         // Of two quick choices the later one counts, whichever texts come first.
         if (translate.getCurrentLang() !== lngcode) return;
+        this.hasTexts = true;
         this.events.publish('changeLanguage', { lngcode, translate });
       },
-      // Without the texts the page stays in the language that it has.
-      error: () => undefined,
+      // Without the texts the page stays in the language that it has, if it has one.
+      error: () => this.hasTexts || showStartFailure('DOMAIN_NOT_LOADED', translate),
     });
     localStorage.setItem('lngCode', lngcode);
     return translate;

@@ -42,8 +42,14 @@ export class MultilingualDirective {
     this.document.documentElement.dir = direction!;
     this.document.documentElement.lang = code.replace('_', '-');
     setTimeout(() => {
-      const wait = this.document.getElementById('plzWait');
-      if (wait) wait.textContent = String(this.translate.instant('Please Wait'));
+      for (const [id, key] of [
+        ['plzWait', 'Please Wait'],
+        ['loadAgain', 'LOAD_AGAIN'],
+      ] as const) {
+        const element = this.document.getElementById(id);
+        const text = String(this.translate.instant(key));
+        if (element && text !== key) element.textContent = text;
+      }
     }, 200);
   }
 
