@@ -140,6 +140,22 @@ test.describe('the version check', () => {
   });
 });
 
+test('texts that do not come leave a message, not a white page', async ({
+  page,
+  expectProblem,
+}) => {
+  expectProblem(/i18n|503|Http/);
+  let fails = true;
+  await page.route('**/i18n/en.json', (route) =>
+    fails ? route.fulfill({ status: 503 }) : route.continue(),
+  );
+  await page.goto('/');
+  await expect(page.getByRole('alert')).toContainText("Your learning site isn't answering");
+  fails = false;
+  await page.getByRole('button', { name: 'Load again' }).click();
+  await expect(signInButton(page)).toBeVisible();
+});
+
 test.describe('a page that was open during a release', () => {
   const modules = [
     { Name: 'ELEARN', title: 'Courses', path: '/elearn', iconClass: 'elearn', type: 'User' },
