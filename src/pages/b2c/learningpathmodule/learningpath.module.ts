@@ -2,6 +2,8 @@ import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { Bookmarks } from './bookmarks';
+import { PathCertificates } from './path-certificates';
+import { PathFeedback } from './path-feedback';
 import { PathReader } from './path-reader';
 
 const master = (path: string) => ({
@@ -12,6 +14,14 @@ const master = (path: string) => ({
 });
 
 const paths: Routes = [
+  {
+    path: 'details/:learningPathId',
+    data: { breadcrumb: 'Learning Path Details', title: 'Learning Path' },
+    loadComponent: () =>
+      import('./timeline/learningpath-details.component').then(
+        (m) => m.LearningPathDetailsComponent,
+      ),
+  },
   master('masterdetails/:learningPathId/:assignmentid'),
   // Feedback forms lead back with the path alone.
   master('masterdetails/:learningPathId'),
@@ -36,6 +46,6 @@ const paths: Routes = [
       },
     ]),
   ],
-  providers: [Bookmarks, PathReader],
+  providers: [Bookmarks, PathCertificates, PathFeedback, PathReader],
 })
 export class LearningPathModule {}

@@ -5,6 +5,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import type { PathListRow } from './list/path-list';
 import type { LPWithCourseDetails } from './rules/path-records';
+import type { FlatRow } from './timeline/timeline-rules';
 
 /** The one place that this area's pages get their records from. */
 @Injectable()
@@ -33,6 +34,13 @@ export class PathReader {
         'as described',
       )) ?? [];
     return path;
+  }
+
+  /** The steps of a path in one line, with what the learner has done in them. */
+  async flatRows(learningPathId: Id): Promise<FlatRow[]> {
+    const { domainId } = this.session;
+    const request = this.server.getLearningPathDetails<FlatRow>(domainId, learningPathId);
+    return (await firstValueFrom(request)) ?? [];
   }
 
   /** What kinds of paths the organisation has. Without an answer the list does without that filter. */

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@/ui/icon.component';
+import { BookmarkButtonComponent } from '../bookmark-button.component';
 import { PathArtComponent } from '../path-art.component';
 import { endDay, isExpired } from '../rules/path-records';
 import { isBookmarked, type PathListRow, progressOf } from './path-list';
@@ -10,7 +11,15 @@ import { isBookmarked, type PathListRow, progressOf } from './path-list';
 /** A learning path in a list: how far the learner is, and until when it is open. */
 @Component({
   selector: 'app-path-card',
-  imports: [DatePipe, DecimalPipe, IconComponent, PathArtComponent, RouterLink, TranslatePipe],
+  imports: [
+    BookmarkButtonComponent,
+    DatePipe,
+    DecimalPipe,
+    IconComponent,
+    PathArtComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
   templateUrl: './path-card.component.html',
   styleUrl: './path-card.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

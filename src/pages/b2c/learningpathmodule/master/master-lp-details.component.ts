@@ -1,4 +1,4 @@
-import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import {
   afterRenderEffect,
   ChangeDetectionStrategy,
@@ -23,11 +23,15 @@ import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { SharedKeys } from '@/wire/storage-keys';
+import { BookmarkButtonComponent } from '../bookmark-button.component';
 import { Bookmarks } from '../bookmarks';
 import {
   ExtendedPdfViewerComponent,
   type PdfData,
 } from '../pdf-popup/extended-pdf-viewer.component';
+import { PathCertificates } from '../path-certificates';
+import { PathFeedback } from '../path-feedback';
+import { type PathHead, PathHeadComponent } from '../path-head.component';
 import { endDay, type ReferenceDocument, type StepDetails } from '../rules/path-records';
 import { counts, isPath } from '../rules/step-rules';
 import { StepDocuments } from './documents/step-documents';
@@ -47,13 +51,14 @@ import { isDone } from './step-card/step-words';
   selector: 'app-masterlp-details',
   imports: [
     AlertComponent,
-    DatePipe,
+    BookmarkButtonComponent,
     DialogComponent,
     DocumentDialogComponent,
     ExtendedPdfViewerComponent,
     IconComponent,
     NgTemplateOutlet,
     NoticeComponent,
+    PathHeadComponent,
     StepCardComponent,
     StepQuizComponent,
     TranslatePipe,
@@ -74,7 +79,9 @@ import { isDone } from './step-card/step-words';
 })
 export class MasterDetailsComponent extends BaseComponent {
   protected readonly state = inject(MasterState);
+  protected readonly certificates = inject(PathCertificates);
   protected readonly documents = inject(StepDocuments);
+  protected readonly feedback = inject(PathFeedback);
   protected readonly launch = inject(StepLaunch);
   protected readonly loading = inject(PathLoading);
   private readonly bookmarks = inject(Bookmarks);
@@ -89,13 +96,19 @@ export class MasterDetailsComponent extends BaseComponent {
     if (!path) return null;
     const steps = path.StepDetails.filter(counts);
     const percent = this.state.percent();
-    return {
-      path,
+    const head: PathHead = {
+      name: path.LearningPathName,
+      description: path.Description,
       percent,
       done: steps.filter(isDone).length,
       all: steps.length,
-      isDone: percent >= 100,
       endsOn: endDay(path.ExpiryDate),
+      completedOn: path.CompletionDate,
+      isExpired: this.state.isExpired(),
+    };
+    return {
+      path,
+      head,
       isBookmarked: path.IsBookmarked?.toUpperCase() === 'YES',
       hasCertificate: !!path.IsCertificate && percent >= 100,
       documents: (path.DocumentUrl ?? []).filter(({ StepNo }) => !StepNo).length,
@@ -146,9 +159,9 @@ export class MasterDetailsComponent extends BaseComponent {
       case 'released':
         return this.loading.release(step);
       case 'feedback':
-        return this.documents.loadFeedbackForm(step);
+        return this.loadFeedbackForm(step);
       case 'certificate':
-        return void this.documents.showCourseCertificate(step);
+        return void this.certificates.showCourseCertificate(step);
       case 'openReferenceDoc':
         return this.documents.openRefDoc(step);
     }
@@ -170,6 +183,17 @@ export class MasterDetailsComponent extends BaseComponent {
       this._base._alertService.success(isMarked ? 'BOOKMARK_REMOVED' : 'BOOKMARK_ADDED');
     } catch {
       this._base._alertService.error('BOOKMARK_FAILED');
+    }
+  }
+
+  /** Of a step, or with null of the path. */
+  protected loadFeedbackForm(step: StepDetails | null): void {
+    const path = this.state.masterLPDetails()!;
+    const back = { page: 'masterdetails', path: this.state.mainLPId } as const;
+    if (step) {
+      this.feedback.loadFeedbackForm(back, step.ModuleID, step.FeedBackID ?? 0, step.ModuleName);
+    } else {
+      this.feedback.loadFeedbackForm(back, back.path, path.Ref_FF_ID ?? 0, path.LearningPathName);
     }
   }
 

@@ -45,6 +45,8 @@ export class StepCardComponent {
   /** The step to do next: it has the page's one strong button. */
   readonly isNext = input(false);
   readonly isBusy = input(false);
+  /** What the button says, where it is the page that decides whether the step opens; empty for none. */
+  readonly action = input<string | null>(null);
   readonly open = model(false);
   readonly emitEvent = output<StepEvent>();
 
@@ -66,7 +68,7 @@ export class StepCardComponent {
       isPath: isPath(step),
       isShut: !isDone(step) && !!reasonOf(step),
       reason: reasonOf(step),
-      action: actionOf(step),
+      action: this.action() ?? actionOf(step),
       canEnrol: showLPEnrolledBtn(step, this.common.isMobile()),
       minutes: Number(step.ModuleDuration) || 0,
       stage: /\d+ of \d+/.exec(step.StageCompleted ?? '')?.[0].split(' of ') ?? null,

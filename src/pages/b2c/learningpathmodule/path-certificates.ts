@@ -1,0 +1,52 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession } from '@/appservices';
+import { BaseComponentHelper } from '@/core/base';
+import { Certificates } from '@/core/learning/certificates';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
+import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import type { StepDetails } from './rules/path-records';
+
+/** The certificates of learning paths and of their steps. Call both within the click. */
+@Injectable()
+export class PathCertificates {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly certificates = inject(Certificates);
+  private readonly server = inject(LearningPathService);
+  /** One that a phone shows in the page. */
+  readonly shown = signal('');
+
+  async showCourseCertificate(step: StepDetails): Promise<void> {
+    void this._base._loggingService.setEventslog('event_certificates', 'Success', step.ModuleName);
+    const address = await this.certificates.show({
+      ModuleType: step.Step.toUpperCase() === 'ASSESSMENT' ? 'AMS' : 'LMS',
+      ModuleName: step.ModuleName,
+      ModuleDate: step.CompletionDate,
+      ModuleScore: step.ModuleScore,
+      ModuleID: step.ModuleID,
+    });
+    if (address) this.shown.set(address);
+  }
+
+  /** A path's own certificate lies ready on the server. */
+  async downloadCertificate(learningPathId: Id, name: string): Promise<void> {
+    const { _alertService, _loggingService, _navigation } = this._base;
+    void _loggingService.setEventslog('event_learningpath_downloadcertificate', 'Success', name);
+    try {
+      const isOpen = await _navigation.openTab(this.getCertificate(learningPathId));
+      if (!isOpen) _alertService.error('WINDOW_BLOCKED');
+    } catch {
+      _alertService.error('Certificate not found !');
+    }
+  }
+
+  private async getCertificate(learningPathId: Id): Promise<string> {
+    const { _appSessionObject: session, _commonService } = this._base;
+    const request = this.server.getLearningPathCertificate(session.domainId, session.userId);
+    const rows = (await firstValueFrom(request)) ?? [];
+    const own = rows.find(({ ref_Course_id }) => isSame(ref_Course_id, learningPathId));
+    if (!own?.CertificateUrl) throw new Error('The server has no certificate.');
+    const site = session.text(enAppSession.domainUrl);
+    return _commonService.getProcessedUrl(site, own.CertificateUrl);
+  }
+}

@@ -1,0 +1,36 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { BaseComponentHelper } from '@/core/base';
+import type { Id } from '@/core/learning/courses/course-record';
+
+/** The page that a feedback form leads back to, by its part of the address. */
+type PathPage = 'masterdetails' | 'details';
+
+/** The way to the feedback forms of learning paths and of their steps. */
+@Injectable()
+export class PathFeedback {
+  private readonly _base = inject(BaseComponentHelper);
+  /** The organisation asks for feedback on learning paths. */
+  readonly isAsked = signal(false);
+
+  constructor() {
+    void this._base._appSessionObject.getDomainSetting('chkFeedBack').then((switches) => {
+      const values = switches.map(({ SwitchValue }) => SwitchValue?.trim().toUpperCase());
+      this.isAsked.set(values.includes('LEARNINGPATH'));
+    });
+  }
+
+  /** `moduleId` is the step's module, or the path itself. */
+  loadFeedbackForm(
+    back: { page: PathPage; path: Id },
+    moduleId: Id,
+    formId: Id,
+    name: string,
+  ): void {
+    const { _encryptedStorage, _loggingService, _navigation } = this._base;
+    localStorage.setItem('launchedFromLP', String(back.path));
+    localStorage.setItem('LPType', back.page);
+    void _loggingService.setEventslog('event_learningpath_feedback', 'Success', name);
+    const ids = [moduleId, formId, 0].map((id) => _encryptedStorage.encrypt(String(id)));
+    _navigation.navigate(['feedback', 'feedbackform', ...ids]);
+  }
+}

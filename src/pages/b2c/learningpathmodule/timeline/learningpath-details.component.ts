@@ -1,0 +1,139 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { routeId } from '@/core/navigation/route-id';
+import { AreaTrail } from '@/pages/shared/lists/lists.module';
+import { PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.module';
+import { AlertComponent } from '@/ui/alert.component';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
+import { IconComponent } from '@/ui/icon.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { StepCardComponent } from '../master/step-card/step-card.component';
+import type { StepEvent } from '../master/step-card/step-event';
+import { isDone } from '../master/step-card/step-words';
+import { PathCertificates } from '../path-certificates';
+import { PathFeedback } from '../path-feedback';
+import { type PathHead, PathHeadComponent } from '../path-head.component';
+import { PathReader } from '../path-reader';
+import { getColsureString, opensPage, timelineOf, type TimelineStep } from './timeline-rules';
+
+/** A learning path whose steps open on their own pages, which lead back here. */
+@Component({
+  selector: 'app-learningpathdetails',
+  imports: [
+    AlertComponent,
+    DocumentDialogComponent,
+    IconComponent,
+    NoticeComponent,
+    PathHeadComponent,
+    StepCardComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './learningpath-details.component.html',
+  styleUrl: './learningpath-details.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LearningPathDetailsComponent extends BaseComponent {
+  protected readonly certificates = inject(PathCertificates);
+  protected readonly feedback = inject(PathFeedback);
+  private readonly reader = inject(PathReader);
+  private readonly reports = inject(PathReport);
+  private readonly route = inject(ActivatedRoute);
+  private readonly server = inject(LearningPathService);
+  private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
+  private pathId = '';
+
+  protected readonly data = onPageEnter(
+    {
+      key: PageKeys.PG_B2C_USER_LEARNINGPATH_LEARNINGPATHDETAILS,
+      view: 'evt_vpv_tracking_learningpathdetails',
+      failure: ['Learning Path', 'Learning Path Details', 'getLearrningPathDetails'],
+    },
+    async (params) => {
+      this.pathId = routeId(params, 'learningPathId');
+      const rows = await this.reader.flatRows(this.pathId);
+      const label = rows[0]?.LearningPath_Name;
+      if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });
+      return rows;
+    },
+  );
+  protected readonly view = computed(() => {
+    const [first] = this.data.value() ?? [];
+    if (!first) return null;
+    const timeline = timelineOf(this.data.value()!);
+    const { steps, percent, endsOn, isExpired, completedOn, bubblePosition } = timeline;
+    const head: PathHead = {
+      name: first.LearningPath_Name ?? '',
+      description: first.Description,
+      percent,
+      done: steps.filter(isDone).length,
+      all: steps.length,
+      endsOn,
+      completedOn,
+      isExpired,
+    };
+    const next = steps.find((step) => opensPage(step) && !isDone(step));
+    const hasCertificate = Number(first.ISCERTIFICATE) !== 0 && !bubblePosition && !!completedOn;
+    return {
+      first,
+      head,
+      steps: steps.map((step) => ({ ...step, linearActive: step === next })),
+      next: next?.StepNo,
+      isEnrolled: first.IsEnrolled === 'YES',
+      hasCertificate: hasCertificate && !isExpired,
+    };
+  });
+  protected readonly isEnrolling = signal(false);
+  protected readonly opensPage = opensPage;
+  protected readonly getColsureString = getColsureString;
+
+  protected eventEmitted({ launchWhat }: StepEvent, step: TimelineStep): void {
+    if (launchWhat === 'module') this.launch(step);
+    if (launchWhat === 'certificate') void this.certificates.showCourseCertificate(step);
+  }
+
+  protected goToFeedback(): void {
+    const { first, head } = this.view()!;
+    const back = { page: 'details', path: this.pathId } as const;
+    this.feedback.loadFeedbackForm(back, this.pathId, first.Ref_FF_ID ?? 0, head.name);
+  }
+
+  protected showCertificate(): void {
+    void this.certificates.downloadCertificate(this.pathId, this.view()!.head.name);
+  }
+
+  protected goToList(): void {
+    this._base._navigation.navigate(['learningpath']);
+  }
+
+  protected async enrollForLP(): Promise<void> {
+    const { _alertService, _appSessionObject } = this._base;
+    this.isEnrolling.set(true);
+    const request = this.server.enrollLP(_appSessionObject.domainId, this.pathId);
+    const answer = await firstValueFrom(request).catch(() => null);
+    if (answer?.toUpperCase() === 'MODULEENROLLED') await this.data.again();
+    else _alertService.error(answer === null ? 'ENROL_FAILED' : 'ENROLLATTEMPTSEXCEEDED');
+    this.isEnrolling.set(false);
+  }
+
+  /** Hands the step over to the page of its kind, which tells the path what the learner does there. */
+  private launch({ Step, ModuleID, topicId }: TimelineStep): void {
+    const { _commonService, _encryptedStorage, _navigation } = this._base;
+    const [topic, id] = [topicId, ModuleID].map((one) => _encryptedStorage.encrypt(String(one)));
+    this.reports.send(this.pathId, 'LastAccessedDate', Step as StepKind, ModuleID, 'updateStatus');
+    const pages: Record<string, string[]> = {
+      ELEARNING: ['/elearn', 'courses', topic!, 'details', id!],
+      ASSESSMENT: ['/assess', 'assesslist', topic!, 'assessdetails', id!],
+      TMS: ['/classroomtraining', 'agenda', id!, _encryptedStorage.encrypt('USER')],
+    };
+    if (Step !== 'TMS') localStorage.setItem('launchedFromLP', this.pathId);
+    _commonService.isContinueLoading = true;
+    _navigation.route = this.route;
+    _navigation.navigate(pages[Step]!, null, null, false);
+  }
+}

@@ -1,0 +1,63 @@
+import { type FlatRow, getColsureString, opensPage, timelineOf } from './timeline-rules';
+
+const row = (LP_STEP_NO: number, more: Partial<FlatRow> = {}, details: object = {}): FlatRow => ({
+  LP_STEP: 'ELEARNING',
+  LP_STEP_NO: String(LP_STEP_NO),
+  LP_COURSEID: 100 + LP_STEP_NO,
+  LP_CATEGORYID: 1,
+  LP_BATCHID: 900,
+  CONDITION: 'COMPLETED',
+  StepDetails: JSON.stringify([
+    {
+      Course_Name: `Course ${LP_STEP_NO}`,
+      Course_Status: 'NOTSTARTED',
+      Availability: 'Launch',
+      ...details,
+    },
+  ]),
+  ...more,
+});
+const path = (more: Partial<FlatRow>) => [
+  row(1, { ExpiryDate: 'NA', IsEnrolled: 'YES', ...more }),
+  row(2),
+  row(3),
+  row(4),
+];
+const open = (rows: FlatRow[]) =>
+  timelineOf(rows, new Date(2027, 2, 2))
+    .steps.map((step) => (opensPage(step) ? (step.linearActive ? 'n' : 'o') : '-'))
+    .join('');
+
+it.each<[string, Partial<FlatRow>, string]>([
+  ['half done', { Percentage: 50 }, 'oon-'],
+  ['done', { Percentage: 100 }, 'oooo'],
+  ['not begun', { Percentage: -1 }, 'n---'],
+  ['not enrolled', { Percentage: 50, IsEnrolled: 'NO' }, 'n---'],
+  ['approved by a manager', { Percentage: 50, IsEnrolled: 'NO', IsManagerApprove: 'YES' }, 'oon-'],
+  ['that ended yesterday', { Percentage: 50, ExpiryDate: '2027-03-01' }, '----'],
+  ['that ends today', { Percentage: 50, ExpiryDate: '2027-03-02' }, 'oon-'],
+])('a path %s', (_, more, expected) => expect(open(path(more))).toBe(expected));
+
+it('a step that the organisation keeps shut does not open', () => {
+  expect(open([row(1, {}, { Availability: 'Locked' })])).toBe('-');
+});
+
+it('a class is done when the learner was at every session', () => {
+  const sessions = (...attended: string[]) =>
+    row(1, {
+      LP_STEP: 'TMS',
+      StepDetails: JSON.stringify(attended.map((Attended) => ({ Attended }))),
+    });
+  const done = (one: FlatRow) => timelineOf([one]).steps[0]!.isStepCompleted;
+  expect([done(sessions('1', '1')), done(sessions('1', '0')), done(sessions())]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  expect(timelineOf([sessions('1')]).steps[0]!.ModuleID).toBe(900);
+});
+
+it('conditions are split at commas, and unknown words left out', () => {
+  expect(getColsureString('Completed,Passed')).toEqual(['COMPLETED', 'PASSED']);
+  expect(getColsureString('Completed, Passed')).toEqual(['COMPLETED']);
+});

@@ -1,0 +1,138 @@
+import type { Id } from '@/core/learning/courses/course-record';
+import { readStepDetails, type StepRow } from '@/pages/shared/path-steps/path-steps.module';
+import { endDay, isExpired, type StepDetails } from '../rules/path-records';
+
+/** A step as the flat record of a path has it. The first one also carries the path's own fields. */
+export interface FlatRow extends StepRow {
+  CompletionDate?: string | null;
+  /** Not 0: the path gives a certificate. */
+  ISCERTIFICATE?: number | string | null;
+  LearningPath_Name?: string;
+  Description?: string | null;
+  ExpiryDate?: string | null;
+  IsEnrolled?: string | null;
+  IsManagerApprove?: string | null;
+  Percentage?: number | string | null;
+  Ref_FF_ID?: Id | null;
+}
+
+/** What the learner has done in a step, of whichever kind; a class has a record for each session. */
+interface StepRecord {
+  Course_Name?: string;
+  Course_Status?: string | null;
+  CourseCompletion_Date?: string | null;
+  Assessment_Status?: string | null;
+  Assesment_Date?: string | null;
+  Attended?: string | number | null;
+  TrainingClosureDate?: string | null;
+  Availability?: string | null;
+}
+
+export interface TimelineStep extends StepDetails {
+  /** The topic that the step's page lies in. */
+  topicId: Id;
+}
+
+export interface Timeline {
+  steps: TimelineStep[];
+  percent: number;
+  isExpired: boolean;
+  endsOn: string;
+  completedOn: string;
+  /** The number of the step to do next; 0 when the path is done. */
+  bubblePosition: number;
+}
+
+const isPresent = (sessions: StepRecord[]): boolean =>
+  sessions.length > 0 && sessions.every(({ Attended }) => Number(Attended) === 1);
+
+function standing(kind: string, records: StepRecord[]): [status: string, date: string] {
+  const [first] = records;
+  switch (kind) {
+    case 'ASSESSMENT':
+      return [first?.Assessment_Status ?? '', first?.Assesment_Date ?? ''];
+    case 'TMS': {
+      const isThere = isPresent(records);
+      return [isThere ? 'Present' : 'Not Attended', records.at(-1)?.TrainingClosureDate ?? ''];
+    }
+    default:
+      return [first?.Course_Status ?? '', first?.CourseCompletion_Date ?? ''];
+  }
+}
+
+/** Steps lie open up to the one to do next, which the path's percentage tells. */
+export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
+  const [head] = rows;
+  const hasEnded = isExpired(head?.ExpiryDate, today);
+  const isIn = head?.IsEnrolled === 'YES' || head?.IsManagerApprove === 'YES';
+  const percent = isIn ? Math.max(0, Number(head.Percentage) || 0) : 0;
+  const isReached = ({ LP_STEP_NO }: FlatRow) =>
+    Math.floor((Number(LP_STEP_NO) / rows.length) * 100) <= percent;
+  const bubblePosition = Number(rows.find((row) => !isReached(row))?.LP_STEP_NO ?? 0);
+
+  const steps = rows.map((row): TimelineStep => {
+    const kind = row.LP_STEP.toUpperCase();
+    const records = readStepDetails(row.StepDetails) as StepRecord[];
+    const [ModuleStatus, CompletionDate] = standing(kind, records);
+    const number = Number(row.LP_STEP_NO);
+    return {
+      StepNo: number,
+      Step: kind,
+      Condition: row.CONDITION,
+      ModuleID: kind === 'TMS' ? row.LP_BATCHID : row.LP_COURSEID,
+      topicId: row.LP_CATEGORYID,
+      AssignmentID: 0,
+      ModuleName: records[0]?.Course_Name ?? '',
+      ModuleType: null,
+      ModuleStatus,
+      ModuleScore: null,
+      StageCompleted: null,
+      Availability: records[0]?.Availability ?? '',
+      CompletionDate,
+      Ref_LearningPath_ID: 0,
+      IsEnrolled: 'YES',
+      expiryFlag: hasEnded,
+      isStepCompleted: kind === 'TMS' && isPresent(records),
+      linearActive: number === bubblePosition,
+      stepActive: bubblePosition === 0 || number <= bubblePosition,
+    };
+  });
+  return {
+    steps,
+    percent,
+    isExpired: hasEnded,
+    endsOn: endDay(head?.ExpiryDate),
+    completedOn: rows.at(-1)?.CompletionDate ?? '',
+    bubblePosition,
+  };
+}
+
+/** A step of the timeline opens on the page of its kind. */
+export const opensPage = ({ Step, Availability, expiryFlag, stepActive }: TimelineStep): boolean =>
+  ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(Step) &&
+  Availability?.toUpperCase() === 'LAUNCH' &&
+  !!stepActive &&
+  !expiryFlag;
+
+const conditions: Record<string, string> = {
+  'NOT STARTED': 'NOTSTARTED',
+  FAILED: 'FAILED',
+  'IN PROGRESS': 'INPROGRESS',
+  COMPLETED: 'COMPLETED',
+  PASSED: 'PASSED',
+  'INCOMPLETE FEEDBACK': 'INCOMPLETEFEEDBACK',
+  'COMPLETE FEEDBACK': 'COMPLETEFEEDBACK',
+  'FAILED/PASSED': 'FAILED/PASSED',
+  'ABSENT/PRESENT': 'ABSENT/PRESENT',
+  PRESENT: 'PRESENT',
+  'FEEDBACK SUBMITTED': 'FEEDBACKSUBMITTED',
+  'FEEDBACK PENDING': 'FEEDBACKPENDING',
+};
+
+/** What completes a step, as translation keys. */
+export const getColsureString = (condition: string | null): string[] =>
+  (condition ?? '')
+    .toUpperCase()
+    .split(',')
+    .map((word) => conditions[word])
+    .filter((key) => key !== undefined);
