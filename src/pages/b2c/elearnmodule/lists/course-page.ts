@@ -35,7 +35,7 @@ export abstract class CoursePage extends BaseComponent {
     () => this.path().at(-1)?.Topic_Name ?? (this.isCatalogue ? 'CATALOGUE' : 'ELEARN'),
   );
   protected readonly notices = {
-    failed: { heading: 'COURSES_FAILED' },
+    failed: { heading: 'COURSES_FAILED', text: 'COURSES_FAILED_TEXT' },
     empty: { heading: 'NO_COURSES', text: 'NO_COURSES_TEXT' },
   };
 
