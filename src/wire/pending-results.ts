@@ -136,6 +136,8 @@ async function deliver(record: Waiting, courier: Courier): Promise<unknown> {
   }
   const { heard } = record;
   const now = heard && (await courier.standing(record, heard.AssignmentID));
+  // The course may still be open, and have sent something newer meanwhile.
+  if (!isWaiting(record)) return true;
   return courier.results(stillNews(record, now));
 }
 

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import type { CourseStanding } from '@/wire/course-standing';
@@ -26,6 +26,10 @@ import { PendingResultsMail } from './pending-results-mail';
 
 const completionPath = 'v2/Elearning/Status';
 
+/** An answer that never comes must not hold up what else waits, or the next try. */
+const answerOf = <T>(call: Observable<T>): Promise<T> =>
+  firstValueFrom(call.pipe(timeout({ first: 30_000 })));
+
 /** What the launch page and the course pages leave beside the results. */
 const companions = [
   'pending_SCORM_data',
@@ -46,8 +50,8 @@ export class PendingResults {
   private readonly storage = inject(EncryptedStorage);
   private running?: Promise<void>;
   private readonly courier: Courier = {
-    results: (results) => firstValueFrom(this.api.post(elearn.UserKeyValues, results)),
-    completion: (ended) => firstValueFrom(this.api.post(completionPath, ended)),
+    results: (results) => answerOf(this.api.post(elearn.UserKeyValues, results)),
+    completion: (ended) => answerOf(this.api.post(completionPath, ended)),
     standing: ({ courseID }, assignment) => this.standing(assignment, courseID),
   };
 
@@ -94,7 +98,7 @@ export class PendingResults {
       deviceDetails: api.getDeviceDetails(),
     };
     const headers = launchHeaders(caller, 'POST', beginVisitPath, body);
-    const rows = await firstValueFrom(
+    const rows = await answerOf(
       api.postExternal<CourseStanding[]>(api.url + beginVisitPath, body, { headers }),
     );
     return rows[0];

@@ -9,11 +9,12 @@ interface Sent {
   obj: Record<string, unknown>;
 }
 
-async function play({ oldStatus = '', start = {} as object | Error } = {}) {
+async function play({ oldStatus = '', start = {} as object | Error, accepts = true } = {}) {
   const posts: { path: string; body: unknown }[] = [];
   const post = (path: string, body: unknown) => {
     posts.push({ path, body });
     if (start instanceof Error) return Promise.reject(start);
+    if (path.endsWith('ScormKeyValues')) return Promise.resolve(accepts);
     return Promise.resolve([{ communicationid: 7, lesson_status: 'In Progress', ...start }]);
   };
   const launch = { oldStatus, domain_id: '1', course_id: '55' } as LaunchData;
@@ -41,7 +42,19 @@ it.each([
     'cmi.core.score.raw': expect.closeTo(score),
     'cmi.core.lesson_status': status,
   });
-  expect(localStorage).toHaveLength(0);
+  await Promise.resolve();
+  expect(localStorage.getItem('UserKeyValues')).toBe('');
+});
+
+it('a pass that the server has not taken waits, also behind a worse attempt', async () => {
+  const { complete, sent } = await play({ accepts: false });
+  for (const scaled of [0.9, 0.6]) complete({ scaled });
+  const kept = JSON.parse(localStorage.getItem('UserKeyValues') ?? '') as Sent;
+  expect(kept.obj).toEqual(sent('ScormKeyValues')[1]?.obj);
+  expect(kept.obj).toEqual({
+    'cmi.core.score.raw': 60,
+    'cmi.core.lesson_status': 'passed',
+  });
 });
 
 it('a better score is a new attempt, a worse one is told and changes nothing', async () => {

@@ -1,9 +1,22 @@
 import type { LaunchData } from '@/wire/launch-data';
-import type { CourseResults } from '@/wire/pending-results';
+import { type CourseStanding, hear } from '@/wire/course-standing';
+import {
+  type CourseResults,
+  dropResults,
+  isAccepted,
+  isUsable,
+  keepResults,
+} from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
 import type { Requests } from '../shared/requests';
-import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../shared/visit';
+import {
+  beginVisit,
+  completionPath,
+  courseStatus,
+  resultsPath,
+  type VisitStart,
+} from '../shared/visit';
 
 const loaded = Date.now();
 const passMark = 80;
@@ -21,6 +34,8 @@ export class H5pResults {
   private oldCourseStatus = '';
   private oldScore = 0;
   private assessmentAttempts = 0;
+  /** The learner has passed, and the server has not confirmed it yet. */
+  private hasNewPass = false;
 
   constructor(
     private readonly launch: LaunchData,
@@ -50,6 +65,7 @@ export class H5pResults {
   }
 
   private saveScoreAndStatus(score: number, isPassed: boolean): void {
+    this.hasNewPass ||= isPassed;
     if (score > this.oldScore) {
       this.oldScore = score;
       this.assessmentAttempts += 1;
@@ -65,11 +81,24 @@ export class H5pResults {
       oldCourseStatus: this.oldCourseStatus,
       obj: {
         'cmi.core.score.raw': score,
-        'cmi.core.lesson_status': isPassed ? 'passed' : 'failed',
+        'cmi.core.lesson_status': this.hasNewPass ? 'passed' : 'failed',
       },
       interactionid: '',
     };
-    this.requests.post(resultsPath, results, true).catch(console.warn);
+    void this.send(results, { raw: this.start.raw });
+  }
+
+  /** What does not arrive now waits in the browser, as other courses' results do. */
+  private async send(results: CourseResults, start: CourseStanding): Promise<void> {
+    const kept = { ...results, heard: hear(this.launch.AssignmentID, start) };
+    try {
+      if (isUsable(kept)) keepResults(kept);
+      if (!isAccepted(await this.requests.post(resultsPath, results, true))) return;
+      this.hasNewPass = false;
+      dropResults(kept);
+    } catch (error) {
+      console.warn(error);
+    }
   }
 
   /** For content that gives no score. */
@@ -85,7 +114,7 @@ export class H5pResults {
       AccessedTime: secTOhhmmss(Math.round((Date.now() - loaded) / 1000)),
     };
     this.requests
-      .post('/v2/Elearning/Status', record, true)
+      .post(completionPath, record, true)
       .then(() => console.log('H5P course marked as completed.'), console.warn);
   }
 }

@@ -1,6 +1,7 @@
 import { H5P as Player } from 'h5p-standalone';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
+import { deliverEarlier } from '../shared/earlier-results';
 import { byId, removeLoader } from '../shared/elements';
 import { closingNotice } from '../shared/notice';
 import { Requests } from '../shared/requests';
@@ -41,8 +42,9 @@ async function initParams(): Promise<void> {
     return;
   }
 
-  const results = new H5pResults(launch, new Requests(launch));
-  void results.begin();
+  const requests = new Requests(launch);
+  const results = new H5pResults(launch, requests);
+  void deliverEarlier(launch, requests).then(() => results.begin());
   watchActivity(window);
   try {
     await new Player(byId('h5p-container'), {

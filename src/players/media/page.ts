@@ -2,6 +2,7 @@ import type { LaunchData } from '@/wire/launch-data';
 import { hhmmssTOsec } from '@/wire/times';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
+import { deliverEarlier } from '../shared/earlier-results';
 import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind, vimeoAddress, vimeoFrame } from '../shared/media';
 import { closingNotice } from '../shared/notice';
@@ -93,6 +94,7 @@ function initParams(): void {
     return;
   }
   const requests = new Requests(launch);
+  void deliverEarlier(launch, requests);
   const progress = new MediaProgress(launch, requests);
   const container = byId('mediaContainer');
   const fail = () => {
