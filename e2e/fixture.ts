@@ -293,8 +293,6 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
       // Its pages come from nowhere, as the browser sees it, and must ask to reach this machine.
       await context.grantPermissions(['local-network-access']);
       await carryApp(context, domain);
-      // A carried page comes from nowhere, and some browsers keep those from this machine's servers.
-      await context.grantPermissions(['local-network-access']);
     }
     await use(context);
     for (const { method, path, verdict } of await domain.journal()) {
