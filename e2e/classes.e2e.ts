@@ -1,5 +1,7 @@
-import type { Page } from '@playwright/test';
-import type { Class } from '../test-lms/areas/classes.ts';
+import { chromium, type Page } from '@playwright/test';
+import { writeFileSync } from 'node:fs';
+import config from '../playwright.config';
+import { type Class, uniqueId } from '../test-lms/areas/classes.ts';
 import type { User } from '../test-lms/domain.ts';
 import { expect, test } from './fixture';
 
@@ -159,5 +161,107 @@ test.describe('a class of tomorrow', () => {
     await people.getByRole('button', { name: 'Send people' }).click();
     await read(page, 'Your people are invited.');
     await expect(people).toBeHidden();
+  });
+});
+
+/** A film of one picture, as Chromium takes it for its camera. */
+function film(luma: Buffer, size: number) {
+  const colour = Buffer.alloc((size * size) / 2, 128);
+  return Buffer.concat([
+    Buffer.from(`YUV4MPEG2 W${size} H${size} F5:1 Ip A1:1 C420mpeg2\nFRAME\n`),
+    luma,
+    colour,
+  ]);
+}
+
+test.describe('the codes of a class', () => {
+  const data = {
+    modules,
+    classes: [firstAid({ trainers: [{ user: 'tom', status: 'Accepted' }] })],
+  };
+  const organisation = { users, switches: { chkModules: ['Qr Code Scanner'] }, data };
+  test.use({ organisation });
+
+  test("a learner's browser reads what the trainer shows, and the trainer sees who is there", async ({
+    page,
+    domain,
+    signIn,
+  }, info) => {
+    await signIn('tom');
+    await page.goto('/b2b/classroomtraining');
+    await press(page, 'Classes that I teach');
+    await classRow(page).getByRole('button', { name: 'QR codes' }).click();
+    const code = page.getByRole('dialog').getByRole('img');
+    expect((await code.boundingBox())!.width).toBeGreaterThanOrEqual(200);
+    const size = 480;
+    const luma = await code.evaluate(async (svg, size) => {
+      const image = new Image(size, size);
+      const source = new XMLSerializer().serializeToString(svg);
+      image.src = `data:image/svg+xml,${encodeURIComponent(source)}`;
+      await image.decode();
+      const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
+      const context = canvas.getContext('2d')!;
+      context.drawImage(image, 0, 0, size, size);
+      return [...context.getImageData(0, 0, size, size).data].filter((_, at) => at % 4 === 0);
+    }, size);
+    const path = info.outputPath('code.y4m');
+    writeFileSync(path, film(Buffer.from(luma), size));
+
+    const { executablePath, args = [] } = config.use!.launchOptions!;
+    const browser = await chromium.launch({
+      executablePath,
+      args: [
+        ...args,
+        '--use-fake-ui-for-media-stream',
+        '--use-fake-device-for-media-stream',
+        `--use-file-for-fake-video-capture=${path}`,
+      ],
+    });
+    // Browsers give the camera to secure pages alone, and take those below "localhost" for such.
+    const { host, port } = new URL(domain.url);
+    const baseURL = `http://class.localhost:${port}`;
+    const learner = await browser.newPage({ baseURL, serviceWorkers: 'block' });
+    await learner.goto(`/login?domainurl=${host}`);
+    await learner.locator('input[autocomplete="username"]').fill('sam');
+    await learner.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill('Pass-word1');
+    await learner.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+    await learner.waitForURL((url) => !/login/.test(url.pathname));
+    await learner.goto('/b2b/qrcodescanner');
+    await press(learner, 'Scan the code');
+    await read(learner, 'You are marked present: First aid, Morning.');
+    await browser.close();
+
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+    await classRow(page).getByRole('button', { name: 'Mark attendance' }).click();
+    await expect(page.getByRole('checkbox', { name: 'Sam Rivers' })).toBeChecked();
+  });
+
+  test.describe('on a phone', () => {
+    const [one] = data.classes as [Class];
+    const scanned = { Unique_ID: uniqueId(one, one.sessions[0]!), Batch_ID: String(one.id) };
+    test.use({ phone: { system: 'android', qrCode: JSON.stringify(scanned) } });
+
+    test('a scan without a network counts once, also when the app was closed before it is back', async ({
+      page,
+      device,
+      domain,
+      signIn,
+    }) => {
+      await signIn('sam');
+      await page.goto('/b2b/qrcodescanner');
+      await device.connect('none');
+      await press(page, 'Scan the code');
+      await read(page, /^Since you are not connected with the internet/);
+      await page.goto('about:blank');
+      await device.set({ connection: 'wifi' });
+      await page.context().setOffline(false);
+      await page.goto('/b2b/classroomtraining');
+      const posts = () => domain.journal('POST v2/TrainingManagement/MarkAttendanceUsingQRCode');
+      await expect.poll(async () => (await posts()).length, { timeout: 20_000 }).toBe(1);
+      const [post] = await posts();
+      expect(post?.body).toMatchObject({ isSync: '0', RefUserId: '1', ...scanned });
+      const [stored] = await domain.data<Class[]>('classes');
+      expect(stored?.participants).toMatchObject([{ user: 'sam', attendance: { 71: 'PRESENT' } }]);
+    });
   });
 });

@@ -57,7 +57,8 @@ export const NotFoundb2cModule = unfinished;
 
 export const PasswordManagement = unfinished;
 
-export const QRCodeModule = unfinished;
+export const QRCodeModule: LoadChildren = () =>
+  import('@/pages/shared/qrcodemodule/qrcode.module').then((m) => m.QRCodeModule);
 
 export const ReportModule = unfinished;
 

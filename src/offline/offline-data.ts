@@ -5,6 +5,7 @@ import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
 import { LoggingService } from '@/logging/logging-service';
+import { QrCodeScannerService } from './qr-attendance';
 
 const files = [
   'courseList.json',
@@ -35,6 +36,7 @@ export class OfflineData {
   private readonly fileManager = inject(FileManagerService);
   private readonly localBackend = inject(LocalBackendService);
   private readonly logging = inject(LoggingService);
+  private readonly scans = inject(QrCodeScannerService);
   private readonly storage = inject(EncryptedStorage);
 
   /**
@@ -43,6 +45,7 @@ export class OfflineData {
    */
   async clear(keepUnsent = false): Promise<boolean> {
     await this.logging.setEventLogFromLocaljsonToServer().catch(() => undefined);
+    await this.scans.sysncqrcodedatawithserver();
     if (keepUnsent && (await this.hasUnsent())) {
       await this.localBackend.set(true, due);
       return false;
@@ -74,13 +77,13 @@ export class OfflineData {
     }, 2000);
   }
 
-  /** Rows of every data set carry `IsSyn` "0" until the server has them. */
+  /** Rows of every data set carry `IsSyn` "0", scans `isSync` "0", until the server has them. */
   private async hasUnsent(): Promise<boolean> {
     const stored = await this.device.files
       .list(`${this.fileManager.folderDirectory}LocalDB/`)
       .catch(() => []);
     const texts = await Promise.all(stored.map(({ name }) => this.textOf(name)));
-    return texts.some((text) => /"IsSyn":"?0\b/.test(text));
+    return texts.some((text) => /"(IsSyn|isSync)":"?0\b/.test(text));
   }
 
   private async textOf(name: string): Promise<string> {

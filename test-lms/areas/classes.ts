@@ -478,7 +478,8 @@ function markAll(call: Call) {
 }
 
 /** What a session's code holds, so that nobody can guess it from another. */
-const uniqueId = (one: Class, { id }: Session) => `${one.code}-${one.id * 7919 + id * 104729}`;
+export const uniqueId = (one: Class, { id }: Session) =>
+  `${one.code}-${one.id * 7919 + id * 104729}`;
 
 function scan({ domain, user, text }: Call) {
   if (text('RefUserId') !== String(user.id)) return 'This scan belongs to somebody else.';

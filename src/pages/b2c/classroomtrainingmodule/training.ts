@@ -5,6 +5,7 @@ import type {
   Id,
   TrainingBatchRow,
   TrainingRole,
+  TrainingStatus,
 } from './training-records';
 
 export interface TrainingSession {
@@ -54,7 +55,7 @@ export const trainingOfBatch = (
 });
 
 /** Translation keys of people's answers. */
-export const statusKeys: Readonly<Record<string, string>> = {
+export const statusKeys: Readonly<Record<TrainingStatus, string>> = {
   Accepted: 'ACCEPTED',
   Rejected: 'REJECTED',
   Cancelled: 'CANCELLED',

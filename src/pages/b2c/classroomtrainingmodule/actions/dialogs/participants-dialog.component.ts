@@ -32,8 +32,8 @@ import { statusKeys } from '../../training';
               @for (one of rows; track one.userID) {
                 <tr>
                   <td>{{ one.userName }}</td>
-                  <td>{{ statusKeys[one.userStatus] ?? one.userStatus | translate }}</td>
-                  <td>{{ statusKeys[one.managerStatus] ?? one.managerStatus | translate }}</td>
+                  <td>{{ statusKeys[one.userStatus] | translate }}</td>
+                  <td>{{ statusKeys[one.managerStatus] | translate }}</td>
                 </tr>
               }
             </tbody>

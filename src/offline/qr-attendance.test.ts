@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { EncryptedStorage, LocalBackendService } from '@/appservices';
+import { Events } from '@/core/events';
+import { signIn } from '@/core/testing';
+import { providePhone } from '@/device/testing';
+import {
+  QrCodeScannerService,
+  type QrAttendanceQueueRow,
+  type QrAttendanceRequest,
+} from './qr-attendance';
+
+const path = 'MarkAttendanceUsingQRCode';
+
+function start(answers: Record<string, unknown> = {}) {
+  const { asked } = signIn({
+    session: { UserAccountID: '7' },
+    answers,
+    providers: [providePhone()],
+  });
+  const service = TestBed.inject(QrCodeScannerService);
+  const scan = (Unique_ID: string, RefUserId = '7') =>
+    service.keep({ RefUserId, RefDomainID: '1', Batch_ID: '5', Unique_ID } as QrAttendanceRequest);
+  const queue = async () => {
+    const text = await firstValueFrom(TestBed.inject(LocalBackendService).get('qrcodeData.json'));
+    const rows = JSON.parse(
+      TestBed.inject(EncryptedStorage).decrypt(text),
+    ) as QrAttendanceQueueRow[];
+    return rows.map(({ isSync, Unique_ID }) => `${String(Unique_ID)} ${isSync}`);
+  };
+  const sent = () => asked(path).map(({ body }) => (body as QrAttendanceRequest).Unique_ID);
+  return { answers, asked, queue, scan, sent, service };
+}
+
+it("sends the signed-in learner's scans once, as they are stored, and leaves the others", async () => {
+  const { asked, queue, scan, sent, service } = start({ [path]: 'Present' });
+  await scan('a');
+  await scan('b', '8');
+  await scan('c');
+  await Promise.all([service.sysncqrcodedatawithserver(), service.sysncqrcodedatawithserver()]);
+  expect(sent()).toEqual(['a', 'c']);
+  expect(Object.keys(asked(path)[0]!.body as object)[0]).toBe('isSync');
+  expect(await queue()).toEqual(['a 1', 'b 0', 'c 1']);
+  await service.sysncqrcodedatawithserver();
+  expect(sent()).toHaveLength(2);
+});
+
+it('keeps what fails for the next time, and a scan made meanwhile', async () => {
+  const { answers, queue, scan, sent, service } = start({ [path]: new Error('offline') });
+  await scan('a');
+  await service.sysncqrcodedatawithserver();
+  expect(await queue()).toEqual(['a 0']);
+  answers[path] = 'Present';
+  const sending = service.sysncqrcodedatawithserver();
+  await scan('b');
+  await sending;
+  expect(await queue()).toEqual(['a 1', 'b 0']);
+  expect(sent()).toEqual(['a', 'a']);
+});
+
+it('sends by itself after a start or sign-in and when the network is back', async () => {
+  const { queue, scan, service } = start({ [path]: 'Present' });
+  service.watch();
+  for (const [topic, scanned] of [
+    ['signIn', 'a'],
+    ['network:online', 'b'],
+  ] as const) {
+    await scan(scanned);
+    TestBed.inject(Events).publish(topic);
+    await vi.waitFor(async () => expect(await queue()).toContain(`${scanned} 1`));
+  }
+});

@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { ApiService, AppSessionObject, EncryptedStorage, LocalBackendService } from '@/appservices';
+import { Events } from '@/core/events';
+import { Device } from '@/device/device';
+
+/** What a scan tells the server. */
+export interface QrAttendanceRequest {
+  /** Codes made elsewhere may carry one. */
+  QRID?: unknown;
+  RefUserId: string;
+  RefDomainID: string;
+  Batch_ID: string;
+  IMEI_NO: string;
+  Latitude: number;
+  Longitude: number;
+  Unique_ID: unknown;
+}
+
+/** A scan made without a network; `isSync` "1" once the server has it. */
+export type QrAttendanceQueueRow = { isSync: '0' | '1' } & QrAttendanceRequest;
+
+const file = 'qrcodeData.json';
+
+/** Marks learners present by the codes that they scan, on a phone also those scanned offline. */
+@Injectable({ providedIn: 'root' })
+export class QrCodeScannerService {
+  private readonly api = inject(ApiService);
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
+  private readonly localBackend = inject(LocalBackendService);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private run: Promise<void> | null = null;
+  private isWatching = false;
+
+  /** Answers with a text for the learner. */
+  postQrCodeText(body: QrAttendanceRequest | QrAttendanceQueueRow): Observable<string> {
+    return this.api.post('v2/TrainingManagement/MarkAttendanceUsingQRCode', body);
+  }
+
+  /** Keeps a scan until there is a network. Rejects when the phone could not store it. */
+  async keep(request: QrAttendanceRequest): Promise<void> {
+    await this.localBackend.change<QrAttendanceQueueRow[]>(file, [], (rows) => [
+      ...rows,
+      { isSync: '0', ...request },
+    ]);
+  }
+
+  /** From now on waiting scans go out after each start or sign-in, and when the network is back. */
+  watch(): void {
+    if (this.isWatching) return;
+    this.isWatching = true;
+    const send = () => void this.sysncqrcodedatawithserver();
+    this.events.subscribe('signIn', send);
+    this.events.subscribe('network:online', send);
+  }
+
+  /** Sends what waits of the learner who is signed in. Never rejects; what fails waits for the next time. */
+  sysncqrcodedatawithserver(): Promise<void> {
+    this.run ??= this.sendWaiting()
+      .catch((error: unknown) => console.warn(error))
+      .finally(() => (this.run = null));
+    return this.run;
+  }
+
+  private async sendWaiting(): Promise<void> {
+    if (!this.device.isPhone || !this.session.isSignedIn()) return;
+    const { userId, domainId } = this.session;
+    const isOwn = ({ RefUserId, RefDomainID }: QrAttendanceRequest) =>
+      String(RefUserId) === userId && String(RefDomainID) === domainId;
+    for (const row of await this.stored()) {
+      if (row.isSync !== '0' || !isOwn(row)) continue;
+      try {
+        await firstValueFrom(this.postQrCodeText(row));
+        await this.markSent(row);
+      } catch (error) {
+        console.warn(error);
+      }
+    }
+  }
+
+  private async stored(): Promise<QrAttendanceQueueRow[]> {
+    const text = await firstValueFrom(this.localBackend.get(file)).catch(() => '');
+    return text ? (JSON.parse(this.storage.decrypt(text)) as QrAttendanceQueueRow[]) : [];
+  }
+
+  /** In the file as it is now: a scan made meanwhile stays. */
+  private async markSent(sent: QrAttendanceQueueRow): Promise<void> {
+    const text = JSON.stringify(sent);
+    await this.localBackend.change<QrAttendanceQueueRow[]>(file, [], (rows) => {
+      const place = rows.findIndex((row) => JSON.stringify(row) === text);
+      return rows.map((row, at) => (at === place ? { ...row, isSync: '1' } : row));
+    });
+  }
+}

@@ -1,0 +1,24 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { PageBodyComponent } from '@/layout/layout.module';
+
+/** The scanner by which learners mark themselves present in a class. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: PageBodyComponent,
+        children: [
+          {
+            path: '',
+            data: { breadcrumb: 'qrcodescanner', title: 'QR Code Scanner' },
+            loadComponent: () =>
+              import('./qrcodescanner.component').then((m) => m.QrCodeScannerComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+})
+export class QRCodeModule {}
