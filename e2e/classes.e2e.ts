@@ -246,10 +246,13 @@ test.describe('the codes of a class', () => {
       device,
       domain,
       signIn,
+      expectProblem,
     }) => {
+      expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
       await signIn('sam');
       await page.goto('/b2b/qrcodescanner');
       await device.connect('none');
+      await read(page, /offline/);
       await press(page, 'Scan the code');
       await read(page, /^Since you are not connected with the internet/);
       await page.goto('about:blank');

@@ -24,6 +24,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { calls } from './areas/index.ts';
+import { fromBase64 } from './ciphers.ts';
 import { accept, answer, Answer, refuse, type Call, type Handler } from './call.ts';
 import { faultOf, namedDomain, readTerms, type Terms } from './contract.ts';
 import { domainByAddress, domainById, nowAt, type Domain, type User } from './domain.ts';
@@ -164,7 +165,9 @@ export async function answerCall(request: IncomingMessage, response: ServerRespo
   try {
     await dawdle(domain);
     const signer = checkRequest({ method, path, headers, body: raw }, route?.forms ?? anyForm);
-    domain = signer.domain ?? domainById(namedDomain(query, body)) ?? domain;
+    // One host may serve many organisations: a link then names theirs by its address.
+    const linked = domainByAddress(fromBase64(query.get('DomainURL') ?? ''));
+    domain = signer.domain ?? domainById(namedDomain(query, body)) ?? domain ?? linked;
     if (!domain) refuse(400, 'This names no organisation.');
     entry.user = signer.user?.UserCode ?? '';
     const fault = route && faultOf(route.terms, query, body, signer.domain?.id);
