@@ -18,6 +18,7 @@ export class CourseLoader implements OnDestroy {
   private readonly state = inject(CourseDetailsState);
   private readonly trail = inject(CourseTrail);
   private isOpen = true;
+  private turn = 0;
   /** The topic that the page's address names, and the address of its list and of the page itself. */
   place = { topicId: '', list: '', page: '' };
   /** Emits each time the course's record has come from the server. */
@@ -43,15 +44,17 @@ export class CourseLoader implements OnDestroy {
 
   async getCourseDetails(): Promise<void> {
     const { courseId, domain_id, domainProtoCol } = this.state;
+    const turn = ++this.turn;
     if (!courseId) return this.state.view.set('missing');
     try {
       const reply = await firstValueFrom(this.elearn.getCourseData(domain_id, courseId));
-      if (courseId !== this.state.courseId) return;
+      // An older answer would take back what a later one has shown.
+      if (turn !== this.turn) return;
       this.elearn.data = readyRows(reply, domainProtoCol);
       this.filterData(this.state.topicId);
     } catch (error) {
       this._base._globalErrorHandler.logError(error, 'Elearn', 'elearncourses', 'getCourseList');
-      if (this.state.view() !== 'shown') this.state.view.set('failed');
+      if (turn === this.turn && this.state.view() !== 'shown') this.state.view.set('failed');
     }
   }
 
