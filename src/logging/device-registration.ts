@@ -53,7 +53,6 @@ export class DeviceRegistration {
       this._commonService.DeviceDetails(),
     );
     localStorage.setItem('devicedetails', JSON.stringify(record));
-    await new Promise((resolve) => setTimeout(resolve));
     this.send(record, ucmmCode);
   }
 

@@ -63,8 +63,13 @@ export class SignOut {
       text('LOGOUT'),
       text('SUCCESS'),
     );
-    // Signed by the learner, or the server goes on sending push messages.
-    await this._loggingService.setDeviceInfo('LOGOUT');
+    try {
+      // Signed by the learner, or the server goes on sending push messages.
+      await this._loggingService.setDeviceInfo('LOGOUT');
+    } catch (error) {
+      // Nothing keeps anybody in.
+      console.error(error);
+    }
     this.forget();
     // A page that was starting may have renewed it meanwhile.
     this.endServerSession();

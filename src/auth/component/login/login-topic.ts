@@ -10,7 +10,7 @@ export abstract class LoginTopic {
   protected readonly state = inject(LoginState);
   protected readonly _base = inject(BaseComponentHelper);
   private readonly _translate = inject(TranslateService);
-  private readonly sessions = inject(SignInSession);
+  protected readonly signInSession = inject(SignInSession);
 
   protected translate(key: string): string {
     return this._translate.instant(key) as string;
@@ -43,6 +43,6 @@ export abstract class LoginTopic {
 
   /** A sign-in attempt for the event log: what the server said, and how that counts. */
   protected logSignIn(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS'): void {
-    this.sessions.log(serverText, status);
+    this.signInSession.log(serverText, status);
   }
 }

@@ -5,7 +5,6 @@ import { looksLikeMarkup } from '../../password/password-rules';
 import { failureOf, refusalOf } from '../../session/refusals';
 import { ForeignReplyError } from '../../session/sign-in-reply';
 import type { SignInResult } from '../../session/sign-in-result';
-import { SignInSession } from '../../session/sign-in-session';
 import { OneTimeCodes } from './codes/one-time-codes';
 import { LoginTopic } from './login-topic';
 import { SignInCompletion } from './sign-in-completion';
@@ -18,7 +17,6 @@ export class PasswordSignIn extends LoginTopic {
   private readonly _authService = inject(AuthService);
   private readonly codes = inject(OneTimeCodes);
   private readonly completion = inject(SignInCompletion);
-  private readonly signInSession = inject(SignInSession);
 
   havecoupancode(): void {
     this.state.isCoupanCode = !this.state.isCoupanCode;

@@ -3,7 +3,6 @@ import { enAppSession } from '@/appservices';
 import { Landing } from '../../landing/landing';
 import { MasterDataService } from '../../master-data-service';
 import { OwnPasswordService } from '../../password/own-password-service';
-import { SignInSession } from '../../session/sign-in-session';
 import { isOn, type SignInResult } from '../../session/sign-in-result';
 import { LoginTopic } from './login-topic';
 
@@ -13,7 +12,6 @@ export class SignInCompletion extends LoginTopic {
   private readonly _masterDataService = inject(MasterDataService);
   private readonly landing = inject(Landing);
   private readonly ownService = inject(OwnPasswordService);
-  private readonly signInSession = inject(SignInSession);
 
   async isloginvalidate(result: SignInResult, password: string): Promise<void> {
     const customDirectory = this.state.model.IsCustomAD === 'true';

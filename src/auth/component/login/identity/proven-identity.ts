@@ -7,7 +7,6 @@ import { Landing } from '../../../landing/landing';
 import { failureOf, refusalOf } from '../../../session/refusals';
 import { ForeignReplyError } from '../../../session/sign-in-reply';
 import type { SignInResult } from '../../../session/sign-in-result';
-import { SignInSession } from '../../../session/sign-in-session';
 import { SocialLoginService } from '../../../social-login-service';
 import { LoginTopic } from '../login-topic';
 import { SignInCompletion } from '../sign-in-completion';
@@ -26,7 +25,6 @@ export class ProvenIdentity extends LoginTopic {
   private readonly _samlAuthService = inject(SamlAuthService);
   private readonly completion = inject(SignInCompletion);
   private readonly landing = inject(Landing);
-  private readonly signInSession = inject(SignInSession);
   private readonly device = inject(Device);
   readonly _socialLoginService = inject(SocialLoginService, { optional: true });
 
