@@ -287,7 +287,10 @@ test('signing out reaches every page of the learner, those that were left too', 
   page,
   context,
   signIn,
+  expectProblem,
 }) => {
+  // A page that is still loading may ask for the menu between the sign-out and its own new start.
+  expectProblem(/DomainSettings\/Module/);
   await signIn();
   const otherTab = await context.newPage();
   await otherTab.goto('/logout');
