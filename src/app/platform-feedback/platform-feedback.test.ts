@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
-import { enAppSession, EncryptedStorage, GlobalErrorHandler } from '@/appservices';
+import { CommonService, enAppSession, EncryptedStorage, GlobalErrorHandler } from '@/appservices';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { PlatformFeedback } from './platform-feedback';
 
@@ -34,7 +34,7 @@ let server: {
   postFormDetails: ReturnType<typeof vi.fn>;
 };
 
-function start() {
+function start(isLoaded = true) {
   server = {
     getFeedbackData: vi.fn(() => defer(() => of(remaining))),
     postFormDetails: vi.fn(() => of(true)),
@@ -47,9 +47,17 @@ function start() {
       { provide: GlobalErrorHandler, useValue: { logError: vi.fn() } },
     ],
   });
+  const storage = TestBed.inject(EncryptedStorage);
+  const organisation = [[{ SwitchKey: 'rbtBusinessModel', SwitchName: '', SwitchValue: 'b2b' }]];
+  const load = () => {
+    storage.set(enAppSession.domainID, 7);
+    storage.set(enAppSession.DomainObject, JSON.stringify(organisation));
+    TestBed.inject(CommonService).announceDomain();
+  };
+  if (isLoaded) load();
   const page = TestBed.createComponent(PlatformFeedback).componentInstance;
   const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
-  return { page, seconds, isShown: page.isplatformFeedbackVisible };
+  return { page, seconds, load, isShown: page.isplatformFeedbackVisible };
 }
 
 beforeEach(() => {
@@ -113,11 +121,12 @@ it('asks a visitor who signs in as a learner, by the list of their own', async (
 
 it('forgets what a learner was to be asked when they sign out', async () => {
   remaining = [entry(5, { appearAfter: 1 })];
-  const { seconds, isShown } = start();
+  const { seconds, isShown, load } = start();
   const storage = TestBed.inject(EncryptedStorage);
   storage.set(enAppSession.hasLoggedIn, true);
   await seconds(30);
   storage.clear();
+  load();
   await seconds(120);
   expect(isShown()).toBe(false);
   storage.set(enAppSession.hasLoggedIn, true);
@@ -146,6 +155,15 @@ it('keeps what could not be sent, and closes after the last form', async () => {
   void page.submitFeedback(second!);
   await seconds(2);
   expect(isShown()).toBe(false);
+});
+
+it('asks for an organisation that is known, and waits for it', async () => {
+  const { seconds, load } = start(false);
+  await seconds(5);
+  expect(server.getFeedbackData).not.toHaveBeenCalled();
+  load();
+  await seconds(0);
+  expect(server.getFeedbackData.mock.calls).toEqual([['7', 'ALL', 'REMAINING']]);
 });
 
 it('gives up after three more tries', async () => {

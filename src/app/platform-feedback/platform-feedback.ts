@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, enAppSession, GlobalErrorHandler } from '@/appservices';
+import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
 import {
   answers,
@@ -60,6 +60,7 @@ interface PlatformForm {
 })
 export class PlatformFeedback {
   private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _commonService = inject(CommonService);
   private readonly _events = inject(Events);
   private readonly _feedbackFormService = inject(FeedbackFormService);
   private readonly _globalErrorHandler = inject(GlobalErrorHandler);
@@ -199,7 +200,8 @@ export class PlatformFeedback {
     return (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
   }
 
-  private async domainID(): Promise<string> {
-    return String(await this._appSessionObject.get(enAppSession.domainID));
+  /** After a sign-out the organisation is loaded anew. */
+  private domainID(): Promise<string> {
+    return this._commonService.isAppInitialized();
   }
 }
