@@ -10,33 +10,46 @@ const topics = [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Safety' }];
 
 async function open(assessment: object = {}) {
   const assessments = [{ id: 5, topicId: 1, name: 'Fire', questions: [question], ...assessment }];
-  const { call } = await openLms({ users: [user], topics, assessments });
+  const { call, domain } = await openLms({ users: [user], topics, assessments });
+  const { id } = domain;
   const ask = async (path: string, body?: object) =>
     (await call({ path, body: body && JSON.stringify(body) })).body as Record<string, unknown>;
   return {
     ask,
+    id,
     begin: (assignment = 0) =>
       assignment
-        ? ask(`v2/Assessment/Attempts?domainId=1&AssestmentID=5&AssignmentID=${assignment}`)
-        : ask('v1/assessment/Attempts?domainId=1&AssestmentID=5', {}),
+        ? ask(
+            `v2/Assessment/Attempts?domainId=${id}&AssestmentID=5&AssignmentID=${assignment}&totalquestionthrown=1`,
+          )
+        : ask(`v1/assessment/Attempts?domainId=${id}&AssestmentID=5`, {}),
     save: (activityjson: string, assignmentId = 0) =>
-      ask('v1/assessment/UserActivity', { assessmentId: 5, activityjson, assignmentId }),
+      ask('v1/assessment/UserActivity', {
+        domainId: id,
+        assessmentId: 5,
+        activityjson,
+        assignmentId,
+      }),
     handIn: (score: number, more: object = {}) =>
       ask('v1/assessment/Status', {
+        answers: [],
         assessmentId: 5,
         status: 'Completed',
         score,
+        domainID: id,
+        totalDuration: '00:01:00',
         outOfMark: 3,
+        assessmenttype: 'objective',
+        categoryCutOff: '',
+        submitStatus: '',
         ...more,
       }),
     state: async () => {
-      const path =
-        'v2/Shared/ObjectLastActionDetails?DomianID=1&LIObjectID=5&LIObjectType=ASSESSMENT&ObjectParameterName=null';
+      const path = `v2/Shared/ObjectLastActionDetails?DomianID=${id}&LIObjectID=5&LIObjectType=ASSESSMENT&ObjectParameterName=null`;
       const [last] = (await ask(path)) as unknown as Record<string, string>[];
-      const [row] = (await ask('v1/assessment/5/?domainID=1&AssignmentID=0')) as unknown as Record<
-        string,
-        unknown
-      >[];
+      const [row] = (await ask(
+        `v1/assessment/5/?domainID=${id}&AssignmentID=0`,
+      )) as unknown as Record<string, unknown>[];
       assert(last && row);
       return [
         last['ObjectAvailibility'],
@@ -67,11 +80,11 @@ test('an attempt is saved, goes on and ends, and "Passed" stays', async () => {
 });
 
 test('each assignment keeps its own attempt, and all count towards the limit', async () => {
-  const { ask, begin, save, state } = await open({ attempts: 2 });
+  const { ask, begin, id, save, state } = await open({ attempts: 2 });
   await begin(7);
   await save('under 7', 7);
   const saved = (assignment: number) =>
-    ask(`v2/Assessment/UserActivity?domainId=1&assestmentID=5&assignmentID=${assignment}`);
+    ask(`v2/Assessment/UserActivity?domainId=${id}&assestmentID=5&assignmentID=${assignment}`);
   assert.deepEqual(await saved(7), { activityjson: 'under 7' });
   assert.deepEqual(await saved(8), {});
   await begin(8);
@@ -88,8 +101,11 @@ test('a category below its cut-off fails the test, and the last day ends it', as
 });
 
 test('questions go out enciphered, or as they are', async () => {
-  const path = 'v1/assessment/AssessmentQuestionOption?domainId=1&AssestmentID=5';
-  const plain = await (await open({ isPlain: true })).ask(path);
-  const secret = (await (await open()).ask(path)) as unknown as string;
+  const questions = async (assessment?: object) => {
+    const { ask, id } = await open(assessment);
+    return ask(`v1/assessment/AssessmentQuestionOption?domainId=${id}&AssestmentID=5`);
+  };
+  const plain = await questions({ isPlain: true });
+  const secret = (await questions()) as unknown as string;
   assert.deepEqual(JSON.parse(decipher(settings.assessmentKey, secret)), plain);
 });

@@ -226,13 +226,17 @@ function end(call: Call) {
   return 'Success';
 }
 
+const activity = '{domainId, assessmentId, activityjson, assignmentId}';
+const attempt = `answers: [{questionId, answered, selectedOptionID, option}], assessmentId, status, score,
+  domainID, totalDuration, outOfMark, assessmenttype, categoryCutOff, submitStatus`;
+
 export const assessments: Calls = {
-  'GET v1/assessment/assessmentlistwithtopic': (call) => assessmentList(call, true),
-  'GET v1/assessment/:id(\\d+)/': (call) => {
+  'GET v1/assessment/assessmentlistwithtopic?domainID=': (call) => assessmentList(call, true),
+  'GET v1/assessment/:id(\\d+)/?domainID=&AssignmentID=': (call) => {
     const assessment = findAssessment(call.domain, call.params['id']);
     return assessment ? rowsOf(call, assessment, true) : [];
   },
-  'GET v2/assessment/AssessmentInfo': (call) => {
+  'GET v2/assessment/AssessmentInfo?DomainID=&AssessmentID=': (call) => {
     const assessment = findAssessment(call.domain, call.text('AssessmentID'));
     if (!assessment) return [];
     const { duration, passingScore } = configOf(assessment);
@@ -240,21 +244,25 @@ export const assessments: Calls = {
     const description = assessment['description'] ?? '';
     return [{ name, type, description, questionCount: questions.length, duration, passingScore }];
   },
-  'POST v1/assessment/ExpiryComment': ({ domain, user, text }) => {
+  'POST v1/assessment/ExpiryComment {domainId, assessmentId, expiryComment}': ({
+    domain,
+    user,
+    text,
+  }) => {
     comments(domain)[`${user.UserCode} ${text('assessmentId')}`] = text('expiryComment');
     return { message: 'Success' };
   },
-  'GET v1/assessment/AssessmentQuestionOption': questionList,
-  'GET v2/Assessment/QuestionOption': questionList,
-  'GET v1/assessment/learningpath/details': questionList,
-  'POST v1/assessment/Attempts': begin,
-  'GET v2/Assessment/Attempts': begin,
-  'POST v1/assessment/UserActivity': save,
-  'POST v2/Assessment/UserActivity': save,
-  'GET v1/assessment/UserActivity': saved,
-  'GET v2/Assessment/UserActivity': saved,
-  'POST v1/assessment/UserAttemptTrack': () => 'Success',
-  'POST v2/Assessment/UserAttemptTrack': () => 'Success',
-  'POST v1/assessment/Status': end,
-  'POST v2/Assessment/Status': end,
+  'GET v1/assessment/AssessmentQuestionOption?domainId=&AssestmentID=': questionList,
+  'GET v2/Assessment/QuestionOption?domainId=&AssestmentID=&AssignmentID=': questionList,
+  'GET v1/assessment/learningpath/details?domainId=&AssestmentID=': questionList,
+  'POST v1/assessment/Attempts?domainId=&AssestmentID= {}': begin,
+  'GET v2/Assessment/Attempts?domainId=&AssestmentID=&AssignmentID=&totalquestionthrown=': begin,
+  [`POST v1/assessment/UserActivity ${activity}`]: save,
+  [`POST v2/Assessment/UserActivity ${activity}`]: save,
+  'GET v1/assessment/UserActivity?domainId=&assestmentID=': saved,
+  'GET v2/Assessment/UserActivity?domainId=&assestmentID=&assignmentID=': saved,
+  [`POST v1/assessment/UserAttemptTrack {${attempt}} in this order`]: () => 'Success',
+  [`POST v2/Assessment/UserAttemptTrack {${attempt}, assignmentId} in this order`]: () => 'Success',
+  [`POST v1/assessment/Status {${attempt}} in this order`]: end,
+  [`POST v2/Assessment/Status {${attempt}, assignmentId} in this order`]: end,
 };

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
-import { escapeHtml } from '@/wire/html-text';
 import type { CourseResults } from '@/wire/pending-results';
 import { md5Hex } from '@/wire/signing';
 import { CommonService } from '../common/common-service';
@@ -10,6 +9,7 @@ import { ApiService } from '../server/api-service';
 import { generic } from '../server/tables/api-constant';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
+import { type LetterFact, supportLetter } from './support-letter';
 
 const sentKey = 'UserKeyValuesMailed';
 
@@ -53,7 +53,7 @@ export class PendingResultsMail {
   /** As HTML. */
   private text(results: CourseResults, reason: string): string {
     const isPhone = this.common.isMobile();
-    const facts: [name: string, value: string | null][] = [
+    const facts: LetterFact[] = [
       ['Version', environment.version],
       ['isMobile', String(isPhone)],
       ['Mobile App Version', isPhone ? this.common.getVersion() : null],
@@ -66,13 +66,7 @@ export class PendingResultsMail {
       ['Course', this.courseName()],
       ['API Error', reason || null],
     ];
-    return [
-      'Hello Team,<br><br>Following API data were not submitted properly due to server problem.<br><br>',
-      ...facts.map(([name, value]) => (value === null ? '' : `${name} = ${escapeHtml(value)}<br>`)),
-      `<u>Data not saved:</u><br><b>${escapeHtml(JSON.stringify(results))}</b><br><br>`,
-      'Please coordinate with tech team to solve this.<br>',
-      `Log submitted at: ${new Date().toUTCString()}`,
-    ].join('');
+    return supportLetter(facts, results);
   }
 
   private session(key: enAppSession): string {

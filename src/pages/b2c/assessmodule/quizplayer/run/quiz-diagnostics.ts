@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { type LetterFact, supportLetter } from '@/core/learning/support-letter';
 import { environment } from '@/environments/environment';
-import { escapeHtml } from '@/wire/html-text';
 import { secTOhhmmss } from '@/wire/times';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { isSubjective } from '../quiz';
@@ -102,34 +102,25 @@ export class QuizDiagnostics {
     const { clock, common, run } = this;
     const isPhone = common.isMobile();
     const { currentScore, totalMarks } = run.score();
-    const facts: [name: string, value: unknown, lines?: number][] = [
+    const facts: LetterFact[] = [
       ['Version', environment.version],
       ['isMobile', isPhone],
-      ...(isPhone ? [['Mobile App Version', common.getVersion()] as [string, string]] : []),
+      ['Mobile App Version', isPhone ? common.getVersion() : null],
       ['Domain Url', domainUrl],
       ['DomainId', run.domainID],
       ['UserCode', this.session(enAppSession.UserCode)],
       ['Assessment ID', this.id],
       ['Assignment ID', run.request().assignmentID ?? ''],
-      ...(run.quiz() ? [['Assessment Name', run.quiz()!.name] as [string, string]] : []),
+      ['Assessment Name', run.quiz()?.name],
       ['Assessment type', run.questions().some(isSubjective) ? 'subjective' : 'objective'],
       ['Score', currentScore],
       ['Total Marks', totalMarks],
-      ['Total duration', secTOhhmmss(clock.used), 2],
+      ['Total duration', secTOhhmmss(clock.used), true],
       ['Resume Available', run.config()?.IsResume ? 'Yes' : 'No'],
       ['Error Code', code],
-      ...(failure ? [['API Error', JSON.stringify(failure), 2] as [string, string, number]] : []),
+      ['API Error', failure ? JSON.stringify(failure) : null, true],
     ];
-    return [
-      'Hello Team,<br><br>Following API data were not submitted properly due to server problem.<br><br>',
-      ...facts.map(
-        ([name, value, lines = 1]) =>
-          `${name} = ${escapeHtml(String(value))}${'<br>'.repeat(lines)}`,
-      ),
-      `<u>Data not saved:</u><br><b>${escapeHtml(JSON.stringify(this.entries))}</b><br><br>`,
-      'Please coordinate with tech team to solve this.<br>',
-      `Log submitted at: ${new Date().toUTCString()}`,
-    ].join('');
+    return supportLetter(facts, this.entries);
   }
 }
 
