@@ -12,63 +12,78 @@ async function begin(page: Page, topic: number, assessment: number) {
 }
 
 test.use({ organisation: { demo: true } });
-test.beforeEach(({ signIn }) => signIn('maya'));
 
-test('a learner takes a test and knows at once that they have passed', async ({ page }) => {
-  await begin(page, 11, 203);
-  await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('checkbox', { name: 'Close the door' }).check();
-  await page.getByRole('checkbox', { name: 'Look whether somebody is left' }).check();
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('button', { name: 'Hand in' }).click();
-  await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
-  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
-  await expect(page.getByText('Passed · 67 %')).toBeVisible();
-});
-
-test('a test whose window closes goes on at the same question', async ({ page, domain }) => {
-  await begin(page, 11, 203);
-  await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('checkbox', { name: 'Close the door' }).check();
-  await page.goto('about:blank');
-
-  await page.goto(address(11, 203));
-  await page.locator('#LAUNCHASSESS').click();
-  await page.getByRole('button', { name: 'Carry on where you were' }).click();
-  await expect(page.getByRole('checkbox', { name: 'Close the door' })).toBeChecked();
-  await page.getByRole('button', { name: 'Previous' }).click();
-  await expect(
-    page.getByRole('radio', { name: 'turn round and take the other stairs' }),
-  ).toBeChecked();
-  const attempts = await domain.data<{ assessment: number; count: number }[]>('attempts');
-  expect(attempts.find(({ assessment }) => assessment === 203)?.count).toBe(1);
-});
-
-test('answers that a server does not take arrive at the next visit, also after a sign-out', async ({
+test('another system leads to a test by an address that signs its learner in', async ({
   page,
   domain,
-  expectProblem,
 }) => {
-  expectProblem(/500/);
-  await begin(page, 11, 203);
-  await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
-  await domain.answer('POST v1/assessment/Status', { status: 500 });
-  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Hand in' }).click();
-  await expect(page.getByText('Your answers have not reached the server yet.')).toBeVisible();
-  // A question of the browser's would hold the sign-out: the journey answers none.
-  await page.evaluate(() => void location.assign('/logout'));
-  await page.waitForURL(/login/);
+  const account = enciphered(`maya:${domain.user('maya').password}:${domain.id}:501`);
+  await page.goto(`${address(11, 203)};crunch=${account};assignmentID=${enciphered('77')}`);
+  await page.getByRole('button', { name: 'Begin' }).click();
+  await expect(page.getByRole('radio')).toHaveCount(3);
+  expect(page.url()).not.toContain('crunch');
+  expect(await domain.journal('GET v2/Assessment/Attempts')).toHaveLength(1);
+});
 
-  await domain.answerAsUsual();
-  await page.locator('input[autocomplete="username"]').fill('maya');
-  await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
-  await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
-  const standing = async () =>
-    (await domain.data<{ assessment: number; percentage: number }[]>('attempts')).find(
-      ({ assessment }) => assessment === 203,
-    )?.percentage;
-  await expect.poll(standing).toBe(33);
+test.describe('signed in', () => {
+  test.beforeEach(({ signIn }) => signIn('maya'));
+
+  test('a learner takes a test and knows at once that they have passed', async ({ page }) => {
+    await begin(page, 11, 203);
+    await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+    await page.getByRole('button', { name: 'Next' }).click();
+    await page.getByRole('checkbox', { name: 'Close the door' }).check();
+    await page.getByRole('checkbox', { name: 'Look whether somebody is left' }).check();
+    await page.getByRole('button', { name: 'Next' }).click();
+    await page.getByRole('button', { name: 'Hand in' }).click();
+    await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
+    await expect(page.getByText('Passed · 67 %')).toBeVisible();
+  });
+
+  test('a test whose window closes goes on at the same question', async ({ page, domain }) => {
+    await begin(page, 11, 203);
+    await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+    await page.getByRole('button', { name: 'Next' }).click();
+    await page.getByRole('checkbox', { name: 'Close the door' }).check();
+    await page.goto('about:blank');
+
+    await page.goto(address(11, 203));
+    await page.locator('#LAUNCHASSESS').click();
+    await page.getByRole('button', { name: 'Carry on where you were' }).click();
+    await expect(page.getByRole('checkbox', { name: 'Close the door' })).toBeChecked();
+    await page.getByRole('button', { name: 'Previous' }).click();
+    await expect(
+      page.getByRole('radio', { name: 'turn round and take the other stairs' }),
+    ).toBeChecked();
+    const attempts = await domain.data<{ assessment: number; count: number }[]>('attempts');
+    expect(attempts.find(({ assessment }) => assessment === 203)?.count).toBe(1);
+  });
+
+  test('answers that a server does not take arrive at the next visit, also after a sign-out', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/500/);
+    await begin(page, 11, 203);
+    await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+    await domain.answer('POST v1/assessment/Status', { status: 500 });
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+    await page.getByRole('button', { name: 'Hand in' }).click();
+    await expect(page.getByText('Your answers have not reached the server yet.')).toBeVisible();
+    // A question of the browser's would hold the sign-out: the journey answers none.
+    await page.evaluate(() => void location.assign('/logout'));
+    await page.waitForURL(/login/);
+
+    await domain.answerAsUsual();
+    await page.locator('input[autocomplete="username"]').fill('maya');
+    await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
+    await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+    const standing = async () =>
+      (await domain.data<{ assessment: number; percentage: number }[]>('attempts')).find(
+        ({ assessment }) => assessment === 203,
+      )?.percentage;
+    await expect.poll(standing).toBe(33);
+  });
 });

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -43,24 +36,18 @@ export class AssessDetailsComponent extends BaseComponent {
     },
   );
   protected readonly canLaunch = computed(() => this.data.value()?.availability === 'Launch');
-  /** A quiz lies over the page, which can't be left meanwhile. */
-  protected readonly assessRunning = signal(false);
-
   canDeactivate(): boolean {
-    return !this.assessRunning();
+    return !this.player().isOpen();
   }
 
   protected launchAssessment({ id, type }: AssessmentRow): void {
     const player = this.player();
     player.assessmentID = id;
     player.type = type;
-    this.assessRunning.set(true);
     player.loadAssessmentDataAndInitialize();
   }
 
   protected onAssessFormSubmit(how: QuizEnd): void {
-    if (how !== 'finalclose') return;
-    this.assessRunning.set(false);
-    void this.data.again();
+    if (how === 'finalclose') void this.data.again();
   }
 }

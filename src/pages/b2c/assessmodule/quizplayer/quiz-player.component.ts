@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
@@ -57,6 +66,16 @@ export class QuizPlayerComponent {
   type = 'blended';
 
   protected readonly request = signal<QuizRequest | null>(null);
+  /** A quiz lies over the page, which can't be left meanwhile. */
+  readonly isOpen = computed(() => this.request() !== null);
+
+  constructor() {
+    const params = inject(ActivatedRoute).snapshot.paramMap;
+    const assignmentID = this.plainId(params.get('assignmentID'));
+    const assessmentID = this.plainId(params.get('assessmentID') ?? params.get('assessID'));
+    // Such an address asks for the quiz itself. Of what type it is, the server knows.
+    if (assignmentID && assessmentID) this.request.set({ assessmentID, assignmentID, type: '' });
+  }
 
   /** Opens the quiz. Hosts set the fields above before. */
   loadAssessmentDataAndInitialize(): void {
@@ -73,7 +92,7 @@ export class QuizPlayerComponent {
     this.onAssessFormSubmit.emit(how);
   }
 
-  private plainId(id: Id | undefined): number {
+  private plainId(id: Id | null | undefined): number {
     if (Number(id)) return Number(id);
     try {
       return Number(this.storage.decrypt(String(id ?? ''))) || 0;

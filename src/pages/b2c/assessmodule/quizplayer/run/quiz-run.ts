@@ -13,7 +13,7 @@ export interface QuizRequest {
   assignmentID?: Id;
   /** The course that the test belongs to; a learning path puts its step's module here. */
   courseID?: Id;
-  /** "adlp" for an assessment that drives a learning path, else "blended". */
+  /** "adlp" for an assessment that drives a learning path, else "blended"; "" when nobody knows yet. */
   type: string;
 }
 

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, EncryptedStorage } from '@/appservices';
+import { isSame } from '@/core/learning/courses/course-record';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { AssessLog } from '../../assess-log';
 import {
@@ -51,7 +52,8 @@ export class QuizStart {
     run.stage.set('loading');
     run.alert.set('');
     this.isResumeSettled = this.isChecked = false;
-    const { assessmentID, assignmentID } = run.request();
+    const { assessmentID, assignmentID, type } = run.request();
+    if (!type && !(await this.findType())) return;
     await this.pending.deliver();
     if (run.isOver) return;
     const earlier = this.pending.waitingFor(assessmentID, assignmentID);
@@ -97,6 +99,22 @@ export class QuizStart {
     }
   }
 
+  /** For a quiz that an address has asked for. False when there is none. */
+  private async findType(): Promise<boolean> {
+    const { domainID, request } = this.run;
+    const { assessmentID, assignmentID } = request();
+    try {
+      const rows = await this.server.getAssessmentDetails(domainID, assessmentID, assignmentID);
+      const row = rows.find(({ id }) => isSame(id, assessmentID));
+      if (row) request.update((one) => ({ ...one, type: row.type.toLowerCase() }));
+      else this.refuse(this.translate.instant('ASSESSMENT_NOT_FOUND'));
+      return !!row;
+    } catch {
+      this.fail('ASSESSMENT_NOT_REACHED');
+      return false;
+    }
+  }
+
   private async check(): Promise<void> {
     this.run.stage.set('loading');
     try {
@@ -130,8 +148,7 @@ export class QuizStart {
       return true;
     }
     if (availability === 'Launch') return false;
-    this.run.stage.set('refused');
-    this.run.alert.set(this.translate.instant('ASSESSMENT_IS', { availability }));
+    this.refuse(this.translate.instant('ASSESSMENT_IS', { availability }));
     return true;
   }
 
@@ -221,6 +238,11 @@ export class QuizStart {
     const code = 'Error_Assessment_Quiz_Attempt_Failed';
     diagnostics.saveLog(code, failure instanceof Error ? JSON.stringify(failure) : 'Failed');
     await diagnostics.sendEmail(code, failure);
+  }
+
+  private refuse(message: string): void {
+    this.run.stage.set('refused');
+    this.run.alert.set(message);
   }
 
   private fail(message: string): void {
