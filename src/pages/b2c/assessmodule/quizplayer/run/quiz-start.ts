@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, EncryptedStorage } from '@/appservices';
 import { isSame } from '@/core/learning/courses/course-record';
@@ -72,7 +72,7 @@ export class QuizStart {
       if (run.isOver || this.isHeldBack(row)) return;
     } catch {
       // A saved attempt may wait that nobody knows of, and a new one would take its place.
-      if (run.config()?.IsResume && !this.isChecked) return run.alert.set('QUIZ_CANT_BEGIN');
+      if (run.config()?.IsResume && !this.isChecked) return run.alert.set(_('QUIZ_CANT_BEGIN'));
     } finally {
       this.isBeginning.set(false);
     }
@@ -95,7 +95,7 @@ export class QuizStart {
       if (record) this.goOnWith(record);
       else await this.loadQuiz();
     } catch {
-      this.fail('UNABLE_TO_RESUME');
+      this.fail(_('UNABLE_TO_RESUME'));
     }
   }
 
@@ -110,7 +110,7 @@ export class QuizStart {
       else this.refuse(this.translate.instant('ASSESSMENT_NOT_FOUND'));
       return !!row;
     } catch {
-      this.fail('ASSESSMENT_NOT_REACHED');
+      this.fail(_('ASSESSMENT_NOT_REACHED'));
       return false;
     }
   }
@@ -169,14 +169,14 @@ export class QuizStart {
         ),
       );
     } catch (error) {
-      this.fail('AMS_GETQB_FAIL');
+      this.fail(_('AMS_GETQB_FAIL'));
       const code = 'Error_Assessment_Quiz_Get_Questions_Failed';
       diagnostics.saveLog(code, JSON.stringify(error));
       return void diagnostics.sendEmail(code, error);
     }
     if (run.isOver) return;
     const ready = quiz && grouped(mixed(quiz));
-    if (!quiz || !ready?.questions.length) return this.fail('NOQUESTFOUND');
+    if (!quiz || !ready?.questions.length) return this.fail(_('NOQUESTFOUND'));
     diagnostics.saveLog('AssessmentName', quiz.name);
     run.instructions.set(instructionsOf(quiz));
     const { config } = ready;
@@ -234,7 +234,7 @@ export class QuizStart {
         failure = error;
       }
     }
-    run.alert.set('AMS_ATMPT_FAIL');
+    run.alert.set(_('AMS_ATMPT_FAIL'));
     const code = 'Error_Assessment_Quiz_Attempt_Failed';
     diagnostics.saveLog(code, failure instanceof Error ? JSON.stringify(failure) : 'Failed');
     await diagnostics.sendEmail(code, failure);

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { _, TranslateService } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { AssessLog } from '../../assess-log';
@@ -119,15 +119,20 @@ export class QuizSteps {
     const attempt = this.run.attempt(this.clock.used);
     this.server.setAssessmentStatusOnNext(attempt, this.run.request().assignmentID).subscribe({
       next: () => {
-        this.run.alert.set('');
+        this.tell('');
         this.diagnostics.recovered();
       },
       error: (error: unknown) => {
-        this.run.alert.set('QUIZ_NOT_REPORTED');
+        this.tell(_('QUIZ_NOT_REPORTED'));
         const code = 'Error_Assessment_Quiz_Attempt_Track_Failed';
         this.diagnostics.saveLog(code, JSON.stringify(attempt));
         void this.diagnostics.sendEmail(code, error);
       },
     });
+  }
+
+  /** Once the test is handed in there are other things to say. */
+  private tell(message: string): void {
+    if (this.run.stage() === 'quiz') this.run.alert.set(message);
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslateService } from '@ngx-translate/core';
+import { _, TranslateService } from '@ngx-translate/core';
 import { filter, Subject } from 'rxjs';
 import { CommonService, ModalService } from '@/appservices';
 import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
@@ -117,7 +117,7 @@ export class QuizSubmission {
       await this.pending.handIn(this.attempt!);
     } catch (error) {
       run.stage.set('unsent');
-      run.alert.set('RETRYSUBMIT_MSG');
+      run.alert.set(_('RETRYSUBMIT_MSG'));
       diagnostics.saveLog('Assessment_Submit_FailedDate', new Date());
       void diagnostics.sendEmail('Error_Assessment_Quiz_Submit_Failed', error);
       return;

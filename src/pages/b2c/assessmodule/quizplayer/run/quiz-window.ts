@@ -1,4 +1,5 @@
 import { effect, inject, Injectable, type OnDestroy } from '@angular/core';
+import { _ } from '@ngx-translate/core';
 import { endsSession } from '@/core/learning/launch/leave-guard';
 import { Device } from '@/device/device';
 import { QuizClock } from './quiz-clock';
@@ -59,7 +60,7 @@ export class QuizWindow implements OnDestroy {
     if (key !== storageKey || !newValue?.startsWith(`${this.name} `) || stage() !== 'quiz') return;
     this.clock.stop();
     stage.set('refused');
-    alert.set('QUIZ_ELSEWHERE');
+    alert.set(_('QUIZ_ELSEWHERE'));
   };
 
   /** A phone's back button closes the player where that costs nothing. */
