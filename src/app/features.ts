@@ -8,7 +8,10 @@ export const unfinished: LoadChildren = () =>
 
 export const AboutUsModule = unfinished;
 
-export const AccomplishmentsModule = unfinished;
+export const AccomplishmentsModule: LoadChildren = () =>
+  import('@/pages/b2c/accomplishmentsmodule/accomplishments.module').then(
+    (m) => m.AccomplishmentsModule,
+  );
 
 export const AccountModule = unfinished;
 
@@ -37,7 +40,8 @@ export const DisclaimerModule = unfinished;
 export const ElearnModule: LoadChildren = () =>
   import('@/pages/b2c/elearnmodule/elearn.module').then((m) => m.ElearnModule);
 
-export const FeedbackModule = unfinished;
+export const FeedbackModule: LoadChildren = () =>
+  import('@/pages/b2c/feedbackmodule/feedback.module').then((m) => m.FeedbackModule);
 
 export const GlobalSearchModule = unfinished;
 
@@ -60,7 +64,8 @@ export const PasswordManagement = unfinished;
 export const QRCodeModule: LoadChildren = () =>
   import('@/pages/shared/qrcodemodule/qrcode.module').then((m) => m.QRCodeModule);
 
-export const ReportModule = unfinished;
+export const ReportModule: LoadChildren = () =>
+  import('@/pages/b2c/reportmodule/report.module').then((m) => m.ReportModule);
 
 export const RequestNewTrainingModule: LoadChildren = () =>
   import('@/pages/b2c/classroomtrainingmodule/request-new-training/request-new-training.module').then(

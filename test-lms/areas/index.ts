@@ -5,6 +5,7 @@ import { certificates } from './certificates.ts';
 import { classes } from './classes.ts';
 import { courseReviews } from './course-reviews.ts';
 import { courses } from './courses.ts';
+import { feedback } from './feedback.ts';
 import { fileStore } from './file-store.ts';
 import { frame } from './frame.ts';
 import { learningPaths } from './learning-paths.ts';
@@ -13,6 +14,7 @@ import { notes } from './notes.ts';
 import { notifications } from './notifications.ts';
 import { organisations } from './organisations.ts';
 import { registration } from './registration.ts';
+import { reports } from './reports.ts';
 import { runs } from './runs.ts';
 import { signIn } from './sign-in.ts';
 import { startUp } from './start-up.ts';
@@ -35,5 +37,7 @@ export const calls: Calls = {
   ...classes,
   ...certificates,
   ...courseReviews,
+  ...feedback,
+  ...reports,
   ...fileStore,
 };

@@ -3,7 +3,6 @@ import {
   domainByAddress,
   domainById,
   domainData,
-  nowAt,
   switchesOf,
   switchOf,
   type Domain,
@@ -28,9 +27,6 @@ const languagesOf = domainData('languages', () => [
 ]);
 export const couponsOf = domainData<Coupon[]>('coupons', () => []);
 const partnersOf = domainData<{ name: string; logoUrl: string }[]>('partners', () => []);
-const feedbackOf = domainData<Record<string, unknown>[]>('platformFeedback', () => []);
-const feedbackFormsOf = domainData<Record<string, unknown>>('feedbackForms', () => ({}));
-const feedbackAnswersOf = domainData<unknown[]>('feedbackAnswers', () => []);
 const appVersionOf = domainData('appVersion', () => ({
   isOldVersion: false,
   promptToUser: false,
@@ -123,13 +119,5 @@ export const startUp: Calls = {
       DomainLogoUrl: switchOf(child, 'brProjectLogo'),
     }));
     return below.length > 0 ? below : [mobileAccessOf(named)];
-  }),
-  'GET v1/FeedBack/Remaining': accept(everybody, ({ domain }) => feedbackOf(domain)),
-  'GET v1/FeedBack/Form': accept(everybody, ({ domain, text }) =>
-    [feedbackFormsOf(domain)[text('FeedbackID')]].filter(Boolean),
-  ),
-  'POST v1/FeedBack/Form': accept(everybody, ({ domain, body }) => {
-    feedbackAnswersOf(domain).push({ time: nowAt(domain).toISOString(), body });
-    return 'Success';
   }),
 };

@@ -1,0 +1,26 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+
+const page = (path: string) => ({
+  path,
+  data: { breadcrumb: 'Accomplishments / Badges', title: 'Accomplishments' },
+  loadComponent: () =>
+    import('./accomplishment-certificate.component').then(
+      (m) => m.AccomplishmentCertificateComponent,
+    ),
+});
+
+/** What learners have achieved: their journey, badges and certificates. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [{ ...page(''), children: [page('certificate')] }],
+      },
+    ]),
+  ],
+})
+export class AccomplishmentsModule {}

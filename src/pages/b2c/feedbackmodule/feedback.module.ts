@@ -1,0 +1,30 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+
+/** What learners think: one feedback form, and the list of all that they still owe. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: 'feedbacklist',
+            data: { breadcrumb: 'Feedback List', title: 'Feedback' },
+            loadComponent: () =>
+              import('./list/feedback-list.component').then((m) => m.FeedbackListComponent),
+          },
+          {
+            path: 'feedbackform/:formID/:ffId/:mffId',
+            data: { breadcrumb: 'Feedback Form', title: 'Feedback' },
+            loadComponent: () =>
+              import('./form/feedback-form.component').then((m) => m.FeedbackFormComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+})
+export class FeedbackModule {}

@@ -1,0 +1,24 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+
+/** Reports: how the learner does, how a manager's team does, and every certificate. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: '',
+            pathMatch: 'full',
+            data: { breadcrumb: 'Report', title: 'Reports' },
+            loadComponent: () => import('./report.component').then((m) => m.ReportComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+})
+export class ReportModule {}
