@@ -1,0 +1,234 @@
+import type { Page } from '@playwright/test';
+import { violations } from './accessibility';
+import { type Domain, expect, test } from './fixture';
+
+const heading = (page: Page) => page.getByRole('heading', { level: 1 });
+const start = (page: Page) => page.getByRole('button', { name: /^(Start|Continue)$/ });
+/** A step by its name; those of a path inside the path lie in that one's. */
+const step = (page: Page, name: string) =>
+  page
+    .locator('lp-module-comp')
+    .filter({ has: page.getByRole('heading', { name }) })
+    .last();
+
+async function openPath(page: Page, name: string) {
+  await page.goto('/b2b/learningpath');
+  await page.getByRole('link', { name, exact: true }).click();
+  await expect(heading(page)).toHaveText(name);
+}
+
+/** Opens the next step in its window, and closes that once the content counts as seen. */
+async function take(page: Page, domain: Domain, course: number) {
+  const opened = page.waitForEvent('popup');
+  await start(page).click();
+  const window = await opened;
+  await expect
+    .poll(async () =>
+      (await domain.journal('POST v2/Elearning/Status')).some(
+        ({ body }) => (body as { CourseID: number }).CourseID === course,
+      ),
+    )
+    .toBe(true);
+  await window.close();
+}
+
+/** What the server has been told of the learner's progress on paths. */
+const told = async (domain: Domain) =>
+  (await domain.journal('POST v2/LearningPath/Status')).map(({ body }) => {
+    const { LearningPathID, Percentage } = body as { LearningPathID: string; Percentage: number };
+    return `${LearningPathID}: ${Math.round(Percentage)}`;
+  });
+
+test.describe('in an academy with learning paths', () => {
+  test.use({ organisation: { demo: true } });
+
+  test('a newcomer takes a step, and finds the next one open', async ({ page, domain, signIn }) => {
+    await signIn('priya');
+    await openPath(page, 'Welcome to Acme');
+    await expect(step(page, 'Handling personal data')).toContainText('Locked');
+    await take(page, domain, 102);
+    await expect(page.getByText('25 % done')).toBeVisible({ timeout: 2000 });
+    await expect(step(page, 'Using an extinguisher')).toContainText('Completed');
+    await expect(step(page, 'Evacuating a building').getByRole('button')).toHaveText([
+      'Start',
+      /Documents/,
+    ]);
+    await expect.poll(() => told(domain)).toEqual(['7: 0', '7: 25']);
+
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
+    await expect(page.locator('app-carry-on-path')).toContainText('25 % done');
+  });
+
+  test('one button takes the learner into a path and opens its first step', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await signIn('maya');
+    await page.goto('/b2b/catalogue/learningpath');
+    await page.getByRole('link', { name: 'From colleague to manager' }).click();
+    const enrol = page.getByRole('button', { name: 'Enrol' });
+    await domain.answer('POST v1/Catalogue/Enroll', { body: 'NOT ALLOWED', times: 4 });
+    const refused = page.waitForEvent('popup');
+    await enrol.click();
+    await expect(page.getByRole('alert')).toContainText("couldn't be enrolled");
+    await expect.poll(async () => (await refused).isClosed()).toBe(true);
+
+    const opened = page.waitForEvent('popup');
+    await enrol.click();
+    const window = await opened;
+    await expect(
+      window.frameLocator('#courseHolder').getByRole('button', { name: 'Start' }),
+    ).toBeVisible();
+    await window.close();
+    await expect(start(page)).toBeVisible();
+    await page.goto('/b2b/learningpath');
+    await expect(page.getByRole('link', { name: 'From colleague to manager' })).toBeVisible();
+  });
+
+  test('a course knows the path that has led to it, and the way back', async ({ page, signIn }) => {
+    await signIn('maya');
+    await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
+    await page.getByRole('link', { name: 'Working safely' }).click();
+    await page.getByRole('link', { name: 'Fire and evacuation' }).click();
+    await page.getByRole('link', { name: 'Evacuating a building' }).last().click();
+    await expect(heading(page)).toHaveText('Evacuating a building');
+    await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
+    await page.reload();
+    const back = page.getByRole('button', { name: 'Back to the learning path' });
+    await back.click();
+    await expect(heading(page)).toHaveText('Welcome to Acme');
+    await page.getByRole('button', { name: 'Go to this step' }).click();
+    await expect(heading(page)).toHaveText('Evacuating a building');
+    await back.click();
+    await expect(heading(page)).toHaveText('Welcome to Acme');
+    expect(await violations(page, 'main')).toEqual([]);
+  });
+
+  test('list and player can be read and used by everybody', async ({ page, signIn }) => {
+    await signIn('maya');
+    await page.goto('/b2b/learningpath');
+    await expect(page.locator('app-path-card').first()).toBeVisible();
+    expect(await violations(page, 'main')).toEqual([]);
+    const link = page.getByRole('link', { name: 'Safety warden' });
+    await link.focus();
+    await page.keyboard.press('Enter');
+    await expect(start(page)).toBeVisible();
+    expect(await violations(page, 'main')).toEqual([]);
+    await step(page, 'Our fire plan').locator('summary').focus();
+    await page.keyboard.press('Enter');
+    await expect(step(page, 'Our fire plan').getByText('Opens when the step')).toBeVisible();
+    await page.getByRole('button', { name: /Bookmark/ }).click();
+    await expect(page.getByRole('alert')).toContainText('Added to your bookmarks');
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
+    await expect(link).toBeFocused();
+  });
+});
+
+const film = (id: number, name: string) => ({
+  id,
+  topicId: 1,
+  name,
+  type: 'Video Course',
+  downloadURL: '/Courses/media/extinguisher.webm',
+});
+const course = (ModuleID: number, more = {}) => ({
+  Step: 'ELEARNING',
+  ModuleID,
+  IsLinear: true,
+  ...more,
+});
+const inside = (ModuleID: number, Condition: string) => ({
+  Step: 'LEARNINGPATH',
+  ModuleID,
+  Condition,
+  IsLinear: true,
+});
+
+test.describe('in an academy with a path inside a path inside a path', () => {
+  test.use({
+    organisation: {
+      data: {
+        courses: [film(1, 'One'), film(2, 'Two'), film(3, 'Three')],
+        learningPaths: [
+          { REF_LP_ID: 1, LearningPath_Name: 'Outer', steps: [inside(2, '100'), course(3)] },
+          {
+            REF_LP_ID: 2,
+            LearningPath_Name: 'Middle',
+            assigned: false,
+            steps: [inside(3, '50')],
+          },
+          {
+            REF_LP_ID: 3,
+            LearningPath_Name: 'Inner',
+            assigned: false,
+            steps: [course(1), course(2)],
+          },
+        ],
+      },
+    },
+  });
+
+  test('each counts its own steps, and moves the one above when its condition is met', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await signIn();
+    await openPath(page, 'Outer');
+    await expect(step(page, 'Three')).toContainText('Locked');
+    await take(page, domain, 1);
+    await expect(page.getByText('50 % done')).toBeVisible();
+    await expect(step(page, 'Three').getByRole('button', { name: 'Start' })).toBeVisible();
+    await expect
+      .poll(async () => (await told(domain)).sort())
+      .toEqual(['1: 0', '1: 50', '2: 100', '3: 50']);
+    await page.reload();
+    await expect(step(page, 'Middle')).toContainText('Completed');
+  });
+
+  test('a step that is released meanwhile opens by itself', async ({ page, domain, signIn }) => {
+    const paths = (Availability: string) => ({
+      data: {
+        learningPaths: [
+          { REF_LP_ID: 1, LearningPath_Name: 'Soon', steps: [course(1, { Availability })] },
+        ],
+      },
+    });
+    await domain.change(paths('COMING SOON'));
+    await signIn();
+    await page.clock.install({ time: new Date() });
+    await openPath(page, 'Soon');
+    await expect(step(page, 'One')).toContainText('It opens here by itself.');
+    await domain.change(paths('Launch'));
+    await page.clock.runFor(61_000);
+    await expect(start(page)).toBeVisible();
+  });
+
+  test('a server that fails once is no dead end', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    const fail = (call: string) => domain.answer(call, { status: 503, times: 1 });
+    const again = page.getByRole('button', { name: 'Try again' });
+    await signIn();
+    await fail('GET v1/B2CLearningPath/LearningPathList');
+    await page.goto('/b2b/learningpath');
+    await again.click();
+    await fail('GET v2/LearningPath/LearningPathInfo');
+    await page.getByRole('link', { name: 'Outer' }).click();
+    await again.click();
+    // The film begins at its start, and the progress is told with the next chance.
+    await fail('POST v2/Elearning/Launch');
+    await fail('POST v2/LearningPath/Status');
+    await take(page, domain, 1);
+    await expect(page.getByText('50 % done')).toBeVisible();
+    await page.reload();
+    await take(page, domain, 3);
+    await expect(page.getByText('100 % done')).toBeVisible();
+    await expect.poll(async () => (await told(domain)).includes('1: 100')).toBe(true);
+  });
+});
