@@ -83,7 +83,8 @@ export class IdleWatch {
     this.timeoutWarning.next(Math.ceil(left / 1000));
   };
 
-  private readonly noticed = (): void => {
+  /** The learner is there. Whoever watches or listens moves nothing: players call it while they play. */
+  readonly noticed = (): void => {
     this.wake();
     if (this.lastActivity - this.lastTold < 5000) return;
     this.lastTold = this.lastActivity;
