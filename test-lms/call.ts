@@ -30,6 +30,19 @@ export const everybodyOrBuild: readonly Form[] = [...everybody, 'build'];
 
 export const accept = (forms: readonly Form[], handler: Handler) => ({ forms, handler });
 
+/** Somebody looks at a page of another server than the API. */
+export interface Visit {
+  /** The organisation under whose address the page lies. */
+  domain: Domain;
+  params: Record<string, string>;
+  query: URLSearchParams;
+  /** The organisation's time. */
+  now: Date;
+}
+
+/** By path: '/books/:id', '/books/:rest(.*)'. A text is HTML, everything else JSON. */
+export type Pages = Record<string, (visit: Visit) => unknown>;
+
 export class Answer {
   readonly status: number;
   readonly body: string | Buffer;

@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { answerControl } from './control.ts';
 import { answerFile } from './files.ts';
+import { answerPage } from './pages.ts';
 import { answerCall } from './router.ts';
 
 async function handle(request: IncomingMessage, response: ServerResponse) {
@@ -18,7 +19,7 @@ async function handle(request: IncomingMessage, response: ServerResponse) {
   }
   if (path.startsWith('/__control/')) {
     await answerControl(request, response, path.slice('/__control'.length));
-  } else {
+  } else if (!(await answerPage(request, response, path))) {
     await answerFile(request, response, path);
   }
 }

@@ -21,6 +21,8 @@
 // - `user` is who signed; reading it for a visitor's call refuses that call. `visitor` is true for those.
 // - `domainData` keeps an area's data in the organisation. A file demo/books.json fills it for the demo
 //   organisation, and a test's domain for itself.
+//
+// Pages of other servers, outside the API (a company's sign-in server, say): see `Pages` in call.ts.
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { calls } from './areas/index.ts';
@@ -29,6 +31,7 @@ import { accept, answer, Answer, refuse, type Call, type Handler } from './call.
 import { faultOf, namedDomain, readTerms, type Terms } from './contract.ts';
 import { domainByAddress, domainById, nowAt, type Domain, type User } from './domain.ts';
 import { headersOfInterest, type JournalEntry } from './journal.ts';
+import { pathPattern } from './pages.ts';
 import { takePrepared, type PreparedAnswer } from './prepared-answers.ts';
 import { checkRequest, Refusal, type Form } from './signature.ts';
 
@@ -41,11 +44,8 @@ interface Route {
 
 const routes: Route[] = Object.entries(calls).map(([name, call]) => {
   const terms = readTerms(name);
-  const pattern = terms.path
-    .replace(/\./g, '\\.')
-    .replace(/:(\w+)(\([^)]+\))?/g, (_, param, own = '[^/]+') => `(?<${param}>${own})`);
   const { forms, handler } = typeof call === 'function' ? accept(['signed'], call) : call;
-  return { terms, pattern: new RegExp(`^${pattern}$`, 'i'), forms, handler };
+  return { terms, pattern: pathPattern(terms.path), forms, handler };
 });
 
 /** For a call that nobody has written yet: the reason that its caller hears is just that. */

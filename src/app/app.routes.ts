@@ -1,5 +1,5 @@
 import type { Route, Routes } from '@angular/router';
-import { unfinished } from './features';
+import { ForgotPassword, SSOLoginModule, unfinished } from './features';
 
 const toProxy = (path: string): Route => ({ path, redirectTo: 'proxy', pathMatch: 'full' });
 
@@ -53,50 +53,36 @@ export const routes: Routes = [
     path: 'b2cthirdpartylogin/:tpid',
     loadChildren: unfinished,
   },
-  // ForgotPassword
-  {
-    path: 'passwordmanagement',
-    loadChildren: unfinished,
-  },
-  // ForgotPasswordModule
+  { path: 'passwordmanagement', loadChildren: ForgotPassword },
   {
     path: 'forgotpassword',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/auth/component/generic/component/forgotpassword/forgotpassword.module').then(
+        (m) => m.ForgotPasswordModule,
+      ),
   },
-  // ChangePasswordModule
   {
     path: 'managepassword',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/auth/component/generic/component/changepassword/changepassword.module').then(
+        (m) => m.ChangePasswordModule,
+      ),
   },
-  // ForgotPassword
-  {
-    path: 'changepassword',
-    loadChildren: unfinished,
-  },
-  // ForgotPassword
-  {
-    path: 'setnewpassword/:usercode',
-    loadChildren: unfinished,
-  },
-  // AdfsTokenModule
+  { path: 'changepassword', loadChildren: ForgotPassword },
+  { path: 'setnewpassword/:usercode', loadChildren: ForgotPassword },
+  // A company's sign-in server leads back to this address, which it was given as the one to use.
+  { path: 'home', redirectTo: 'redirect', pathMatch: 'full' },
   {
     path: 'redirect',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/auth/component/adfstoken/adfstoken.module').then((m) => m.AdfsTokenModule),
   },
   {
     path: 'mobileaccess',
     loadChildren: () => import('./notices/mobile-access-page').then((m) => m.mobileAccessRoutes),
   },
-  // SSOLoginModule
-  {
-    path: 'sso/:ssoid',
-    loadChildren: unfinished,
-  },
-  // SSOLoginModule
-  {
-    path: 'sso',
-    loadChildren: unfinished,
-  },
+  { path: 'sso/:ssoid', loadChildren: SSOLoginModule },
+  { path: 'sso', loadChildren: SSOLoginModule },
   // ImportDownload
   {
     path: 'downloadexcel/:fileid',
@@ -122,36 +108,32 @@ export const routes: Routes = [
     path: 'spocresponse/:StakeholderResponse/:ReviewReminderID',
     loadChildren: unfinished,
   },
-  // SsoInitiationModule
   {
     path: 'initiatesso',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/auth/component/ssoinitiation/ssoinitiation.module').then(
+        (m) => m.SsoInitiationModule,
+      ),
   },
-  // SSOLoginModule
-  {
-    path: 'b2cadminsso/:ssoid',
-    loadChildren: unfinished,
-  },
-  // JwtSSOTokenModule
+  { path: 'b2cadminsso/:ssoid', loadChildren: SSOLoginModule },
   {
     path: 'jwtauthenticate',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/auth/component/jwtsso/jwtssotoken.module').then((m) => m.JwtSSOTokenModule),
   },
-  // DeeplinkUrlwithSsoModule
   {
     path: 'deeplinkurl/:uniqueurl',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/auth/component/deeplinkurlwithsso/deeplinkurlwithsso.module').then(
+        (m) => m.DeeplinkUrlwithSsoModule,
+      ),
   },
   // Announcements stand in the page frame and have no page of their own.
   {
     path: 'announcement',
     loadChildren: unfinished,
   },
-  // SSOLoginModule
-  {
-    path: ':ssoconfigid/sso',
-    loadChildren: unfinished,
-  },
+  { path: ':ssoconfigid/sso', loadChildren: SSOLoginModule },
   ...[
     'b2cdistributor/:arn/:id/:type/:euin',
     'b2cinvestorregistration',

@@ -43,6 +43,17 @@ export const ElearnModule: LoadChildren = () =>
 export const FeedbackModule: LoadChildren = () =>
   import('@/pages/b2c/feedbackmodule/feedback.module').then((m) => m.FeedbackModule);
 
+export const ForgotPassword: LoadChildren = () =>
+  import('@/auth/component/forgotpasswordmodule/forgot-password.module').then(
+    (m) => m.ForgotPassword,
+  );
+
+/** The same for consumers. */
+export const ConsumerForgotPassword: LoadChildren = () =>
+  import('@/pages/b2c/thirdpartyloginmodule/component/forgotpasswordmodule/forgot-password.module').then(
+    (m) => m.ForgotPassword,
+  );
+
 export const GlobalSearchModule = unfinished;
 
 export const HelpModule = unfinished;
@@ -59,7 +70,10 @@ export const MasterDataModule: LoadChildren = () =>
 
 export const NotFoundb2cModule = unfinished;
 
-export const PasswordManagement = unfinished;
+export const PasswordManagement: LoadChildren = () =>
+  import('@/pages/b2c/passwordmanagementmodule/passwordmanagement.module').then(
+    (m) => m.PasswordManagement,
+  );
 
 export const QRCodeModule: LoadChildren = () =>
   import('@/pages/shared/qrcodemodule/qrcode.module').then((m) => m.QRCodeModule);
@@ -71,6 +85,9 @@ export const RequestNewTrainingModule: LoadChildren = () =>
   import('@/pages/b2c/classroomtrainingmodule/request-new-training/request-new-training.module').then(
     (m) => m.RequestNewTrainingModule,
   );
+
+export const SSOLoginModule: LoadChildren = () =>
+  import('@/auth/component/ssomodule/sso.module').then((m) => m.SSOLoginModule);
 
 export const SecurityAndPrivacyModule = unfinished;
 

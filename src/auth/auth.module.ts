@@ -2,9 +2,11 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { AppGuard } from '@/core/navigation/app-guard';
 import { AuthComponent } from './component/login/auth.component';
+import { SocialLoginModule } from './social/social-login.module';
 
 @NgModule({
   imports: [
+    SocialLoginModule,
     RouterModule.forChild([
       {
         path: '',

@@ -1,4 +1,4 @@
-import type { Calls } from '../call.ts';
+import type { Calls, Pages } from '../call.ts';
 import { assessments } from './assessments.ts';
 import { catalogue } from './catalogue.ts';
 import { certificates } from './certificates.ts';
@@ -13,18 +13,24 @@ import { log } from './log.ts';
 import { notes } from './notes.ts';
 import { notifications } from './notifications.ts';
 import { organisations } from './organisations.ts';
+import { passwords } from './passwords.ts';
+import { providerPages, providers } from './providers.ts';
 import { registration } from './registration.ts';
 import { reports } from './reports.ts';
 import { runs } from './runs.ts';
 import { signIn } from './sign-in.ts';
+import { signOn, signOnPages } from './sign-on.ts';
 import { startUp } from './start-up.ts';
 
 /** Every area's calls. */
 export const calls: Calls = {
   ...startUp,
   ...signIn,
+  ...signOn,
+  ...providers,
   ...organisations,
   ...registration,
+  ...passwords,
   ...frame,
   ...notifications,
   ...log,
@@ -41,3 +47,6 @@ export const calls: Calls = {
   ...reports,
   ...fileStore,
 };
+
+/** What other servers of an organisation show, outside the API. */
+export const pages: Pages = { ...signOnPages, ...providerPages };

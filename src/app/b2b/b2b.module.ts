@@ -45,7 +45,7 @@ const pages: Routes = [
   { path: 'support', loadChildren: feature.SupportModule },
   { path: 'contact', loadChildren: feature.Contactb2cModule },
   { path: 'download', loadChildren: feature.ManageDownloadModule },
-  { path: 'passwordmanagement', loadChildren: feature.PasswordManagement },
+  { path: 'passwordmanagement', loadChildren: feature.ForgotPassword },
   { path: 'aboutus', loadChildren: feature.AboutUsModule },
   { path: 'disclaimer', loadChildren: feature.DisclaimerModule },
   { path: 'termsandconditions', loadChildren: feature.TermsAndConditionModule },

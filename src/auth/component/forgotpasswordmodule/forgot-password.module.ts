@@ -1,0 +1,7 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { notYet } from '@/auth/not-yet.module';
+
+/** A forgotten, a changed and a first password. */
+@NgModule({ imports: [RouterModule.forChild(notYet)] })
+export class ForgotPassword {}

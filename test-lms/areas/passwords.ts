@@ -1,0 +1,4 @@
+// Forgotten, changed and first passwords.
+import type { Calls } from '../call.ts';
+
+export const passwords: Calls = {};
