@@ -18,6 +18,18 @@ const people = [
   person(3, 'max', 'MANAGER'),
   person(4, 'tia', 'TRAINER'),
 ];
+const nothing = {
+  trainingBatch_ID: null,
+  domainID: null,
+  actionBy: null,
+  action: null,
+  nominationType: null,
+  nominatedUsers_ID: null,
+  reservation: null,
+  reason: null,
+  timing_ID: null,
+  participants: null,
+};
 const range = [day(-5), day(5)];
 
 /** A class of tomorrow with one seat and one waiting place. */
@@ -35,12 +47,12 @@ async function openClass() {
     return (await lms.call({ user, path })).body as Record<string, unknown>[];
   };
   const post = async (user: string, path: string, fields: object) => {
-    const body = JSON.stringify({ domainID, trainingBatch_ID: 7, reason: '', ...fields });
-    return (await lms.call({ user, path, body })).body;
+    return (await lms.call({ user, path, body: JSON.stringify(fields) })).body;
   };
   const act = async (user: string, actionBy: string, fields: object) => {
     const path = 'v1/TrainingManagement/AcceptRejectCancel';
-    const answer = await post(user, path, { actionBy, action: 'ACCEPT', ...fields });
+    const own = { ...nothing, domainID, trainingBatch_ID: 7, reservation: '', reason: '' };
+    const answer = await post(user, path, { ...own, actionBy, action: 'ACCEPT', ...fields });
     return (answer as { message: string }[])[0]?.message;
   };
   const enrol = (user: string, id: number) =>
@@ -57,11 +69,26 @@ async function openClass() {
       .TrainingBatchDetail;
     return [batch?.['AvailableSeat'], batch?.['NoOfWaitingSeats'], batch?.['Confirmed']];
   };
-  return { ask, post, act, enrol, answer, seats };
+  const mark = (user: string, fields: object) =>
+    post(user, 'v1/TrainingManagement/Attendance', {
+      ...nothing,
+      domainID,
+      trainingBatch_ID: 7,
+      ...fields,
+    });
+  const scan = (user: string, fields: object) =>
+    post(user, 'v2/TrainingManagement/MarkAttendanceUsingQRCode', {
+      RefDomainID: domainID,
+      IMEI_NO: '1',
+      Latitude: 0,
+      Longitude: 0,
+      ...fields,
+    });
+  return { ask, act, enrol, answer, mark, scan, seats };
 }
 
 test('learner, manager and trainer find what the others have done', async () => {
-  const { ask, post, enrol, answer, seats } = await openClass();
+  const { ask, mark, enrol, answer, seats } = await openClass();
   assert.equal(await enrol('ann', 1), 'SELFNOMINATE');
   assert.equal(await enrol('bob', 2), 'SELFNOMINATE');
   assert.deepEqual(await seats('ann'), [1, 1, '-']);
@@ -75,7 +102,7 @@ test('learner, manager and trainer find what the others have done', async () => 
   assert.deepEqual(await seats('ann'), [0, 0, 'Waiting']);
   assert.equal(await enrol('tia', 4), 'CAPACITY EXCEED');
 
-  const marked = await post('tia', 'v1/TrainingManagement/Attendance', {
+  const marked = await mark('tia', {
     timing_ID: 71,
     participants: 'ann|1,nobody|1,bob|0,',
   });
@@ -103,17 +130,14 @@ test('nobody acts in a role or for a person that is not theirs', async () => {
 });
 
 test("a scan marks its sender alone, in the code's session", async () => {
-  const { ask, post } = await openClass();
+  const { ask, scan: send } = await openClass();
   const [code] = await ask('tia', 'Session');
   const scan = (user: string, RefUserId: number, Unique_ID = code?.['Unique_ID']) =>
-    post(user, 'v2/TrainingManagement/MarkAttendanceUsingQRCode', {
-      RefUserId,
-      Batch_ID: code?.['batchID'],
-      Unique_ID,
-    });
+    send(user, { RefUserId, Batch_ID: code?.['batchID'], Unique_ID });
   await scan('bob', 1);
   await scan('ann', 1, 'guessed');
-  const present = async () => (await ask('tia', 'Attendance'))[0]?.['attendances'] as unknown[];
+  const present = async () =>
+    (await ask('tia', 'Attendance', '&Timing_ID=71'))[0]?.['attendances'] as unknown[];
   assert.equal((await present()).length, 0);
   assert.match(String(await scan('ann', 1)), /present/);
   await scan('ann', 1);

@@ -531,17 +531,18 @@ export function attendanceInSessions(domain: Domain, user: User, batch: number) 
 const area = 'v1/TrainingManagement';
 
 export const classes: Calls = {
-  [`GET ${area}/Calendar`]: calendar,
-  [`GET ${area}/ListView`]: listView,
-  [`GET ${area}/AgendaDetails`]: agenda,
-  [`GET ${area}/Participants`]: (call) => {
+  [`GET ${area}/Calendar?DomainID=&UserType=&AgendaType=&FromDate=&ToDate=`]: calendar,
+  [`GET ${area}/ListView?DomainID=&UserType=&AgendaType=&ForwardBackward=&StartIndex=&Count=&FromDate?=`]:
+    listView,
+  [`GET ${area}/AgendaDetails?DomainID=&TrainingBatch_ID=&UserType=`]: agenda,
+  [`GET ${area}/Participants?DomainID=&TrainingBatch_ID=`]: (call) => {
     const one = classOf(call, 'TRAINER', 'MANAGER');
     const codes = one ? participantsOf(one).map(({ user }) => user) : [];
     return usersOf(call.domain)
       .filter(({ UserCode }) => codes.includes(UserCode))
       .map((user) => userRow(one!, user));
   },
-  [`GET ${area}/User`]: (call) => {
+  [`GET ${area}/User?DomainID=&TrainingBatch_ID=&NominationType=`]: (call) => {
     const { domain, user, text } = call;
     const one = classOf(call, 'MANAGER');
     if (!one) return [];
@@ -551,8 +552,9 @@ export const classes: Calls = {
       userRow(one, member),
     );
   },
-  [`POST ${area}/AcceptRejectCancel`]: act,
-  [`GET ${area}/Session`]: (call) => {
+  [`POST ${area}/AcceptRejectCancel {trainingBatch_ID, domainID, actionBy, action, nominationType,
+    nominatedUsers_ID, reservation, reason, timing_ID: null, participants: null}`]: act,
+  [`GET ${area}/Session?DomainID=&TrainingBatch_ID=`]: (call) => {
     const one = classOf(call, 'TRAINER');
     return (one?.sessions ?? []).map((session) => ({
       timingID: session.id,
@@ -562,18 +564,22 @@ export const classes: Calls = {
       batchID: String(one!.id),
     }));
   },
-  [`GET ${area}/Attendance`]: attendanceOf,
-  [`POST ${area}/Attendance`]: markAll,
-  [`POST ${area}/ActiveFeedBack`]: (call) => {
+  [`GET ${area}/Attendance?DomainID=&TrainingBatch_ID=&Timing_ID=`]: attendanceOf,
+  [`POST ${area}/Attendance {trainingBatch_ID, domainID, actionBy: null, action: null,
+    nominationType: null, nominatedUsers_ID: null, reservation: null, reason: null, timing_ID,
+    participants}`]: markAll,
+  [`POST ${area}/ActiveFeedBack?TrainingBatch_ID=&DomainID=`]: (call) => {
     const one = classOf(call, 'TRAINER');
     if (!one) return notYours;
     one.isFeedbackOn = true;
     return say('Feedback is open to everybody who was there.');
   },
-  'POST v2/TrainingManagement/MarkAttendanceUsingQRCode': scan,
-  [`POST ${area}/RequestNewTraining`]: ({ domain, user, body }) => {
+  [`POST v2/TrainingManagement/MarkAttendanceUsingQRCode {isSync?, QRID?, RefUserId, RefDomainID,
+    Batch_ID, IMEI_NO, Latitude, Longitude, Unique_ID}`]: scan,
+  [`POST ${area}/RequestNewTraining {RequestFilePath, RequestMessage, DescriptionMessage, DomainID,
+    Ref_User_ID}`]: ({ domain, user, body }) => {
     trainingRequestsOf(domain).push({ ...(body as object), user: user.UserCode });
     return 'Success';
   },
-  [`GET ${area}/HomeCalendar`]: homeCalendar,
+  [`GET ${area}/HomeCalendar?DomainID=&FromDate=&ToDate=`]: homeCalendar,
 };

@@ -4,8 +4,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { Certificates } from '@/core/learning/certificates';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { FoldComponent } from '@/ui/fold.component';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
@@ -14,9 +16,9 @@ import { TrainingActions } from '../actions/training-actions';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { stateOf, statusKeys } from '../training';
-import { localDay, TrainingDatePipe } from '../training-dates';
+import { localDay, readDate, TrainingDatePipe } from '../training-dates';
 import { TrainingLog } from '../training-log';
-import type { LinkedAssessmentRow, TrainingRole } from '../training-records';
+import type { BatchDetailRecord, LinkedAssessmentRow, TrainingRole } from '../training-records';
 import { agendasOf, factsOf, isGiven, nextSession, textsOf } from './agenda-rules';
 import { AgendaService } from './agenda-service';
 import { AssessmentListComponent } from './assessment-list.component';
@@ -27,6 +29,7 @@ import { FactListComponent } from './fact-list.component';
   selector: 'app-agenda',
   imports: [
     AssessmentListComponent,
+    DocumentDialogComponent,
     FactListComponent,
     FoldComponent,
     IconComponent,
@@ -46,6 +49,9 @@ export class AgendaComponent extends BaseComponent {
   private readonly service = inject(AgendaService);
   private readonly log = inject(TrainingLog);
   private readonly translate = inject(TranslateService);
+  protected readonly certificates = inject(Certificates);
+  /** On a phone it shows over the page. */
+  protected readonly certificate = signal('');
 
   protected readonly tab = signal<TrainingRole>('USER');
   protected readonly data = onPageEnter(
@@ -97,6 +103,17 @@ export class AgendaComponent extends BaseComponent {
       'assessdetails',
       _encryptedStorage.encrypt(String(ID)),
     ]);
+  }
+
+  protected async getCertificateUrl(batch: BatchDetailRecord): Promise<void> {
+    const closed = readDate(batch.TrainingClosureDate);
+    const address = await this.certificates.show({
+      ModuleType: 'TMS',
+      ModuleName: batch.TrainingName,
+      ModuleDate: closed ? localDay(closed) : batch.TrainingClosureDate,
+      ModuleScore: 0,
+    });
+    this.certificate.set(address ?? '');
   }
 
   protected redirecttoClassroomTraining(): void {
