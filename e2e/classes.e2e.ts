@@ -204,6 +204,15 @@ test.describe('the codes of a class', () => {
       context.drawImage(image, 0, 0, size, size);
       return [...context.getImageData(0, 0, size, size).data].filter((_, at) => at % 4 === 0);
     }, size);
+    // A real print would close its window before anybody could look.
+    await page.context().addInitScript(() => (window.print = () => undefined));
+    const printing = page.waitForEvent('popup');
+    await press(page, 'Print');
+    const sheet = (await printing).locator('body');
+    await expect(sheet).toHaveText(/^\s*First aid → Morning\s*[\w ,]+$/);
+    await expect(sheet.locator('svg')).toBeVisible();
+    await (await printing).close();
+
     const path = info.outputPath('code.y4m');
     writeFileSync(path, film(Buffer.from(luma), size));
 

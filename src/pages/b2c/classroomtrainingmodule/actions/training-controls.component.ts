@@ -60,9 +60,9 @@ export class TrainingControlsComponent {
 
   /** The answer that is due is the strong button; on the page of one class enrolling is, too. */
   protected isDue(control: Control): boolean {
-    const { page, standing } = this.training();
+    const { page, sessions } = this.training();
     if (control === 'ENROLL') return page === 'agenda';
-    if (control === 'MARKATTENDANCE') return standing.day === localDay();
+    if (control === 'MARKATTENDANCE') return sessions.some(({ day }) => day === localDay());
     return control === 'ACCEPT' || control === 'REQUEST';
   }
 
