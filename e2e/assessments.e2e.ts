@@ -38,7 +38,7 @@ test.describe('signed in', () => {
     await page.getByRole('button', { name: 'Hand in' }).click();
     await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
     await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
-    await expect(page.getByText('Passed · 67 %')).toBeVisible();
+    await expect(page.getByText('Passed, 67 %')).toBeVisible();
   });
 
   test('a test whose window closes goes on at the same question', async ({ page, domain }) => {

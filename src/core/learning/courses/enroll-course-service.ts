@@ -11,11 +11,15 @@ export class EnrollCourseService extends BaseService {
     return this.enrol(domainId, courseId, 'Elearn');
   }
 
+  enrollassess(domainId: Id, assessmentId: Id): Observable<unknown> {
+    return this.enrol(domainId, assessmentId, 'Assess');
+  }
+
   enrollLearningPath(domainId: Id, learningPathId: Id): Observable<unknown> {
     return this.enrol(domainId, learningPathId, 'LearningPath');
   }
 
-  private enrol(DomainID: Id, Module_ID: Id, ModuleType: 'Elearn' | 'LearningPath') {
+  private enrol(DomainID: Id, Module_ID: Id, ModuleType: 'Assess' | 'Elearn' | 'LearningPath') {
     const body = { DomainID, Module_ID, ModuleType };
     return this._baseServiceHelper._apiService.post(generic.catalogue_enroll, body);
   }

@@ -1,9 +1,37 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { type Route, RouterModule, type Routes } from '@angular/router';
 import { leaveGuard } from '@/core/learning/launch/leave-guard';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { AssessmentSharedDataService } from './assessment-shared-data-service';
 import { signInByAddress } from './details/sign-in-by-address';
+import { AssessLists } from './lists/assess-lists';
+import { AssessTrail } from './lists/assess-trail';
+
+const lists = (canDeactivate: Route['canDeactivate']): Routes => [
+  {
+    path: 'assesslist/:topicID',
+    data: { breadcrumb: 'Assessments', title: 'Assessment' },
+    loadComponent: () => import('./list/assess-list.component').then((m) => m.AssessListComponent),
+    children: [
+      {
+        path: 'assessdetails/:assessID',
+        data: { breadcrumb: 'Assessment Details', title: 'Assessment' },
+        canMatch: [signInByAddress],
+        canDeactivate,
+        loadComponent: () =>
+          import('./details/assess-details.component').then((m) => m.AssessDetailsComponent),
+      },
+    ],
+  },
+];
+
+const topics = (path: string, children: Routes) => ({
+  path,
+  data: { breadcrumb: 'Topics', title: 'Assessment' },
+  loadComponent: () =>
+    import('./topics/assess-topic.component').then((m) => m.AssessTopicComponent),
+  children,
+});
 
 /** Assessments: topics, the assessments of a topic, and the page of one that opens the quiz. */
 @NgModule({
@@ -12,19 +40,10 @@ import { signInByAddress } from './details/sign-in-by-address';
       {
         path: '',
         component: B2cPageBodyComponent,
-        children: [
-          {
-            path: 'assesslist/:topicID/assessdetails/:assessID',
-            data: { breadcrumb: 'Assessment Details', title: 'Assessment' },
-            canMatch: [signInByAddress],
-            canDeactivate: [leaveGuard],
-            loadComponent: () =>
-              import('./details/assess-details.component').then((m) => m.AssessDetailsComponent),
-          },
-        ],
+        children: [topics('subtopic/:topicID', lists([])), topics('', lists([leaveGuard]))],
       },
     ]),
   ],
-  providers: [AssessmentSharedDataService],
+  providers: [AssessLists, AssessmentSharedDataService, AssessTrail],
 })
 export class AssessModule {}

@@ -1,53 +1,250 @@
-import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { DatePipe } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { Certificates } from '@/core/learning/certificates';
+import { isSame } from '@/core/learning/courses/course-record';
+import { dayOf } from '@/core/learning/courses/course-rules';
+import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
+import { TourModule } from '@/pages/shared/tour/tour.module';
+import { AlertComponent } from '@/ui/alert.component';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { AssessArtComponent } from '../assess-art.component';
+import { AssessLog } from '../assess-log';
+import { dueDay, isExpired, isOpen, isPassed, mustEnrol, standingOf } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
-import { AssessmentSharedDataService } from '../assessment-shared-data-service';
+import { AssessmentSharedDataService, inCatalogue } from '../assessment-shared-data-service';
+import { AssessLists } from '../lists/assess-lists';
+import { AssessTrail } from '../lists/assess-trail';
 import { QuizPlayerComponent } from '../quizplayer/quiz-player.component';
 import type { QuizEnd } from '../quizplayer/run/quiz-submission';
+import { ExpiryCommentComponent } from './expiry-comment.component';
 
 /** One assessment: what awaits the learner, how they stand, and the way in. */
 @Component({
   selector: 'app-assessdetails',
-  imports: [MarkupComponent, NoticeComponent, QuizPlayerComponent, TranslatePipe],
+  imports: [
+    AlertComponent,
+    AssessArtComponent,
+    DatePipe,
+    DocumentDialogComponent,
+    ExpiryCommentComponent,
+    MarkupComponent,
+    NoticeComponent,
+    PathStepsComponent,
+    QuizPlayerComponent,
+    TourModule,
+    TranslatePipe,
+  ],
+  providers: [PathSteps],
   templateUrl: './assess-details.component.html',
+  styleUrl: './assess-details.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessDetailsComponent extends BaseComponent {
-  private readonly server = inject(AssessmentSharedDataService);
+  protected readonly certificates = inject(Certificates);
+  private readonly enrolment = inject(EnrollCourseService);
+  private readonly lists = inject(AssessLists);
+  private readonly log = inject(AssessLog);
   private readonly player = viewChild.required(QuizPlayerComponent);
+  private readonly route = inject(ActivatedRoute);
+  private readonly server = inject(AssessmentSharedDataService);
+  private readonly steps = inject(PathSteps);
+  private readonly trail = inject(AssessTrail);
+  private readonly translate = inject(TranslateService);
 
+  /** The assessment that the page shows. A learning path can put another one in the place of the address's. */
+  private readonly place = signal({ topicId: '', assementId: '' });
   protected readonly data = onPageEnter(
     {
       key: PageKeys.PG_B2C_USER_ASSESS_ASSESSDETAILS,
       view: 'evt_vpv_tracking_assessmentdetails',
+      failure: ['AssessDetailsModule', 'AssessDetailsComponent', 'getAssessmentDetails'],
     },
-    async (params): Promise<AssessmentRow | null> => {
-      const [topic, id] = [routeId(params, 'topicID'), routeId(params, 'assessID')];
-      if (!id) return null;
-      const { domainId } = this._base._appSessionObject;
-      const rows = await this.server.getAssessmentDetails(domainId, id);
-      return rows.find(({ Topic_ID }) => String(Topic_ID) === topic) ?? null;
-    },
+    () => this.getAssessmentDetails(),
   );
-  protected readonly canLaunch = computed(() => this.data.value()?.availability === 'Launch');
+  /** What the list has just shown stands until the answer is there. */
+  protected readonly assessment = computed((): AssessmentRow | null => {
+    const loaded = this.data.value();
+    const rows = loaded === undefined ? (this.lists.held?.assessmentList ?? []) : [loaded];
+    return rows.find((row) => row && this.isShown(row)) ?? null;
+  });
+  protected readonly view = computed(() => {
+    const row = this.assessment();
+    if (!row) return null;
+    const hasPassed = isPassed(row);
+    return {
+      row,
+      hasPassed,
+      isOpen: isOpen(row),
+      isMissed: isExpired(row) && !hasPassed,
+      mustEnrol: mustEnrol(row) && !this.steps.launchedFromLP,
+      hasResult: row.status !== 'Not Started',
+      standing: standingOf(row),
+      lastTaken: dayOf(row.Date),
+      endsOn: dueDay(row),
+    };
+  });
+
+  /** The press on the strong button is being answered. */
+  protected readonly isBusy = signal(false);
+  /** The certificate that a phone shows in the page. */
+  protected readonly pdfURL = signal('');
+  protected readonly tour = [
+    'ASSESSMENT_TOUR_READ',
+    'ASSESSMENT_TOUR_SAVED',
+    'ASSESSMENT_TOUR_RESULT',
+  ];
+  private loggedId: AssessmentRow['id'] = '';
+
+  constructor() {
+    super();
+    this.route.paramMap.pipe(takeUntilDestroyed()).subscribe((params) =>
+      this.place.set({
+        topicId: routeId(params, 'topicID'),
+        assementId: routeId(params, 'assessID'),
+      }),
+    );
+    this.steps.page = { kind: 'ASSESSMENT', show: (topic, id) => this.showAssessment(topic, id) };
+    onPageEnter(() => this.steps.enter());
+    effect(() => {
+      const row = this.data.value();
+      if (row && this.isShown(row)) untracked(() => this.shown(row));
+    });
+  }
+
   canDeactivate(): boolean {
     return !this.player().isOpen();
   }
 
-  protected launchAssessment({ id, type }: AssessmentRow): void {
+  protected goToTopics(): void {
+    this._base._navigation.navigate(inCatalogue() ? ['catalogue', 'assess'] : ['assess']);
+  }
+
+  protected async launchAssessment(): Promise<void> {
+    const { _alertService } = this._base;
+    this.isBusy.set(true);
+    _alertService.hide();
+    try {
+      await this.steps.enrollLearningPath();
+      this.steps.report('LastAccessedDate', 'launchAssessment');
+      // It can have ended, or been locked, since the page came.
+      await this.data.again();
+      const row = this.assessment();
+      if (!row || this.data.failed()) _alertService.error('QUIZ_CANT_BEGIN');
+      else if (isOpen(row)) this.open(row);
+      else _alertService.error(this.translate.instant('ASSESSMENT_IS', row));
+    } catch {
+      _alertService.error('ENROL_FAILED');
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  protected async enrollassess({ id }: AssessmentRow): Promise<void> {
+    const { _alertService, _appSessionObject } = this._base;
+    this.isBusy.set(true);
+    _alertService.hide();
+    try {
+      await firstValueFrom(this.enrolment.enrollassess(_appSessionObject.domainId, id));
+      _alertService.success('Module Enrolment Successfull');
+      await this.data.again();
+    } catch {
+      _alertService.error('ENROL_FAILED');
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  protected onAssessFormSubmit(how: QuizEnd): void {
+    if (how !== 'finalclose') return;
+    this.steps.showLPPopup_onReload = true;
+    void this.data.again();
+  }
+
+  protected commented(expiry_Comment: string): void {
+    this.data.value.update((row) => row && { ...row, expiry_Comment });
+  }
+
+  protected async showCertificate(row: AssessmentRow): Promise<void> {
+    const address = await this.certificates.show({
+      ModuleType: 'AMS',
+      ModuleName: row.name,
+      ModuleDate: row.Date,
+      ModuleScore: row.percentage,
+      ModuleID: row.id,
+    });
+    this.pdfURL.set(address ?? '');
+  }
+
+  private isShown({ id, Topic_ID }: AssessmentRow): boolean {
+    const { topicId, assementId } = this.place();
+    return isSame(id, assementId) && isSame(Topic_ID, topicId);
+  }
+
+  private async getAssessmentDetails(): Promise<AssessmentRow | null> {
+    const { assementId } = this.place();
+    if (!assementId) return null;
+    const { domainId } = this._base._appSessionObject;
+    const rows = await this.server.getAssessmentDetails(domainId, assementId);
+    return rows.find((row) => this.isShown(row)) ?? null;
+  }
+
+  /** Puts another assessment in the place of the page's own, without a change of address. */
+  private showAssessment(topicId: string, assementId: string): void {
+    this.place.set({ topicId, assementId });
+    this.data.value.set(undefined);
+    void this.data.again();
+  }
+
+  private open({ id, type }: AssessmentRow): void {
     const player = this.player();
     player.assessmentID = id;
     player.type = type;
     player.loadAssessmentDataAndInitialize();
   }
 
-  protected onAssessFormSubmit(how: QuizEnd): void {
-    if (how === 'finalclose') void this.data.again();
+  /** The record has come, or come anew. */
+  private shown(row: AssessmentRow): void {
+    void this.steps.show(String(row.id));
+    if (isSame(this.loggedId, row.id)) return;
+    this.loggedId = row.id;
+    this.log.record(
+      'ASSESSMENTDETAILS',
+      'ASSESSDETAILCLICKED',
+      'USERCLICKEDONASSESSDETAILS',
+      row.name,
+    );
+    void this.layTrail(row);
+  }
+
+  private async layTrail({ Topic_ID, name }: AssessmentRow): Promise<void> {
+    const path = await this.lists.pathTo(Topic_ID).catch(() => []);
+    if (!this.assessment() || !isSame(this.assessment()!.Topic_ID, Topic_ID)) return;
+    const { paramMap, url } = this.route.snapshot;
+    const list = `assesslist/${paramMap.get('topicID')}`;
+    const page = { label: name, url: `${list}/${url.join('/')}` };
+    const topic = path.at(-1);
+    // A learning path can have put an assessment of another topic in the place of the page's own.
+    if (!topic || !isSame(routeId(paramMap, 'topicID'), Topic_ID)) this.trail.show(path, page);
+    else this.trail.show(path.slice(0, -1), { label: topic.Topic_Name, url: list }, page);
   }
 }

@@ -1,0 +1,79 @@
+import { ListView } from '@/pages/shared/lists/lists.module';
+import { assessmentDue, standingOf, withProtocol } from './assess-rules';
+import type { AssessmentRow } from './assessment-record';
+import { assessCatalogueFilters, assessFilters } from './lists/assess-filters';
+
+const row = (name: string, more: Partial<AssessmentRow> = {}): AssessmentRow => ({
+  id: name,
+  Topic_ID: 1,
+  name,
+  type: 'Blended',
+  status: 'Not Started',
+  availability: 'Launch',
+  percentage: 0,
+  ...more,
+});
+
+it.each([
+  ['acme.example/a.png', 'https://acme.example/a.png'],
+  ['acme.example:8080/a.png', 'https://acme.example:8080/a.png'],
+  ['http://acme.example/a.png', 'http://acme.example/a.png'],
+  ['HTTPS://acme.example/a.png', 'HTTPS://acme.example/a.png'],
+  ['./assets/a.png', './assets/a.png'],
+  ['/assets/a.png', '/assets/a.png'],
+  ['', ''],
+  [null, ''],
+])('the picture %s lies at "%s"', (address, expected) => {
+  expect(withProtocol(address, 'https://')).toBe(expected);
+});
+
+it('the test that ends first is due, unless it is passed or closed', () => {
+  const rows = [
+    row('later', { dueDateTime: '05/02/2027' }),
+    row('passed', { dueDateTime: '01/01/2027', status: 'Passed' }),
+    row('locked', { dueDateTime: '01/01/2027', availability: 'Locked' }),
+    row('first', { dueDateTime: '20/01/2027', status: 'Failed' }),
+    row('open for ever', { dueDateTime: '' }),
+  ];
+  expect(assessmentDue(rows)?.name).toBe('first');
+  expect(assessmentDue(rows.slice(1, 3))).toBeNull();
+});
+
+it.each<[Partial<AssessmentRow>, string]>([
+  [{}, 'NOTSTARTED'],
+  [{ status: 'Failed' }, 'NOT_PASSED_YET'],
+  [{ status: 'Failed', availability: 'Expired' }, 'EXPIRED'],
+  [{ status: 'Passed', availability: 'Expired' }, 'PASSED_WITH'],
+  [{ availability: 'Under review' }, 'Under review'],
+])('an assessment with %o is shown as %s', (more, expected) => {
+  expect(standingOf(row('a', more)).text).toBe(expected);
+});
+
+it.each<[string, Record<string, string[]>, string, boolean, string]>([
+  ['by name', {}, '', false, 'Alpha beta gamma'],
+  ['the latest first', {}, 'LATESTADDEDCOURSE', false, 'beta gamma Alpha'],
+  ['that are over', { availability: ['expired'] }, '', false, 'gamma'],
+  ['of two statuses', { status: ['Failed', 'Passed'] }, '', false, 'beta gamma'],
+  ['of any status in the catalogue', { status: ['Failed'] }, '', true, 'Alpha beta gamma'],
+])('assessments are listed %s', (_, choices, order, isCatalogue, expected) => {
+  const rows = [
+    row('gamma', { status: 'Failed', availability: 'Expired', startDate: '2026-02-01' }),
+    row('Alpha', { startDate: '2026-01-01' }),
+    row('beta', { status: 'Passed', startDate: '2026-03-01' }),
+  ];
+  const list = new ListView(
+    () => rows,
+    () => (isCatalogue ? assessCatalogueFilters : assessFilters),
+  );
+  for (const filter of [assessFilters.status!, ...assessFilters.filters]) {
+    const values = choices[filter.name];
+    if (values) list.choose(filter, values);
+  }
+  if (order) list.sortBy(order);
+  expect(
+    list
+      .shown()
+      .map(({ name }) => name)
+      .join(' '),
+  ).toBe(expected);
+});

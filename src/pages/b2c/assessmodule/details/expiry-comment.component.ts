@@ -1,0 +1,102 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  input,
+  type OnDestroy,
+  output,
+  signal,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject } from '@/appservices';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import type { AssessmentRow } from '../assessment-record';
+import { AssessmentSharedDataService } from '../assessment-shared-data-service';
+
+/** Somebody who has missed the last day of a test can say why, once. */
+@Component({
+  selector: 'app-expiry-comment',
+  imports: [ControlDirective, FieldComponent, TranslatePipe],
+  template: `
+    @if (comment() && comment() !== '-') {
+      <h2>{{ 'EXPIRY_COMMENT_GIVEN' | translate }}</h2>
+      <p>
+        <bdi>{{ comment() }}</bdi>
+      </p>
+    } @else {
+      <form class="stack" (submit)="$event.preventDefault(); send(text)">
+        <app-field label="EXPIRY_COMMENT" hint="EXPIRY_COMMENT_TEXT" [mistake]="mistake()">
+          <textarea #text appControl rows="3" name="expiryComments"></textarea>
+        </app-field>
+        <button type="submit" class="btn" [disabled]="isBusy()">
+          {{ 'SUBMIT' | translate }}
+        </button>
+      </form>
+    }
+    <div role="status">
+      @if (outcome() === 'sent') {
+        <p class="alert alert-success">{{ 'EXPIRY_COMMENT_SENT' | translate }}</p>
+      } @else if (outcome() === 'failed') {
+        <p class="alert alert-danger">{{ 'EXPIRY_COMMENT_FAILED' | translate }}</p>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--gap);
+    }
+    button {
+      justify-self: start;
+    }
+    div:empty {
+      display: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ExpiryCommentComponent implements OnDestroy {
+  readonly assessmentId = input.required<AssessmentRow['id']>();
+  /** "-" for none. */
+  readonly comment = input.required<AssessmentRow['expiry_Comment']>();
+  /** The server has it. */
+  readonly sent = output<string>();
+
+  private readonly server = inject(AssessmentSharedDataService);
+  private readonly session = inject(AppSessionObject);
+  protected readonly isBusy = signal(false);
+  protected readonly mistake = signal('');
+  protected readonly outcome = signal<'sent' | 'failed' | ''>('');
+  private telling?: ReturnType<typeof setTimeout>;
+
+  protected async send(field: HTMLTextAreaElement): Promise<void> {
+    const text = field.value.trim();
+    this.mistake.set(text ? '' : 'EXPIRY_COMMENT_EMPTY');
+    if (!text) return field.focus();
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
+    try {
+      const answer = await firstValueFrom(
+        this.server.setAssessmentExpiryComments(this.session.domainId, this.assessmentId(), text),
+      );
+      const hasArrived = answer?.message === 'Success';
+      this.tell(hasArrived ? 'sent' : 'failed');
+      if (hasArrived) this.sent.emit(text);
+    } catch {
+      this.tell('failed');
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.telling);
+  }
+
+  private tell(outcome: 'sent' | 'failed'): void {
+    this.outcome.set(outcome);
+    clearTimeout(this.telling);
+    this.telling = setTimeout(() => this.outcome.set(''), 5000);
+  }
+}

@@ -1,0 +1,68 @@
+import { DatePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EncryptedStorage } from '@/appservices';
+import { AssessArtComponent } from '../assess-art.component';
+import { assessmentDue, dueDay } from '../assess-rules';
+import type { AssessmentRow } from '../assessment-record';
+
+/** The test that most people have come for: the next one that ends. */
+@Component({
+  selector: 'app-next-due',
+  imports: [AssessArtComponent, DatePipe, RouterLink, TranslatePipe],
+  template: `
+    @if (due(); as assessment) {
+      <section class="card">
+        <app-assess-art [assessment]="assessment" />
+        <div>
+          <p class="small quiet">
+            {{ 'DUE_NEXT' | translate: { value: day(assessment) | date } }}
+          </p>
+          <h2>
+            <bdi>{{ assessment.name }}</bdi>
+          </h2>
+        </div>
+        <a class="btn main" [routerLink]="link()">{{ 'OPEN' | translate }}</a>
+      </section>
+    }
+  `,
+  styles: `
+    /* Without a test that is due there is no gap for it. */
+    :host(:empty) {
+      display: none;
+    }
+    section {
+      display: grid;
+      grid-template-columns: 64px minmax(0, 1fr) auto;
+      gap: var(--gap) 20px;
+      align-items: center;
+      padding: var(--gap-l);
+    }
+    app-assess-art {
+      height: 64px;
+    }
+    @media (max-width: 639px) {
+      section {
+        grid-template-columns: 64px minmax(0, 1fr);
+        padding: var(--gap);
+      }
+      a {
+        grid-column: 1 / -1;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NextDueComponent {
+  readonly assessments = input.required<readonly AssessmentRow[]>();
+
+  private readonly storage = inject(EncryptedStorage);
+  protected readonly due = computed(() => assessmentDue(this.assessments()));
+  protected readonly day = dueDay;
+  protected readonly link = computed(() => {
+    const { id = '', Topic_ID = '' } = this.due() ?? {};
+    const [topic, assessment] = [Topic_ID, id].map((one) => this.storage.encrypt(String(one)));
+    return ['assesslist', topic, 'assessdetails', assessment];
+  });
+}
