@@ -179,6 +179,18 @@ test.describe('a course that reports back', () => {
     await closed;
   });
 
+  test("says that the learner's progress is on its way while no answer comes", async ({
+    page,
+    domain,
+  }) => {
+    const { window, content } = await launch(page, 'Start');
+    await domain.answer('POST v2/Elearning/ScormKeyValues', { lost: 'answer' });
+    await content.getByRole('button', { name: 'Start' }).click();
+    await expect(content.getByText('Page 2 of 8')).toBeVisible();
+    await window.close({ runBeforeUnload: true });
+    await expect(page.getByText('Your progress is on its way')).toBeVisible();
+  });
+
   test("says so when the learner's progress does not arrive, and brings it later", async ({
     page,
     domain,
