@@ -20,9 +20,14 @@ export function openWebWindow(
 
   let launch = isKnown ? queryOf(address) : '';
   let isOthers = false;
-  const look = () => {
+  const look = (isSure = false) => {
+    if (!timer) return;
     const asksToClose = localStorage.getItem(SharedKeys.shouldClose) === 'yes' && !isOthers;
-    if (!opened.closed && !asksToClose) return;
+    if (!opened.closed) {
+      // Whose content asks is told a moment after the key has changed.
+      if (asksToClose && !isSure) setTimeout(look, 300, true);
+      if (!asksToClose || !isSure) return;
+    }
     stop();
     ended();
   };
@@ -31,19 +36,20 @@ export function openWebWindow(
     if (key === SharedKeys.shouldClose) {
       isOthers = /\bdata=/.test(url) && !(launch && url.endsWith(launch));
     }
-    look();
+    look(key === SharedKeys.shouldClose);
   };
-  let timer: ReturnType<typeof setInterval> | undefined = setInterval(look, 1000);
+  const lookNow = () => look();
+  let timer: ReturnType<typeof setInterval> | undefined = setInterval(lookNow, 1000);
   // The timers of a covered page are slow; these come at once.
   window.addEventListener('storage', hear);
-  window.addEventListener('focus', look);
-  document.addEventListener('visibilitychange', look);
+  window.addEventListener('focus', lookNow);
+  document.addEventListener('visibilitychange', lookNow);
   const stop = () => {
     clearInterval(timer);
     timer = undefined;
     window.removeEventListener('storage', hear);
-    window.removeEventListener('focus', look);
-    document.removeEventListener('visibilitychange', look);
+    window.removeEventListener('focus', lookNow);
+    document.removeEventListener('visibilitychange', lookNow);
   };
   const close = () => {
     stop();
