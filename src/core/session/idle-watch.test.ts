@@ -76,3 +76,9 @@ it('pings every 15 s, and rests without a period and after stop', () => {
   expect(ping).toHaveBeenCalledTimes(4);
   expect(told).toEqual([]);
 });
+
+it('takes no notice while nobody is watched', () => {
+  watch.noticed();
+  vi.advanceTimersByTime(minute);
+  expect(told).toEqual([]);
+});

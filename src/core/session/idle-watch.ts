@@ -56,6 +56,7 @@ export class IdleWatch {
 
   stop(): void {
     clearInterval(this.clock);
+    this.clock = undefined;
     for (const sign of signsOfLife) {
       this.window.removeEventListener(sign, this.noticed, { capture: true });
     }
@@ -85,6 +86,7 @@ export class IdleWatch {
 
   /** The learner is there. Whoever watches or listens moves nothing: players call it while they play. */
   readonly noticed = (): void => {
+    if (this.clock === undefined) return;
     this.wake();
     if (this.lastActivity - this.lastTold < 5000) return;
     this.lastTold = this.lastActivity;
