@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 import { ApiService } from '../server/api-service';
 import { assessModule } from '../server/tables/api-constant';
 import { enAppSession } from '../session/app-session';
@@ -18,6 +18,8 @@ interface Waiting {
 }
 
 const storageKey = 'pendingAttempts';
+/** A server that says nothing for so long has not taken it. */
+const patience = 30_000;
 
 const isSame = (one: unknown, other: unknown): boolean =>
   JSON.stringify(one) === JSON.stringify(other);
@@ -64,7 +66,7 @@ export class PendingAttempts {
   private async send(one: Waiting): Promise<void> {
     const { assignmentId } = one.attempt;
     const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
-    await firstValueFrom(this.api.post(path, one.attempt));
+    await firstValueFrom(this.api.post(path, one.attempt).pipe(timeout(patience)));
     this.store(this.waiting().filter((other) => !isSame(one, other)));
   }
 

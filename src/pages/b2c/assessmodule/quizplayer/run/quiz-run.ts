@@ -74,6 +74,10 @@ export class QuizRun implements OnDestroy {
   /** Where the pages beside the one shown begin. */
   readonly nextIndex = computed(() => this.pager().index + this.pager().size);
   readonly previousIndex = computed(() => Math.max(0, this.pager().index - this.pager().size));
+  /** A sound on the page has to be heard to its end before the learner goes on or hands in. */
+  readonly mustListen = computed(() =>
+    this.filteredQuestions().some(({ IsQAudioMandatory }) => IsQAudioMandatory),
+  );
   readonly notAnswered = computed(() => this.questions().filter(({ answered }) => !answered));
 
   /** HTML. */
@@ -102,7 +106,7 @@ export class QuizRun implements OnDestroy {
   show(index: number): void {
     this.pager.update((pager) => ({ ...pager, index }));
     const shown = this.filteredQuestions();
-    this.categoryId.set(shown[0]?.categoryId ?? null);
+    this.categoryId.set((this.config()?.categoryGrouping && shown[0]?.categoryId) || null);
     if (shown.every(({ isQuestionSeen }) => isQuestionSeen)) return;
     const seen = (one: QuizQuestion) => shown.includes(one) && { ...one, isQuestionSeen: true };
     this.changeAll((one) => seen(one) || one);

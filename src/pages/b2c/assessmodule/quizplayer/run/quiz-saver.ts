@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
-import { catchError, firstValueFrom, map, of, Subject, takeUntil } from 'rxjs';
+import { catchError, firstValueFrom, map, of, Subject, takeUntil, timeout } from 'rxjs';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import type { Quiz, QuizResumeRecord } from '../quiz';
 import { LastSave } from './last-save';
@@ -11,6 +11,8 @@ import { durationRemain } from './timing';
 const interval = 60_000;
 const afterAnswer = 3000;
 const retryAfter = 15_000;
+/** A save without an answer must not hold back the next ones. */
+const silence = 20_000;
 /** How long a submission waits for the save before it. */
 const patience = 3000;
 
@@ -110,6 +112,7 @@ export class QuizSaver implements OnDestroy {
       const isSaved = await firstValueFrom(
         this.post(encipherAttempt(this.record())).pipe(
           map(() => true),
+          timeout(silence),
           takeUntil(this.giveUp),
           catchError(() => of(false)),
         ),

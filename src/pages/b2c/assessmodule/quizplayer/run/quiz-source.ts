@@ -9,20 +9,29 @@ export const encipherAttempt = (record: QuizResumeRecord): string =>
 
 /** A saved attempt; none when the text is damaged or holds no question. */
 export function decipherAttempt(text: string | null | undefined): QuizResumeRecord | null {
-  try {
-    const record = JSON.parse(clientServerDecrypt(text ?? '', key())) as QuizResumeRecord | null;
-    const quiz = readQuiz(record?.quiz);
-    return record && quiz && { ...record, quiz };
-  } catch {
-    return null;
-  }
+  const record = decipher(text ?? '') as QuizResumeRecord | null;
+  const quiz = readQuiz(record?.quiz);
+  return record && quiz && { ...record, quiz };
 }
 
-/** The server sends a quiz as it is or enciphered. */
+/** A quiz that nobody has begun. The server sends it as it is or enciphered. */
 export function decipherQuiz(answer: unknown): Quiz | null {
-  if (typeof answer !== 'string') return readQuiz(answer);
+  const quiz = readQuiz(typeof answer === 'string' ? decipher(answer) : answer);
+  return (
+    quiz && {
+      ...quiz,
+      config: { ...quiz.config, IsAudioMandatory: true },
+      questions: quiz.questions.map((question) => ({
+        ...question,
+        IsQAudioMandatory: !!question.questionimage?.includes('.mp3'),
+      })),
+    }
+  );
+}
+
+function decipher(text: string): unknown {
   try {
-    return readQuiz(JSON.parse(clientServerDecrypt(answer, key())));
+    return JSON.parse(clientServerDecrypt(text, key()));
   } catch {
     return null;
   }

@@ -57,7 +57,7 @@ export class QuizStart {
     await this.pending.deliver();
     if (run.isOver) return;
     const earlier = this.pending.waitingFor(assessmentID, assignmentID);
-    if (earlier) return this.submission.sendEarlier(earlier, () => void this.check());
+    if (earlier) return this.submission.sendFirst(earlier, () => void this.check());
     await this.check();
   }
 

@@ -78,7 +78,7 @@ export class QuizSteps {
 
   /** From the question list. */
   returnToQuestionNo(index: number): void {
-    if (this.run.canJump()) this.goTo(index);
+    if (this.run.canJump() && !this.run.mustListen()) this.goTo(index);
   }
 
   categoryClick(categoryId: Id): void {

@@ -50,6 +50,7 @@ export class QuizSubmission {
 
   /** Hands the test in, as the learner wants it. Without a network they keep their time. */
   async onSubmit(): Promise<void> {
+    if (this.run.mustListen()) return;
     if (!this.common.isOnline) {
       this.modal.error(this.translate.instant('NOINTERNETCONNETION'));
       return;
@@ -84,10 +85,11 @@ export class QuizSubmission {
   }
 
   /** The server still lacks an attempt of an earlier visit, which comes before a new one. */
-  async sendEarlier(attempt: HandedIn, goOn: () => void): Promise<void> {
+  sendFirst(attempt: HandedIn, goOn: () => void): void {
     this.attempt = attempt;
     this.goOn = goOn;
-    await this.send();
+    this.run.stage.set('unsent');
+    this.run.alert.set(_('RETRYSUBMIT_MSG'));
   }
 
   private async handIn(): Promise<void> {

@@ -28,7 +28,7 @@ class Server {
   readonly calls: { path: string; body: unknown }[] = [];
   private readonly waiting: (() => void)[] = [];
 
-  constructor(readonly quiz: unknown) {}
+  constructor(public quiz: unknown) {}
 
   release(): void {
     this.waiting.shift()?.();
@@ -299,6 +299,30 @@ describe('on the way', () => {
 });
 
 describe('handing in', () => {
+  test('and going on wait for the sound of a question', async () => {
+    const { handedIn, run, steps, submission } = await begin({}, (server) => {
+      const [first, ...others] = questions;
+      const withSound = { ...first!, questionimage: 'http://lms/sound.mp3' };
+      server.quiz = quiz([withSound, ...others]);
+    });
+    steps.returnToQuestionNo(1);
+    await soon(submission.onSubmit());
+    expect([run.pager().index, handedIn()]).toEqual([0, []]);
+    steps.audioEnded(run.questions()[0]!);
+    steps.returnToQuestionNo(1);
+    expect(run.pager().index).toBe(1);
+  });
+
+  test('ends in a way out when the server says nothing', async () => {
+    const { run, server, submission } = await begin();
+    server.slow = '/Status';
+    void submission.onSubmit();
+    await pass(29);
+    expect(run.stage()).toBe('submitting');
+    await pass(2);
+    expect(run.stage()).toBe('unsent');
+  });
+
   test('waits in the browser for a server that is gone, and sends the same answers', async () => {
     const { handedIn, run, server, steps, submission } = await begin();
     steps.onSelect(run.questions()[0]!, 10);
