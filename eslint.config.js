@@ -10,7 +10,7 @@ const screens = ['auth', 'layout', 'theme', 'pages'];
 
 /** Who may import whom: a folder sees its own row and the rows above it. */
 const rows = [
-  ['environments', 'wire'],
+  ['environments', 'wire', 'notes'],
   ['device'],
   ['ui'],
   ['core', 'logging'],
@@ -37,10 +37,10 @@ const houseRules = {
         ? name.slice(2).split('/')
         : relative(src, resolve(dirname(context.filename), name)).split(sep);
       if (from[0] === 'players' || target[0] === 'players') {
-        if (from[0] === target[0] || ['wire', 'environments'].includes(target[0])) return;
+        if (from[0] === target[0] || rows[0].includes(target[0])) return;
         context.report({
           node,
-          message: 'Launch pages share wire/ with the app and nothing else.',
+          message: 'Launch pages share wire/ and notes/ with the app and nothing else.',
         });
         return;
       }

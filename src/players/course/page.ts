@@ -7,7 +7,7 @@ import { courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
 import { deliverEarlier } from '../shared/earlier-results';
 import { byId, removeLoader } from '../shared/elements';
-import { initSuggestionParam } from '../notes/panel';
+import { initSuggestionParam } from '../shared/notes-panel';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';

@@ -1,7 +1,7 @@
 import { isEngineType } from '../shared/addresses';
 import { followPages } from '../shared/course-frame';
 import { make } from '../shared/elements';
-import { type PanelHost, wait } from '../notes/panel';
+import { type PanelHost, wait } from '@/notes/panel';
 
 /** Courses of the LMS's own engine tell the panel their pages; of others it knows no places. */
 export function panelHost(type: string): PanelHost {

@@ -1,5 +1,5 @@
 import { make } from '../shared/elements';
-import { icon } from '../shared/icons';
+import { icon } from '@/notes/icons';
 
 /** Lies over a player without controls: a click anywhere plays or pauses. */
 export class PlayOverlay {

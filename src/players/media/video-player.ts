@@ -1,5 +1,5 @@
 import { make } from '../shared/elements';
-import { icon } from '../shared/icons';
+import { icon } from '@/notes/icons';
 import type { LibraryPlayer } from './library-player';
 
 const rates = [0.5, 1, 1.5, 2, 4];

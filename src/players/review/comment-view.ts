@@ -1,6 +1,6 @@
 import { contentAddress } from '../shared/addresses';
 import { make } from '../shared/elements';
-import { icon, iconButton } from '../shared/icons';
+import { icon, iconButton } from '@/notes/icons';
 import { screenSizes } from '../shared/screen-sizes';
 import type { CourseComment } from './comments';
 import { menu } from './menu';

@@ -1,5 +1,5 @@
 import { byId, make } from '../shared/elements';
-import { iconButton } from '../shared/icons';
+import { iconButton } from '@/notes/icons';
 import { setScreenSize } from '../shared/screen-sizes';
 import { commentView } from './comment-view';
 import {

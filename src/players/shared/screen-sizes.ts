@@ -1,6 +1,6 @@
 import { course } from './course-frame';
 import { byId } from './elements';
-import { iconButton, type IconName } from './icons';
+import { iconButton, type IconName } from '@/notes/icons';
 
 interface ScreenSize {
   device: string;

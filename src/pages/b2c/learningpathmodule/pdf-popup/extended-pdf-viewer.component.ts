@@ -9,9 +9,11 @@ import {
   signal,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { PanelData } from '@/notes/panel';
 import { DialogComponent } from '@/ui/dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { PdfViewComponent } from '@/ui/pdf-view.component';
+import { ListSuggestionComponent } from './list-suggestion.component';
 import { nextZoom, type ReadDocument, readingOf } from './reading';
 
 export interface PdfData {
@@ -38,7 +40,14 @@ const views: { name: View; text: string; icon: string }[] = [
 /** A document that is a step of a path: read in the page, from where the learner left it. */
 @Component({
   selector: 'app-extendedpdfviewer',
-  imports: [DialogComponent, IconComponent, PdfViewComponent, PercentPipe, TranslatePipe],
+  imports: [
+    DialogComponent,
+    IconComponent,
+    ListSuggestionComponent,
+    PdfViewComponent,
+    PercentPipe,
+    TranslatePipe,
+  ],
   templateUrl: './extended-pdf-viewer.component.html',
   styleUrl: './extended-pdf-viewer.component.css',
   host: { '(pointerdown)': 'hint.set(false)', '(keydown)': 'hint.set(false)' },
@@ -46,6 +55,8 @@ const views: { name: View; text: string; icon: string }[] = [
 })
 export class ExtendedPdfViewerComponent {
   readonly pdfdata = input.required<PdfData>();
+  /** What the notes beside the document are about; without `PanelNeed` there are none. */
+  readonly popSuggestionData = input<PanelData>({ PanelNeed: '' });
   readonly pdfvieweddata = output<ReadDocument>();
 
   protected readonly views = views;

@@ -1,11 +1,9 @@
-import type { LaunchData } from '@/wire/launch-data';
-import { parseResolvePath } from '../shared/addresses';
-import { make } from '../shared/elements';
-import { icon, iconButton, type IconName } from '../shared/icons';
+import { make } from './elements';
+import { icon, iconButton, type IconName } from './icons';
 import { type Entry, joinPlace, noteEntry, suggestionEntry } from './panel-entries';
-import { PanelRequests } from './panel-requests';
+import { type PanelReference, PanelRequests, type PanelServer } from './panel-requests';
 import { PanelTab } from './panel-tab';
-import type { Requests } from '../shared/requests';
+import type { PanelTexts } from './panel-texts';
 
 /** What the panel must know of the content beside it. */
 export interface PanelHost {
@@ -19,6 +17,18 @@ export interface PanelHost {
   ready: Promise<unknown>;
   /** Stands above the tabs. */
   header?: HTMLElement;
+  /** Where the panel goes; into the page when left out. */
+  into?: HTMLElement;
+}
+
+/** What the panel is about. `PanelNeed` names the tabs that are wanted: "NOTES", "SUGGESTION". */
+export interface PanelData extends PanelReference {
+  PanelNeed: string;
+}
+
+interface PanelSetup extends PanelHost, PanelServer {
+  texts: PanelTexts;
+  photoAddress: (photo: string) => string;
 }
 
 const second = 1000;
@@ -26,16 +36,12 @@ const second = 1000;
 export const wait = (milliseconds: number): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-/** The learner's notes and suggestions beside the content, as far as the launch asks for them. */
-export function initSuggestionParam(
-  launch: LaunchData,
-  requests: Requests,
-  host: () => PanelHost,
-): void {
-  const wants = (what: string) => launch.PanelNeed !== 'false' && launch.PanelNeed.includes(what);
+/** Shows the learner's notes and suggestions beside the content, as far as they are wanted. */
+export function showPanel({ PanelNeed, ...reference }: PanelData, setup: PanelSetup): void {
+  const wants = (what: string) => PanelNeed !== 'false' && PanelNeed.includes(what);
   const [hasNotes, hasSuggestions] = [wants('NOTES'), wants('SUGGESTION')];
   if (hasNotes || hasSuggestions) {
-    void new Panel(launch, requests, host()).start(hasNotes, hasSuggestions);
+    void new Panel(reference, setup).start(hasNotes, hasSuggestions);
   }
 }
 
@@ -49,30 +55,33 @@ class Panel {
   private readonly suggestions: PanelTab;
   private readonly headers = make('div', { id: 'Notes_suggestions_tabs' });
   private readonly panel: HTMLElement;
-  private readonly toggle = make(
-    'button',
-    { id: 'togglecomments_btn', type: 'button', className: 'btn', hidden: true },
-    icon('notes'),
-    'Notes',
-  );
-  private readonly close = make(
-    'button',
-    { id: 'close_btn', type: 'button', className: 'icon', ariaLabel: 'Close' },
-    '✖',
-  );
+  private readonly toggle: HTMLButtonElement;
+  private readonly close: HTMLButtonElement;
 
   constructor(
-    launch: LaunchData,
-    requests: Requests,
-    private readonly host: PanelHost,
+    reference: PanelReference,
+    private readonly host: PanelSetup,
   ) {
-    this.server = new PanelRequests(launch, requests);
+    const { texts } = host;
+    this.server = new PanelRequests(reference, host);
+    this.toggle = make(
+      'button',
+      { id: 'togglecomments_btn', type: 'button', className: 'btn', hidden: true },
+      icon('notes'),
+      texts.open,
+    );
+    this.close = make(
+      'button',
+      { id: 'close_btn', type: 'button', className: 'icon', ariaLabel: texts.close },
+      '✖',
+    );
     const setSaving = (isSaving: boolean) => {
       this.notes.add.disabled = this.suggestions.add.disabled = isSaving;
     };
     this.notes = new PanelTab({
+      texts,
       ids: { container: 'my_notes_cont', input: 'userAddNote', list: 'notesHolder' },
-      placeholder: 'Enter Notes Here',
+      placeholder: texts.enterNote,
       hasBookmarks: true,
       load: () => this.getNotes(),
       save: (text) => this.saveNote(text),
@@ -80,8 +89,9 @@ class Panel {
       setSaving,
     });
     this.suggestions = new PanelTab({
+      texts,
       ids: { container: 'my_suggestions_cont', input: 'userAddComment', list: 'commentsHolder' },
-      placeholder: 'Enter Suggestion Here',
+      placeholder: texts.enterSuggestion,
       hasBookmarks: false,
       load: async () =>
         (await this.server.suggestions()).map((info) => suggestionEntry(info, host.separator)),
@@ -91,7 +101,7 @@ class Panel {
     });
     this.panel = make(
       'aside',
-      { id: 'reviewPanel', className: 'reviewPanel_Out_ani', ariaLabel: 'Notes', inert: true },
+      { id: 'reviewPanel', className: 'reviewPanel_Out_ani', ariaLabel: texts.open, inert: true },
       ...(host.header ? [host.header] : []),
       make('div', { className: 'tabs' }, this.headers, this.close),
       this.notes.container,
@@ -102,12 +112,13 @@ class Panel {
     this.panel.addEventListener('keydown', ({ key }) => {
       if (key === 'Escape') this.toggleFBPanel_out();
     });
-    document.body.append(this.toggle, this.panel);
+    (host.into ?? document.body).append(this.toggle, this.panel);
   }
 
   async start(hasNotes: boolean, hasSuggestions: boolean): Promise<void> {
-    if (hasNotes) this.addHeader('Notes_tab', 'My Notes', this.notes);
-    if (hasSuggestions) this.addHeader('suggestions_tab', 'My Suggestions', this.suggestions);
+    if (hasNotes) this.addHeader('Notes_tab', this.host.texts.notes, this.notes);
+    if (hasSuggestions)
+      this.addHeader('suggestions_tab', this.host.texts.suggestions, this.suggestions);
     await this.host.ready;
     this.toggle.hidden = false;
 
@@ -187,6 +198,7 @@ class Panel {
   }
 
   private drawNote(note: Entry): HTMLElement {
+    const { texts } = this.host;
     const button = (title: string, name: IconName, work: () => void) => {
       const made = iconButton(name, title);
       made.addEventListener('click', work);
@@ -194,16 +206,16 @@ class Panel {
     };
     const change = (work: () => Promise<unknown>) => () => void this.notes.change(work());
     const bookmark = button(
-      note.isBookmarked ? 'Remove Bookmark' : 'Bookmark',
+      note.isBookmarked ? texts.removeBookmark : texts.bookmark,
       'bookmark',
       change(() => this.server.bookmarkNote(note.id)),
     );
     bookmark.classList.toggle('bookmarked', note.isBookmarked);
     const buttons = [
       bookmark,
-      button('Edit', 'edit', () => this.editNote(note)),
+      button(texts.edit, 'edit', () => this.editNote(note)),
       button(
-        'Delete',
+        texts.delete,
         'delete',
         change(() => this.server.deleteNote(note.id)),
       ),
@@ -221,7 +233,7 @@ class Panel {
   private drawSuggestion(suggestion: Entry): HTMLElement {
     const { author, photo, time, text } = suggestion;
     const face = photo
-      ? make('img', { src: this.getUserProfile(photo), alt: '' })
+      ? make('img', { src: this.host.photoAddress(photo), alt: '' })
       : make('span', { className: 'face' }, icon('person'));
     return make(
       'article',
@@ -235,9 +247,5 @@ class Panel {
 
   private headingOf({ about, place }: Entry, label: string): HTMLElement {
     return make('h3', { className: 'small' }, place ? about + label + place : about);
-  }
-
-  private getUserProfile(photo: string): string {
-    return photo.includes('http') ? photo : parseResolvePath(photo.replace(/^\//, ''));
   }
 }

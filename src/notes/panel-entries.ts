@@ -32,7 +32,7 @@ export interface SuggestionInfo {
 }
 
 const aboutOf = (info: NoteInfo | SuggestionInfo): string =>
-  `${info.ReferenceObjectName} | ${info.SubReferenceObjectName}`;
+  [info.ReferenceObjectName, info.SubReferenceObjectName].filter(Boolean).join(' | ');
 
 /** The server writes "10:15AM". */
 const timeText = (time: string): string => time.replace(/\s*([AP]M)$/, ' $1');

@@ -1,8 +1,10 @@
-import { make } from '../shared/elements';
+import { make } from './elements';
 import { type Entry, type Order, sortByTime } from './panel-entries';
 import type { Saved } from './panel-requests';
+import type { PanelTexts } from './panel-texts';
 
 interface Parts {
+  texts: PanelTexts;
   /** Ids of the containers, as organisations' style sheets know them. */
   ids: { container: string; input: string; list: string };
   placeholder: string;
@@ -18,7 +20,7 @@ interface Parts {
 export class PanelTab {
   readonly container: HTMLElement;
   readonly input: HTMLInputElement;
-  readonly add = make('button', { className: 'btn main comment_submit', ariaLabel: 'Add' }, '+');
+  readonly add: HTMLButtonElement;
   private readonly sort: HTMLSelectElement;
   private readonly message = make('p', { className: 'alert alert-danger', role: 'alert' });
   private readonly list: HTMLElement;
@@ -26,14 +28,15 @@ export class PanelTab {
   private shown: Entry[] = [];
 
   constructor(private readonly parts: Parts) {
-    const { ids, placeholder, hasBookmarks } = parts;
+    const { ids, placeholder, hasBookmarks, texts } = parts;
+    this.add = make('button', { className: 'btn main comment_submit', ariaLabel: texts.add }, '+');
     this.input = make('input', { id: ids.input, placeholder, ariaLabel: placeholder });
     this.sort = make(
       'select',
-      { className: 'my_suggestion_filter', ariaLabel: 'Sort' },
-      new Option('Sort by most recent', 'newerFirst'),
-      new Option('Sort by oldest first', 'oldestFirst'),
-      ...(hasBookmarks ? [new Option('Bookmarked', 'Bookmark')] : []),
+      { className: 'my_suggestion_filter', ariaLabel: texts.sort },
+      new Option(texts.newest, 'newerFirst'),
+      new Option(texts.oldest, 'oldestFirst'),
+      ...(hasBookmarks ? [new Option(texts.bookmarked, 'Bookmark')] : []),
     );
     this.message.hidden = true;
     this.list = make('div', { id: ids.list, className: 'entries' });
@@ -65,7 +68,7 @@ export class PanelTab {
       else this.draw();
     } catch (error) {
       console.warn(error);
-      this.say('The list could not be loaded. Choose its tab again to try once more.');
+      this.say(this.parts.texts.notLoaded);
     } finally {
       this.list.ariaBusy = null;
     }
@@ -82,7 +85,7 @@ export class PanelTab {
   }
 
   private draw(): void {
-    const none = make('p', { className: 'none quiet' }, 'No record found');
+    const none = make('p', { className: 'none quiet' }, this.parts.texts.none);
     this.list.replaceChildren(...this.shown.map(this.parts.draw));
     if (this.shown.length === 0) this.list.append(none);
   }
@@ -97,11 +100,11 @@ export class PanelTab {
         this.input.value = '';
         await this.reload();
       } else {
-        this.say(Message || 'This could not be saved.');
+        this.say(Message || this.parts.texts.notSaved);
       }
     } catch (error) {
       console.warn(error);
-      this.say('This could not be saved. Your text is still there: try again in a while.');
+      this.say(this.parts.texts.notSent);
     } finally {
       this.parts.setSaving(false);
     }
@@ -114,7 +117,7 @@ export class PanelTab {
       await this.reload();
     } catch (error) {
       console.warn(error);
-      this.say('This did not work. Try again in a while.');
+      this.say(this.parts.texts.notDone);
     }
   }
 

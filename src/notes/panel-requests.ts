@@ -1,6 +1,4 @@
-import type { LaunchData } from '@/wire/launch-data';
 import type { NoteInfo, SuggestionInfo } from './panel-entries';
-import type { Requests } from '../shared/requests';
 
 interface FolderInfo {
   FolderId?: number;
@@ -12,29 +10,36 @@ export interface Saved {
   Message?: string;
 }
 
-const modules: Record<string, string> = { LP: 'LEARNINGPATH', ELEARN: 'ELEARN' };
+/** The content that notes and suggestions are about. A field that is missing is not sent. */
+export interface PanelReference {
+  ReferenceModule?: string;
+  ReferenceObject?: string;
+  SubReferenceObject?: string;
+}
 
-/** The learner's notes and suggestions about the launched content, on the server. */
+/** How the panel reaches the server, and for whom. */
+export interface PanelServer {
+  learner: { domainId: string; userCode: string };
+  /** `path` without the API's address. */
+  post: (path: string, body: object) => Promise<unknown>;
+  /** Whose suggestions show, where that is not the same as the reference. */
+  suggestionsOf?: PanelReference;
+}
+
+/** The learner's notes and suggestions about the content, on the server. */
 export class PanelRequests {
-  private readonly reference;
-
   constructor(
-    private readonly launch: LaunchData,
-    private readonly requests: Requests,
-  ) {
-    this.reference = {
-      ReferenceModule: modules[launch.ReferenceModule] ?? '',
-      ReferenceObject: launch.ReferenceObject,
-      SubReferenceObject: launch.SubReferenceObject,
-    };
-  }
+    private readonly reference: PanelReference,
+    private readonly server: PanelServer,
+  ) {}
 
   private post<T>(path: string, body: object, hasUser = false): Promise<T> {
-    return this.requests.post<T>(`/v1/${path}`, {
+    const { domainId, userCode } = this.server.learner;
+    return this.server.post(`v1/${path}`, {
       ...body,
-      Ref_Domain_ID: this.launch.domain_id,
-      ...(hasUser && { UserCode: this.launch.userCode }),
-    });
+      Ref_Domain_ID: domainId,
+      ...(hasUser && { UserCode: userCode }),
+    }) as Promise<T>;
   }
 
   /** The folder of the learner's notes on this content, made when there is none. */
@@ -68,8 +73,7 @@ export class PanelRequests {
   }
 
   async suggestions(): Promise<SuggestionInfo[]> {
-    const { SubReferenceObject } = this.reference;
-    const body = { objSuggestionInfo: { SubReferenceObject } };
+    const body = { objSuggestionInfo: this.server.suggestionsOf ?? this.reference };
     return (
       await this.post<{ objSuggestionInfoList: SuggestionInfo[] }>(
         'Suggestion/GetUserSuggestions',
@@ -79,15 +83,7 @@ export class PanelRequests {
   }
 
   addSuggestion(Suggestion: string): Promise<Saved> {
-    const { ReferenceObject, SubReferenceObject, ReferenceModule } = this.reference;
-    return this.post('Suggestion/SaveSuggestion', {
-      objSuggestionInfo: {
-        SuggestionId: 0,
-        Suggestion,
-        ReferenceObject,
-        SubReferenceObject,
-        ReferenceModule,
-      },
-    });
+    const objSuggestionInfo = { SuggestionId: 0, Suggestion, ...this.reference };
+    return this.post('Suggestion/SaveSuggestion', { objSuggestionInfo });
   }
 }

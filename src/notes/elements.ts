@@ -1,0 +1,12 @@
+export type Options<T> = Partial<Omit<T, 'style' | 'classList' | 'dataset'>>;
+
+/** Makes an element with its properties and children. Texts never become markup. */
+export function make<K extends keyof HTMLElementTagNameMap>(
+  tag: K,
+  options: Options<HTMLElementTagNameMap[K]> = {},
+  ...children: (Node | string)[]
+): HTMLElementTagNameMap[K] {
+  const element = Object.assign(document.createElement(tag), options);
+  element.append(...children);
+  return element;
+}
