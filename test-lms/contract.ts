@@ -73,7 +73,7 @@ export function readTerms(name: string): Terms {
   };
 }
 
-const domainIds = /^(ref_|current)?(domain_?id|domianid|doaminid)$/i;
+const domainIds = /^(ref_)?(domain_?id|domianid|doaminid)$/i;
 const isNothing = (value: unknown) =>
   value === null || (typeof value === 'string' && /^(undefined|null|NaN)$/.test(value));
 

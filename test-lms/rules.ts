@@ -9,6 +9,8 @@ const rules = {
   switchesByBuild: false,
   /** A device record names the organisation, also after a sign-out. */
   devicesNameDomain: false,
+  /** Nobody asks for open feedback before the organisation is known. */
+  feedbackWaits: false,
 };
 
 export const holds = (rule: keyof typeof rules, domain: Parameters<typeof rulesOf>[0]): boolean =>
