@@ -36,10 +36,9 @@ export class QuizSteps {
   /** `value`: whether the option is ticked now, or what stands in its field. */
   onSelect(question: QuizQuestion, optionId: Id, value: boolean | string = true): void {
     this.answer(question, (one) => answered(one, optionId, value));
-    const { config, pager } = this.run;
-    if (config()?.autoMove && question.questionTypeId === QuestionType.single) {
-      this.goTo(pager().index + 1);
-    }
+    const { config, mustListen, pager } = this.run;
+    const movesOn = config()?.autoMove && question.questionTypeId === QuestionType.single;
+    if (movesOn && !mustListen()) this.goTo(pager().index + 1);
   }
 
   /** Lays an option of a matching question on one of its targets. */
@@ -99,7 +98,7 @@ export class QuizSteps {
   onNextSubmit(): void {
     this.saver.save();
     const isOnline = this.common.isOnLine();
-    if (!isOnline && this.wasOnline) {
+    if (!isOnline && this.wasOnline && this.run.stage() === 'quiz') {
       this.modal.error(this.translate.instant('NOINTERNETCONNETION'));
     }
     this.wasOnline = isOnline;

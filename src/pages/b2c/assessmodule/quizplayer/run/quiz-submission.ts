@@ -66,7 +66,6 @@ export class QuizSubmission {
     switch (this.run.stage()) {
       case 'quiz':
         this.isClosing = true;
-        this.steps.onNextSubmit();
         return this.handIn();
       case 'submitting':
         return;
@@ -97,6 +96,7 @@ export class QuizSubmission {
     if (run.stage() !== 'quiz') return;
     this.clock.stop();
     run.stage.set('submitting');
+    this.steps.onNextSubmit();
     run.changeAll(handedIn);
     const { assignmentID } = run.request();
     const attempt = run.attempt(this.clock.used);
@@ -139,7 +139,6 @@ export class QuizSubmission {
     const next = run.pager().index + 1;
     if (run.rapidFireQuestion() && next < run.questions().length) return this.steps.goTo(next, end);
     if (!run.rapidFireQuestion()) run.submitStatus = 'Timed Out';
-    this.steps.onNextSubmit();
     void this.handIn();
   }
 }
