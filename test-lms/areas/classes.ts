@@ -4,6 +4,7 @@ import { dayText, momentText } from '../dates.ts';
 import { domainData, usersOf, type Domain, type User } from '../domain.ts';
 import { availabilityOf, findAssessment } from './assessment-records.ts';
 import { coursesOf } from './courses.ts';
+import { submissionsOf } from './feedback-records.ts';
 
 type Role = 'USER' | 'MANAGER' | 'TRAINER';
 type Status = 'No Response' | 'Accepted' | 'Rejected' | 'Cancelled';
@@ -64,6 +65,9 @@ export interface Class {
   /** Those with a place stand in the order in which they got it. */
   participants?: Participant[];
   isFeedbackOn?: boolean;
+  /** What those who were there are asked. */
+  feedbackForm?: number;
+  venue?: { id: number; name: string };
   preAssessments?: Linked[];
   postAssessments?: Linked[];
   /** Further fields of the agenda, as they go out. */
@@ -431,6 +435,15 @@ function act(call: Call) {
   return role === 'MANAGER' ? answerAsManager(call, one) : answerAsTrainer(call, one);
 }
 
+const hasGivenFeedback = (domain: Domain, { id, feedbackForm }: Class, person: Participant) =>
+  person.hasGivenFeedback ||
+  submissionsOf(domain).some(
+    ({ user, body }) =>
+      user === person.user &&
+      Number(body['moduleID']) === id &&
+      Number(body['feedBackID']) === feedbackForm,
+  );
+
 function attendanceOf(call: Call) {
   const one = classOf(call, 'TRAINER');
   return (one?.sessions ?? []).map(({ id, name, start }) => ({
@@ -446,7 +459,7 @@ function attendanceOf(call: Call) {
         userName: nameOf(call.domain, person.user),
         userCode: person.user,
         userAttendance: person.attendance?.[id] ?? '-',
-        userFeedback: person.hasGivenFeedback ? 'DONE' : '-',
+        userFeedback: hasGivenFeedback(call.domain, one!, person) ? 'DONE' : '-',
         trainerFeedback: '-',
         userStatus: person.userStatus,
         managerStatus: person.managerStatus,

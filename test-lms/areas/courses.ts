@@ -3,6 +3,7 @@ import type { Call, Calls } from '../call.ts';
 import { dayText, momentText, sumOfTimes } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
 import { testsOfCourse } from './assessment-records.ts';
+import { ownRating, ratings, type Counts } from './feedback-records.ts';
 
 export interface Topic {
   Topic_ID: number;
@@ -120,19 +121,18 @@ const usual = {
   IsCertificate: 'Yes',
   isMobileCompatible: 'Yes',
   RatingOption: 'Yes',
-  avgRating: 0,
   IsPackageUpdate: 0,
 };
 
-const rating = (courseID: number, given: unknown) => ({
-  courseID,
-  rating_5: 0,
-  rating_4: 0,
-  rating_3: 0,
-  rating_2: 0,
-  rating_1: 0,
-  ...(given as object),
-});
+function ratingFields(domain: Domain, { id, allRatings }: Course, user?: User) {
+  const { values, counts, average } = ratings(domain, 'ELEARN', id, allRatings as Counts);
+  const perValue = values.map((value, at) => [`rating_${value}`, counts[at]]);
+  return {
+    rating: ownRating(domain, user, 'ELEARN', id),
+    avgRating: average,
+    allRatings: { courseID: id, ...Object.fromEntries(perValue) },
+  };
+}
 
 /** Addresses that go out as host and path, without a scheme. */
 const hostPaths = [
@@ -165,7 +165,7 @@ function rowsOf(call: Call, course: Course, user?: User) {
     CourseExpiredOn: dayText(expires ?? ''),
     IsCourseExpired: expires && expires < today ? 'yes' : 'no',
     IsEnrolled: user && (assigned !== false || run?.enrolled) ? 'YES' : 'NO',
-    allRatings: rating(course.id, course['allRatings']),
+    ...ratingFields(domain, course, user),
   };
   return [topicId].flat().map((topic) => ({ ...row, topicId: topic }));
 }

@@ -6,6 +6,7 @@ import { domainData, type Domain, type User } from '../domain.ts';
 import { assessmentStep, findAssessment } from './assessment-records.ts';
 import { attendanceInSessions } from './classes.ts';
 import { coursesOf, enrolledPathsOf, runsOf, type Course } from './courses.ts';
+import { isAnswered, ownRating, ratings, type Counts } from './feedback-records.ts';
 
 /** A step as a data file or a test gives it; a course or a nested path lends it the rest. */
 export interface Step {
@@ -98,6 +99,7 @@ const isBookmarked = ({ domain, user }: Call, path: number) =>
 /** A row of the lists. Nobody's in particular in the catalogue. */
 export function listRow(call: Call, path: LearningPath, inCatalogue = false) {
   const id = path.REF_LP_ID;
+  const rated = ratings(call.domain, 'LEARNINGPATH', id, path['allRatings'] as Counts);
   return {
     Description: '',
     topicThumbnail: '-',
@@ -106,9 +108,10 @@ export function listRow(call: Call, path: LearningPath, inCatalogue = false) {
     objectType: 'Learning Path',
     viewCount: 0,
     RatingOption: [],
-    avgRating: 0,
-    usersRated: 0,
     ...path,
+    avgRating: rated.average,
+    usersRated: rated.users,
+    allRatings: undefined,
     steps: undefined,
     documents: undefined,
     assigned: undefined,
@@ -223,6 +226,12 @@ const usualStep = {
   IsMobileCompatible: true,
 };
 
+const hasFeedback = ({ domain, user }: Call, step: Step) =>
+  isAnswered(domain, user.UserCode, {
+    module_ID: step.ModuleID,
+    feedback_FromID: Number(step['FeedBackID'] ?? 0),
+  });
+
 function stepRecord(call: Call, path: LearningPath, step: Step, index: number, isOwn: boolean) {
   const { domain, headers } = call;
   const course = coursesOf(domain).find(({ id }) => id === step.ModuleID);
@@ -232,7 +241,7 @@ function stepRecord(call: Call, path: LearningPath, step: Step, index: number, i
     AssignmentID: assignmentOf(call, nested ? step.ModuleID : path.REF_LP_ID),
     StageCompleted: '-',
     Availability: step['Availability'] ?? 'Launch',
-    FeedBack: step['FeedBack'] ?? '',
+    FeedBack: step['FeedBack'] ?? (hasFeedback(call, step) ? 'Submitted' : ''),
     ...standing(call, step, assignmentOf(call, path.REF_LP_ID)),
   };
   return {
@@ -271,7 +280,7 @@ export function pathRecord(call: Call, path: LearningPath, isOwn: boolean) {
     IsCertificate: path['IsCertificate'] ?? 0,
     IsBookmarked: isOwn ? isBookmarked(call, id) : null,
     RatingOption: path['RatingOption'] ?? [],
-    Rating: isOwn ? 0 : null,
+    Rating: isOwn ? ownRating(call.domain, call.user, 'LEARNINGPATH', id) : null,
     Ref_FF_ID: path['Ref_FF_ID'] ?? 0,
     DocumentUrl: path.documents ?? [],
     StepDetails: path.steps.map((step, index) => stepRecord(call, path, step, index, isOwn)),
