@@ -1,5 +1,7 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isLit, RatingIconComponent } from './rating-icon.component';
 
 /** A question of a feedback form, as the server sends it. */
 export interface FeedbackQuestion {
@@ -10,6 +12,10 @@ export interface FeedbackQuestion {
   Question: string;
   QuestionType: 'Objective' | 'Subjective';
   IsMandatory: boolean;
+  /** The heading that it stands under with its neighbours. */
+  Feedback_CategoryName?: string | null;
+  /** "Trainer", "Venue" or another. */
+  Feedback_CategoryType?: string | null;
 }
 
 export interface RatingOption {
@@ -19,6 +25,8 @@ export interface RatingOption {
   RatingText: string;
   /** The answer; without one, the option's place in the list counts. */
   RatingValue?: number | string;
+  /** Markup of the option's own icon. */
+  RatingIconCode?: string | null;
 }
 
 let count = 0;
@@ -26,7 +34,7 @@ let count = 0;
 /** One question with the control that its answer options ask for. */
 @Component({
   selector: 'app-feedback-question',
-  imports: [TranslatePipe],
+  imports: [NgTemplateOutlet, RatingIconComponent, TranslatePipe],
   templateUrl: './feedback-question.component.html',
   styleUrl: './feedback-question.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,14 +45,17 @@ export class FeedbackQuestionComponent {
   /** The chosen option's value; checked boxes are joined by commas. */
   readonly rating = model('');
   readonly textValue = model('');
+  /** What the answer lacks: a translation key or a finished text. */
+  readonly mistake = input('');
 
   readonly id = `rating-question-${++count}`;
   readonly pointed = signal<number | null>(null);
 
   readonly shape = computed(() => this.options()[0]?.RatingShape || 'Dropdown');
   readonly choices = computed(() =>
-    this.options().map(({ RatingText, RatingValue }, index) => ({
+    this.options().map(({ RatingText, RatingValue, RatingIconCode }, index) => ({
       text: RatingText,
+      icon: RatingIconCode,
       value: String(RatingValue ?? index + 1),
     })),
   );
@@ -52,16 +63,8 @@ export class FeedbackQuestionComponent {
     this.choices().findIndex(({ value }) => value === this.rating()),
   );
 
-  /** Stars light up to the one chosen or pointed at, faces and thumbs one by one. */
   isLit(index: number): boolean {
-    const last = this.pointed() ?? this.chosen();
-    return ['Thumbs', 'Smiley'].includes(this.shape()) ? index === last : index <= last;
-  }
-
-  /** A mouth from sad to glad. */
-  mouth(index: number): string {
-    const mood = (index / Math.max(this.choices().length - 1, 1)) * 8 - 4;
-    return `M8 ${15 - mood / 2}Q12 ${15 + mood} 16 ${15 - mood / 2}`;
+    return isLit(this.shape(), index, this.pointed() ?? this.chosen());
   }
 
   check(value: string, checked: boolean): void {

@@ -51,8 +51,8 @@ export type SeoData = Record<string, { title: string; keywords: string; descript
 export interface FeedbackSplit {
   isTrainnerviseSplit: boolean;
   isVanueviseSplit: boolean;
-  trainerNameList: unknown[];
-  venueNameList: unknown[];
+  trainerNameList: { trainerID: number | string; trainerName: string }[];
+  venueNameList: { venueID: number | string; venueName: string }[];
 }
 
 /** Where the app runs, when it may start work, and what screens of every area share. */

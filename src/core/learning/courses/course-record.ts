@@ -77,6 +77,8 @@ export interface CourseRecord {
   IsCertificate?: string | null;
   /** The course's feedback form. */
   FF_ID?: Id | null;
+  /** The learner's own; 0 for none. */
+  rating?: number | string | null;
   avgRating?: number | string | null;
   allRatings?: AllRatings | null;
 }

@@ -5,10 +5,12 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { fiveStars } from '@/core/learning/feedback/ratings';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
@@ -16,6 +18,7 @@ import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
   dayOf,
+  isAllDone,
   isCourseBegun,
   isCourseDone,
   isCourseExpired,
@@ -30,7 +33,7 @@ import { wayThrough } from './course-way';
 import { Enrolment } from './enrolment';
 import { Feedback } from './feedback';
 import { CourseLaunch } from './launch/course-launch';
-import { CourseRatingsComponent } from './ratings.component';
+import { ratingPopover } from './ratings';
 
 /** The page of one course. Its topics are services that work on one `CourseDetailsState`. */
 @Component({
@@ -38,9 +41,9 @@ import { CourseRatingsComponent } from './ratings.component';
   imports: [
     CourseArtComponent,
     CourseFactsComponent,
-    CourseRatingsComponent,
     DatePipe,
     DocumentDialogComponent,
+    NewRatingComponent,
     PathStepsComponent,
     TranslatePipe,
   ],
@@ -88,6 +91,11 @@ export class CourseDetailsComponent extends BaseComponent {
       action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
       mustEnrol: this.state.isCatalogue && course.IsEnrolled === 'NO',
       way: wayThrough(course),
+      ratings: {
+        rows: ratingPopover(course.allRatings, course.avgRating),
+        options: this.state.isCatalogue ? [] : fiveStars,
+        notYet: isAllDone(course) ? '' : 'ISCOMPLETED',
+      },
     };
   });
 

@@ -17,6 +17,7 @@ import { fileName } from '@/core/common/addresses';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
@@ -56,6 +57,7 @@ import { isDone } from './step-card/step-words';
     DocumentDialogComponent,
     ExtendedPdfViewerComponent,
     IconComponent,
+    NewRatingComponent,
     NgTemplateOutlet,
     NoticeComponent,
     PathHeadComponent,

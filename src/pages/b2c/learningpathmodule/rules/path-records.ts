@@ -1,4 +1,5 @@
 import type { Id } from '@/core/learning/courses/course-record';
+import type { GivenOption } from '@/core/learning/feedback/ratings';
 
 /** A document that belongs to a step, or with `StepNo` 0 to the path itself. */
 export interface ReferenceDocument {
@@ -93,7 +94,7 @@ export interface LPWithCourseDetails {
   IsCertificate: number | boolean | null;
   IsBookmarked: string | null;
   Rating: number | null;
-  RatingOption: unknown[] | null;
+  RatingOption: GivenOption[] | null;
   Ref_FF_ID?: Id | null;
   DocumentUrl: ReferenceDocument[] | null;
   StepDetails: StepDetails[];

@@ -9,6 +9,7 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.module';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
@@ -29,6 +30,7 @@ import { getColsureString, opensPage, timelineOf, type TimelineStep } from './ti
     AlertComponent,
     DocumentDialogComponent,
     IconComponent,
+    NewRatingComponent,
     NoticeComponent,
     PathHeadComponent,
     StepCardComponent,
@@ -80,6 +82,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
     const next = steps.find((step) => opensPage(step) && !isDone(step));
     const hasCertificate = Number(first.ISCERTIFICATE) !== 0 && !bubblePosition && !!completedOn;
     return {
+      id: this.pathId,
       first,
       head,
       steps: steps.map((step) => ({ ...step, linearActive: step === next })),

@@ -1,10 +1,14 @@
 import type { Id } from '@/core/learning/courses/course-record';
+import type { GivenOption } from '@/core/learning/feedback/ratings';
 import { readStepDetails, type StepRow } from '@/pages/shared/path-steps/path-steps.module';
 import { endDay, isExpired, type StepDetails } from '../rules/path-records';
 
 /** A step as the flat record of a path has it. The first one also carries the path's own fields. */
 export interface FlatRow extends StepRow {
   CompletionDate?: string | null;
+  /** The learner's own rating of the path, and what can be given. */
+  Rating?: Id | null;
+  RatingOption?: GivenOption[] | null;
   /** Not 0: the path gives a certificate. */
   ISCERTIFICATE?: number | string | null;
   LearningPath_Name?: string;

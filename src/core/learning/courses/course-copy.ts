@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, CommonService, LocalBackendService } from '@/appservices';
-import { type CourseRecord, type Id, isSame } from '@/core/learning/courses/course-record';
-import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { CommonService } from '../../common/common-service';
+import { LocalBackendService } from '../../files/local-backend-service';
+import { AppSessionObject } from '../../session/app-session';
+import { type CourseRecord, type Id, isSame } from './course-record';
+import { ElearnSharedDataService } from './elearn-shared-data-service';
 
 /** What a result can change in the record of its course. */
 const changing = [

@@ -1,0 +1,130 @@
+import { DecimalPipe } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
+import { Latest } from '@/core/latest';
+import type { Id } from '@/core/learning/courses/course-record';
+import { RatingService } from '@/core/learning/feedback/rating-service';
+import {
+  type GivenOption,
+  isOnRecord,
+  type RatingRow,
+  ratingSummary,
+} from '@/core/learning/feedback/ratings';
+import { isLit, RatingIconComponent } from '@/ui/rating-icon.component';
+import { GiveRatingComponent } from './give-rating.component';
+
+/**
+ * Lets a learner rate a course or a learning path, and shows what others think of it:
+ * `<app-new-rating-component moduleType="LEARNINGPATH" [objectId]="7" [myRating]="0" [options]="path.RatingOption" />`
+ */
+@Component({
+  selector: 'app-new-rating-component',
+  imports: [DecimalPipe, GiveRatingComponent, RatingIconComponent, TranslatePipe],
+  templateUrl: './new-rating.component.html',
+  styleUrl: './new-rating.component.css',
+  host: { class: 'card' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NewRatingComponent {
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly server = inject(RatingService);
+  private readonly session = inject(AppSessionObject);
+
+  /** A translation key or a finished text. */
+  readonly heading = input('RATINGS');
+  readonly moduleType = input.required<string>();
+  readonly objectId = input.required<Id>();
+  /** What the learner has given before; 0 or nothing for none. */
+  readonly myRating = input<Id | null>();
+  /** What can be given, from the lowest up; nothing where it can't be rated. */
+  readonly options = input<readonly GivenOption[] | null>([]);
+  /** Why it can't be rated yet: a translation key. */
+  readonly notYet = input('');
+  /** Who gave what, where the page knows it; else the server is asked. */
+  readonly allRatings = input<readonly RatingRow[] | null>(null);
+  /** The server has the learner's rating. */
+  readonly rated = output();
+
+  protected readonly isSending = signal(false);
+  protected readonly hasFailed = signal(false);
+  private readonly average = new Latest((asked: [type: string, id: Id]) =>
+    this.getAvgRating(...asked),
+  );
+  /** The answer to a rating, until the page brings newer rows. */
+  private readonly answer = signal<{ value: number; rows: readonly RatingRow[] } | null>(null);
+
+  protected readonly own = computed(() => Number(this.myRating()) || this.answer()?.value || 0);
+  protected readonly summary = computed(() => {
+    const rows = this.answer()?.rows ?? this.allRatings();
+    const average = this.average.value();
+    return rows
+      ? ratingSummary(rows, rows[0]?.AVGRating)
+      : ratingSummary(average?.RatingOption ?? [], average?.AvgRating);
+  });
+  protected readonly shape = computed(
+    () => this.options()?.[0]?.RatingShape || this.summary().counts[0]?.shape || 'Star',
+  );
+  /** Faces and thumbs have no "out of five". */
+  protected readonly isStar = computed(() => !['Smiley', 'Thumbs'].includes(this.shape()));
+  protected readonly isLit = isLit;
+
+  constructor() {
+    effect(() => {
+      const asked: [string, Id] = [this.moduleType(), this.objectId()];
+      const isKnown = this.allRatings() !== null;
+      untracked(() => {
+        this.answer.set(null);
+        if (!isKnown) void this.average.load(asked);
+      });
+    });
+  }
+
+  protected async postRating(option: string): Promise<void> {
+    if (this.isSending()) return;
+    const id = this.objectId();
+    this.isSending.set(true);
+    this.hasFailed.set(false);
+    try {
+      const rows = await firstValueFrom(
+        this.server.lpRating(this.session.domainId, id, Number(option), this.moduleType()),
+      );
+      if (!rows || !isOnRecord(rows)) throw new Error('The server has not taken the rating.');
+      const chosen = this.options()?.find(({ OptionID }) => String(OptionID) === option);
+      if (id === this.objectId()) {
+        this.answer.set({ value: Number(chosen?.OptionValue ?? option), rows });
+      }
+      this.rated.emit();
+    } catch (error) {
+      this.hasFailed.set(true);
+      this.logError(error);
+    }
+    this.isSending.set(false);
+  }
+
+  private async getAvgRating(type: string, id: Id) {
+    try {
+      const { domainId, userId } = this.session;
+      const answer = await firstValueFrom(this.server.getAvgRating(domainId, userId, type, id));
+      return answer?.[0];
+    } catch (error) {
+      this.logError(error);
+      throw error;
+    }
+  }
+
+  private logError(error: unknown): void {
+    this.errors.logError(error, 'Rating', 'GetRarting', 'giveRating');
+  }
+}

@@ -1,0 +1,1 @@
+export { NewRatingComponent } from './new-rating.component';
