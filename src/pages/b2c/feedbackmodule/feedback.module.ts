@@ -14,13 +14,17 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
             path: 'feedbacklist',
             data: { breadcrumb: 'Feedback List', title: 'Feedback' },
             loadComponent: () =>
-              import('./list/feedback-list.component').then((m) => m.FeedbackListComponent),
+              import('./list/feedback-list-page.component').then(
+                (m) => m.FeedbackListPageComponent,
+              ),
           },
           {
             path: 'feedbackform/:formID/:ffId/:mffId',
             data: { breadcrumb: 'Feedback Form', title: 'Feedback' },
             loadComponent: () =>
-              import('./form/feedback-form.component').then((m) => m.FeedbackFormComponent),
+              import('./form/feedback-form-page.component').then(
+                (m) => m.FeedbackFormPageComponent,
+              ),
           },
         ],
       },

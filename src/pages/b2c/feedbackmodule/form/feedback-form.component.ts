@@ -1,26 +1,179 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageKeys } from '@/appservices';
-import { onPageEnter } from '@/core/navigation/page-entry';
+import { firstValueFrom, retry } from 'rxjs';
+import { BaseComponent } from '@/core/base';
+import { Latest } from '@/core/latest';
+import { CourseCopy } from '@/core/learning/courses/course-copy';
+import type { Id } from '@/core/learning/courses/course-record';
+import { answers } from '@/core/learning/feedback/answers';
+import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
+import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { FeedbackLog } from '../feedback-log';
+import {
+  categoryTitle,
+  type FoldedFeedbackItem,
+  type FormPart,
+  gapIn,
+  partsOf,
+  splitOf,
+} from './form-parts';
 
-/** One feedback form. */
+/** One feedback form, from its questions to the thanks. What stands inside it leads on from there. */
 @Component({
   selector: 'app-feedbackform',
-  imports: [NoticeComponent, TranslatePipe],
-  template: `
-    <h1>{{ 'YOUR_FEEDBACK' | translate }}</h1>
-    <app-notice
-      kind="empty"
-      heading="PAGE_NOT_AVAILABLE"
-      text="PAGE_NOT_AVAILABLE_TEXT"
-      action=""
-    />
-  `,
+  imports: [
+    FeedbackQuestionComponent,
+    IconComponent,
+    NgTemplateOutlet,
+    NoticeComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './feedback-form.component.html',
+  styleUrl: './feedback-form.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class FeedbackFormComponent {
-  protected readonly data = onPageEnter({ key: PageKeys.PG_B2B_USER_FEEDBACKFORM }, () =>
-    Promise.resolve(null),
-  );
+export class FeedbackFormComponent extends BaseComponent {
+  private readonly courseCopy = inject(CourseCopy);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly injector = inject(Injector);
+  private readonly log = inject(FeedbackLog);
+  private readonly server = inject(FeedbackFormService);
+
+  /** What the form is about. */
+  readonly id = input.required<Id>();
+  readonly feedbackFromID = input.required<Id>();
+  readonly managerFeedBackID = input<Id>(0);
+  readonly moduleType = input('');
+  /** "USER", "MANAGER", or nothing for a form that was opened by its address. */
+  readonly FeedbackType = input('');
+  /** Whom a manager's feedback is about. */
+  readonly reporteeUserCode = input<string | null>();
+  readonly isFeedbackMandatory = input<Id | null>();
+  /** The pending row, with those of the other trainers of the same training. */
+  readonly mergedIdData = input<FoldedFeedbackItem | null>(null);
+  /** The server has all answers. */
+  readonly FeedbackAlreadySubmited = model(false);
+  /** Comes with "complete" when whoever shows the form may count it as done and move on. */
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- hosts know it by this name
+  readonly onFormSubmit = output<'complete'>();
+
+  protected readonly form = new Latest((formId: Id) => this.load(formId));
+  protected readonly parts = computed(() => this.form.value() ?? []);
+  protected readonly isSending = signal(false);
+  /** Translation keys of what stands in the way. */
+  protected readonly problems = signal<string[]>([]);
+  /** From the first try on, gaps are marked. */
+  private readonly isTried = signal(false);
+  protected readonly titleAt = categoryTitle;
+
+  constructor() {
+    super();
+    effect(() => {
+      const formId = this.feedbackFromID();
+      untracked(() => void this.form.load(formId));
+    });
+  }
+
+  protected mistakeIn(question: FormPart['questions'][number]): string {
+    return this.isTried() && gapIn(question) ? 'ANSWER_MISSING' : '';
+  }
+
+  protected async submitFeedback(): Promise<void> {
+    if (this.isSending()) return;
+    this.isTried.set(true);
+    this.problems.set(this.gaps());
+    if (this.problems().length > 0) {
+      focusFirstMistake(this.element.nativeElement, this.injector);
+      return;
+    }
+    this.isSending.set(true);
+    this.log.submitted();
+    const open = this.parts().filter(({ isFBSubmitted }) => !isFBSubmitted);
+    const results = await Promise.allSettled(open.map((part) => this.submitData(part)));
+    const failed = results.find((result) => result.status === 'rejected');
+    if (failed) {
+      this.problems.set(['ANSWERS_NOT_SENT']);
+      this.logError(failed.reason, 'submitFeedback');
+    } else {
+      await this.courseCopy.renew(this.id());
+      this.FeedbackAlreadySubmited.set(true);
+      this.log.submitted();
+    }
+    this.isSending.set(false);
+    if (failed || String(this.isFeedbackMandatory()) === '1') this.onFormSubmit.emit('complete');
+  }
+
+  /** The first gap decides what is said; a split form has one text for both. */
+  private gaps(): string[] {
+    const questions = this.parts().flatMap((part) => part.questions);
+    const first = questions.map(gapIn).find(Boolean);
+    if (!first) return [];
+    return this.parts().length > 1 ? ['SELECTALLOPTIONS', 'FILLALLFBTEXT'] : [first];
+  }
+
+  private async load(formId: Id): Promise<FormPart[]> {
+    const { _appSessionObject, _commonService } = this._base;
+    const split = this.mergedIdData()
+      ? splitOf(this.mergedIdData())
+      : _commonService.getFeedbackSliptEnable() && _commonService.getFeedbackSliptData();
+    try {
+      const records = await firstValueFrom(
+        this.server
+          .getFormDetails(_appSessionObject.domainId, formId)
+          .pipe(retry({ count: 3, delay: 100 })),
+      );
+      const parts = partsOf(records ?? [], split || null).filter((part) => part.questions.length);
+      if (parts.length === 0) this.onFormSubmit.emit('complete');
+      return parts;
+    } catch (error) {
+      this.logError(error, 'getFeedbackFormDetails');
+      throw error;
+    }
+  }
+
+  /** Sends one part; what has arrived is not sent again. */
+  private async submitData({ feedbackForID, questions }: FormPart): Promise<void> {
+    const { domainId } = this._base._appSessionObject;
+    const isWhole = feedbackForID === undefined;
+    const reporteeCode = this.reporteeUserCode();
+    const submission = this.server.postFormDetails({
+      feedBackID: this.feedbackFromID(),
+      managerFeedBackID: this.managerFeedBackID(),
+      domainID: isWhole ? Number(domainId) : domainId,
+      moduleID: this.id(),
+      moduleType: this.moduleType(),
+      ...(reporteeCode && { reporteeCode }),
+      ...answers(questions),
+      feedbackType: this.FeedbackType(),
+      feedbackComment: '',
+      ...(!isWhole && { feedbackForID }),
+    });
+    await firstValueFrom(submission, { defaultValue: null });
+    this.form.value.update((parts) =>
+      parts?.map((part) =>
+        part.questions === questions ? { ...part, isFBSubmitted: true } : part,
+      ),
+    );
+  }
+
+  private logError(error: unknown, operation: string): void {
+    this._base._globalErrorHandler.logError(error, 'Feedback', 'feedbackform', operation, location);
+  }
 }

@@ -1,26 +1,45 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageKeys } from '@/appservices';
-import { onPageEnter } from '@/core/navigation/page-entry';
-import { NoticeComponent } from '@/ui/notice.component';
+import { CommonService } from '@/appservices';
+import type {
+  PendingFeedbackItem,
+  PendingRatingItem,
+} from '@/core/learning/feedback/feedback-list-service';
+import { DialogComponent } from '@/ui/dialog.component';
+import { ListExit } from './list-exit';
+import { type Pending, withoutPlatform } from './pending';
+import { PendingFeedbackComponent } from './pending-feedback.component';
 
-/** What the learner has still to answer and to rate. */
+/**
+ * The pending feedback as a dialog over another page. That page first hands its rows to the common
+ * service (`setFeedbackData`, `setRatingData`); without any, nothing opens.
+ */
 @Component({
   selector: 'app-feedbacklist',
-  imports: [NoticeComponent, TranslatePipe],
+  imports: [DialogComponent, PendingFeedbackComponent, TranslatePipe],
   template: `
-    <h1>{{ 'YOUR_FEEDBACK' | translate }}</h1>
-    <app-notice
-      kind="empty"
-      heading="PAGE_NOT_AVAILABLE"
-      text="PAGE_NOT_AVAILABLE_TEXT"
-      action=""
-    />
+    <app-dialog
+      dialogId="FBPendingList"
+      [heading]="'FEEDBACK_OWED' | translate"
+      [wide]="true"
+      [dismissible]="false"
+      [(open)]="isOpen"
+      (closed)="exit.hideFeedbackList()"
+    >
+      <app-pending-feedback [pending]="pending" />
+    </app-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackListComponent {
-  protected readonly data = onPageEnter({ key: PageKeys.PG_B2B_USER_FEEDBACKLIST }, () =>
-    Promise.resolve(null),
+  private readonly common = inject(CommonService);
+  protected readonly exit = inject(ListExit);
+
+  protected readonly pending: Pending = {
+    feedback: withoutPlatform(this.common.getFeedbackData<PendingFeedbackItem>() ?? []),
+    ratings: this.common.getRatingData<PendingRatingItem>() ?? [],
+  };
+  protected readonly isOpen = signal(
+    this.pending.feedback.length > 0 || this.pending.ratings.length > 0,
   );
 }

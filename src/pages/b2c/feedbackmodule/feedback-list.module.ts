@@ -1,0 +1,2 @@
+/** For pages that show the pending feedback in a dialog of their own accord. */
+export { FeedbackListComponent } from './list/feedback-list.component';

@@ -1,0 +1,113 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { routeId } from '@/core/navigation/route-id';
+import { Device } from '@/device/device';
+import { IconComponent } from '@/ui/icon.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { FeedbackLog } from '../feedback-log';
+import { FeedbackFormComponent } from './feedback-form.component';
+import { openedFrom } from './opened-from';
+
+const backTo = {
+  ELEARN: 'BACK_TO_COURSES',
+  LEARNINGPATH: 'BACK_TO_LEARNINGPATH',
+  TRAINING: 'BACK_TO_CLASSES',
+};
+
+/** The form to which courses, learning paths and classes lead, and the way back to them. */
+@Component({
+  selector: 'app-feedbackform-page',
+  imports: [FeedbackFormComponent, IconComponent, NoticeComponent, TranslatePipe],
+  template: `
+    @if (data.value(); as asked) {
+      <header>
+        <button type="button" class="btn plain" (click)="goBack()">
+          <app-icon name="back" /> {{ backTo[asked.module] | translate }}
+        </button>
+        <h1>{{ 'HOW_WAS_IT' | translate }}</h1>
+      </header>
+      <div class="card">
+        @if (asked.formID && asked.FFID) {
+          <app-feedbackform
+            [id]="asked.formID"
+            [feedbackFromID]="asked.FFID"
+            [managerFeedBackID]="asked.MFFID"
+            [moduleType]="asked.module"
+          >
+            <button type="button" class="btn main" (click)="goBack()">
+              {{ backTo[asked.module] | translate }}
+            </button>
+          </app-feedbackform>
+        } @else {
+          <app-notice kind="empty" heading="NO_QUESTIONS" text="NO_QUESTIONS_TEXT" action="" />
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--gap);
+      max-width: 44rem;
+      margin-inline: auto;
+    }
+    header .btn {
+      padding-inline-start: 0;
+    }
+    .card {
+      padding: var(--gap-l);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FeedbackFormPageComponent extends BaseComponent {
+  private readonly log = inject(FeedbackLog);
+  protected readonly backTo = backTo;
+
+  protected readonly data = onPageEnter(
+    { key: PageKeys.PG_B2B_USER_FEEDBACKFORM },
+    async (params) => {
+      const [formID, FFID, MFFID] = ['formID', 'ffId', 'mffId'].map(
+        (name) => Number(routeId(params, name)) || 0,
+      );
+      this.log.record(
+        'FEEDBACKFORM',
+        'FEEDBACK',
+        'GETDATA',
+        'FEEDBACKFORMDATA',
+        'CLICKEDSUCCESSFUL',
+        'SUCCESS',
+      );
+      const module = openedFrom(this._base._navigation.previousUrl);
+      return Promise.resolve({ formID, FFID, MFFID: MFFID ?? 0, module });
+    },
+  );
+
+  constructor() {
+    super();
+    const { person } = inject(Device);
+    inject(DestroyRef).onDestroy(person.onBackButton(99999, () => this.goBack()));
+  }
+
+  protected goBack(): void {
+    const { _encryptedStorage, _navigation } = this._base;
+    this.log.record('BACK', 'FEEDBACK', 'BACK', 'SUCCESS', 'SUCCESS', 'SUCCESS');
+    switch (this.data.value()?.module) {
+      case 'LEARNINGPATH': {
+        const path = _encryptedStorage.encrypt(localStorage.getItem('launchedFromLP') ?? '');
+        return _navigation.navigate([
+          'learningpath',
+          localStorage.getItem('LPType') ?? 'details',
+          path,
+        ]);
+      }
+      case 'TRAINING':
+        return _navigation.navigate(['classroomtraining']);
+      default:
+        return _navigation.navigate(['elearn']);
+    }
+  }
+}

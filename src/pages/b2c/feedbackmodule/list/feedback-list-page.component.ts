@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { NoticeComponent } from '@/ui/notice.component';
+import { FeedbackLog } from '../feedback-log';
+import { ListExit } from './list-exit';
+import { type Pending, withoutPlatform } from './pending';
+import { PendingFeedbackComponent } from './pending-feedback.component';
+
+/** The pending feedback as a page. It asks the server, since rows handed over may be answered by now. */
+@Component({
+  selector: 'app-feedbacklist-page',
+  imports: [NoticeComponent, PendingFeedbackComponent, TranslatePipe],
+  template: `
+    <header class="row spread">
+      <h1>{{ 'FEEDBACK_OWED' | translate }}</h1>
+      <button type="button" class="btn" (click)="exit.hideFeedbackList()">
+        {{ 'CLOSE' | translate }}
+      </button>
+    </header>
+    @if (data.value(); as pending) {
+      @if (pending.feedback.length || pending.ratings.length) {
+        <app-pending-feedback [pending]="pending" />
+      } @else {
+        <app-notice
+          kind="empty"
+          heading="NOTHING_OWED"
+          text="NOTHING_OWED_TEXT"
+          action="BACK_TO_COURSES"
+          (act)="_base._navigation.navigate(['elearn'])"
+        />
+      }
+    } @else if (data.failed()) {
+      <app-notice kind="failed" (act)="data.again()" />
+    } @else {
+      <app-notice class="waiting" kind="waiting" />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap);
+      max-width: 860px;
+    }
+    .waiting {
+      --place-width: 100%;
+      --place-height: 52px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FeedbackListPageComponent extends BaseComponent {
+  protected readonly exit = inject(ListExit);
+  private readonly log = inject(FeedbackLog);
+  private readonly server = inject(FeedbackListService);
+
+  protected readonly data = onPageEnter(
+    {
+      key: PageKeys.PG_B2B_USER_FEEDBACKLIST,
+      failure: ['feedbackList', 'feedbacklist', 'getFeedbackData'],
+    },
+    async (): Promise<Pending> => {
+      const { domainId } = this._base._appSessionObject;
+      const [feedback, ratings] = await Promise.all([
+        firstValueFrom(this.server.getFeedbackData(domainId, 'ALL', 'REMAINING')),
+        firstValueFrom(this.server.getRemainingRatings(domainId, 'ALL', 'REMAINING')),
+      ]);
+      const got = 'FEEDBACKLISTGET';
+      this.log.record('FEEDBACKLIST', 'FEEDBACK', got, got, 'CLICKEDSUCCESSFUL', 'SUCCESS');
+      return { feedback: withoutPlatform(feedback ?? []), ratings: ratings ?? [] };
+    },
+  );
+}

@@ -1,0 +1,101 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Switches } from '@/appservices';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
+import { FoldComponent } from '@/ui/fold.component';
+import { TabDirective, TabsComponent } from '@/ui/tabs.component';
+import { FeedbackLog } from '../feedback-log';
+import { FeedbackFormComponent } from '../form/feedback-form.component';
+import type { FoldedFeedbackItem } from '../form/form-parts';
+import { givenRatings, isMandatory, ownFeedback, type Pending, teamFeedback } from './pending';
+
+/** What a form is about, in a word. */
+const kinds: Record<string, string> = {
+  ELEARN: 'COURSE',
+  ASSESS: 'ASSESSMENT',
+  TRAINING: 'CLASS',
+  LEARNINGPATH: 'LEARNING_PATH',
+  SURVEY: 'SURVEY',
+  DOCUMENT: 'DOCUMENT',
+};
+
+/** All that a learner owes, to be answered and rated in place. */
+@Component({
+  selector: 'app-pending-feedback',
+  imports: [
+    FeedbackFormComponent,
+    FoldComponent,
+    NewRatingComponent,
+    NgTemplateOutlet,
+    TabDirective,
+    TabsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './pending-feedback.component.html',
+  styles: `
+    :host,
+    .list {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 10px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PendingFeedbackComponent {
+  private readonly log = inject(FeedbackLog);
+  private readonly switches = inject(Switches);
+
+  readonly pending = input.required<Pending>();
+
+  protected readonly user_data = computed(() => ownFeedback(this.pending().feedback).map(formRow));
+  protected readonly team_pending_data = computed(() =>
+    this.switches.isOn('rbtManagerFeedBack')
+      ? teamFeedback(this.pending().feedback).map(formRow)
+      : [],
+  );
+  protected readonly ratingData = computed(() =>
+    this.pending().ratings.map((item) => ({ item, allRating: givenRatings(item) })),
+  );
+  protected readonly views = computed(() =>
+    [
+      { name: 'feedback', heading: 'FEEDBACK', count: this.user_data().length },
+      { name: 'ratings', heading: 'RATINGS_OWED', count: this.ratingData().length },
+      { name: 'team', heading: 'YOUR_TEAM', count: this.team_pending_data().length },
+    ].filter(({ count }) => count > 0),
+  );
+  /** How many of them must be answered. */
+  protected readonly pendingFeedbackCount = linkedSignal(
+    () =>
+      [...this.user_data(), ...this.team_pending_data(), ...this.ratingData()].filter(({ item }) =>
+        isMandatory(item),
+      ).length,
+  );
+  protected readonly isMandatory = isMandatory;
+  protected readonly kindOf = (type: string) => kinds[type.toUpperCase()] ?? '';
+
+  protected onFormSubmit(): void {
+    this.oneLess();
+    this.log.submitted();
+  }
+
+  protected oneLess(): void {
+    this.pendingFeedbackCount.update((count) => Math.max(0, count - 1));
+  }
+}
+
+/** A form is made when its row first opens, and then keeps what was typed. */
+const formRow = (item: FoldedFeedbackItem) => ({
+  item,
+  wasOpened: signal(false),
+  isSubmmitedFeedback: signal(false),
+});
