@@ -29,6 +29,10 @@ import { RequestNewTrainingService } from './request-new-training-service';
       max-width: 640px;
       padding: var(--gap-l);
     }
+    header {
+      display: grid;
+      gap: 4px;
+    }
     .attachment {
       gap: 6px;
     }

@@ -24,24 +24,26 @@ import { isWaitingForManager } from './people';
       @if (people.value()) {
         <ul>
           @for (one of waiting(); track one.userID) {
-            <li class="person" role="radiogroup" [attr.aria-label]="one.userName">
-              <span>{{ one.userName }}</span>
-              <label class="answer">
-                <input
-                  type="radio"
-                  [name]="'request-' + one.userID"
-                  (change)="onRadioChange(one.userID, true)"
-                />
-                {{ 'ACCEPT' | translate }}
-              </label>
-              <label class="answer">
-                <input
-                  type="radio"
-                  [name]="'request-' + one.userID"
-                  (change)="onRadioChange(one.userID, false)"
-                />
-                {{ 'REJECT' | translate }}
-              </label>
+            <li>
+              <div class="person" role="radiogroup" [attr.aria-label]="one.userName">
+                <span>{{ one.userName }}</span>
+                <label class="answer">
+                  <input
+                    type="radio"
+                    [name]="'request-' + one.userID"
+                    (change)="onRadioChange(one.userID, true)"
+                  />
+                  {{ 'ACCEPT' | translate }}
+                </label>
+                <label class="answer">
+                  <input
+                    type="radio"
+                    [name]="'request-' + one.userID"
+                    (change)="onRadioChange(one.userID, false)"
+                  />
+                  {{ 'REJECT' | translate }}
+                </label>
+              </div>
             </li>
           } @empty {
             <li class="person quiet">{{ 'NORECORDFOUND' | translate }}</li>
