@@ -68,13 +68,13 @@ test.describe('one class', () => {
       await press(page, view);
     };
 
-    await enter('sam', 'My classes');
+    await enter('sam', 'Mine');
     await classRow(page).getByRole('button', { name: 'Enrol' }).click();
     await press(page, 'Yes');
     await read(page, /Now your manager has to agree/);
     await expect(classRow(page)).toContainText('Waiting for your manager');
 
-    await enter('mia', "My team's classes");
+    await enter('mia', "My team's");
     await classRow(page).getByRole('button', { name: 'Requests +1' }).click();
     await press(page, 'Send');
     await read(page, 'Answer at least one request.');
@@ -83,7 +83,7 @@ test.describe('one class', () => {
     await read(page, 'Your answers are sent.');
     await expect(classRow(page)).toContainText('Free seats: 1');
 
-    await enter('tom', 'Classes that I teach');
+    await enter('tom', 'I teach');
     await classRow(page).getByRole('button', { name: 'Accept' }).click();
     await press(page, 'Yes');
     await read(page, /This class is yours/);
@@ -99,7 +99,7 @@ test.describe('one class', () => {
     await expect(attendance.getByRole('checkbox', { name: 'Sam Rivers' })).toBeDisabled();
     await expect(attendance).toContainText('1 of 1 marked');
 
-    await enter('sam', 'My classes');
+    await enter('sam', 'Mine');
     await classRow(page).getByRole('button', { name: 'Details' }).click();
     await expect(page.getByRole('heading', { name: 'First aid', level: 1 })).toBeVisible();
     await expect(page.locator('app-agenda')).toContainText('Attended');
@@ -149,7 +149,7 @@ test.describe('a class of tomorrow', () => {
   }) => {
     await signIn('mia');
     await page.goto('/b2b/classroomtraining');
-    await press(page, "My team's classes");
+    await press(page, "My team's");
     await classRow(page).getByRole('button', { name: 'Send people' }).click();
     const people = page.getByRole('dialog', { name: 'Send people' });
     await expect(people.getByRole('checkbox', { name: /Sam Rivers/ })).toBeDisabled();
@@ -189,7 +189,7 @@ test.describe('the codes of a class', () => {
   }, info) => {
     await signIn('tom');
     await page.goto('/b2b/classroomtraining');
-    await press(page, 'Classes that I teach');
+    await press(page, 'I teach');
     await classRow(page).getByRole('button', { name: 'QR codes' }).click();
     const code = page.getByRole('dialog').getByRole('img');
     expect((await code.boundingBox())!.width).toBeGreaterThanOrEqual(200);

@@ -1,44 +1,38 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { stateOf, trainingOfRow } from '../training';
-import { localDay } from '../training-dates';
+import { localDay, TrainingDatePipe } from '../training-dates';
 import type { TrainingBatchRow, TrainingRole } from '../training-records';
 
-/** One session in the list: what, when, how it stands, and what can be done. */
+/** One session in the list: what and when it is, how it stands, and what can be done. */
 @Component({
   selector: 'app-training-row',
-  imports: [TrainingControlsComponent, TranslatePipe],
+  imports: [ModuleIconComponent, TrainingControlsComponent, TrainingDatePipe, TranslatePipe],
   template: `
     <div class="what">
       <h3 [class]="'training_' + state().style + '_classroom'" [title]="row().BatchID">
-        {{ row().TrainingName }} | {{ row().SessionName }}
+        <app-module-icon name="classroom" />
+        <bdi>{{ row().TrainingName }} | {{ row().SessionName }}</bdi>
       </h3>
-      <p class="small quiet">{{ row().StartTime }} – {{ row().EndTime }}</p>
+      <p class="small quiet">
+        {{ row().StartTime }} –
+        @if (row().SessionEndDate !== row().SessionStartDate) {
+          {{ row().SessionEndDate | trainingDate }},
+        }
+        {{ row().EndTime }}
+      </p>
       <span class="tag" [class]="state().tone">{{ state().text | translate: state() }}</span>
     </div>
-    <div class="row">
+    <div class="actions">
       <button type="button" class="btn" (click)="agenda.emit()">
         {{ 'VIEWAGENDA' | translate }}
       </button>
       <app-training-controls [training]="training()" [role]="role()" />
     </div>
   `,
-  styles: `
-    :host {
-      display: flex;
-      flex-wrap: wrap;
-      align-items: center;
-      justify-content: space-between;
-      gap: var(--gap);
-      padding: var(--gap);
-    }
-    .what {
-      display: grid;
-      gap: 4px;
-      justify-items: start;
-    }
-  `,
+  styleUrl: './row.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingRowComponent {

@@ -1,114 +1,145 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import { PageKeys } from '@/appservices';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { Latest } from '@/core/latest';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { routeId } from '@/core/navigation/route-id';
+import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
-import { TrainingCalenderService } from '../training-calender-service';
-import type { Id, TrainingBatchRow, TrainingRole } from '../training-records';
+import { TrainingDatePipe } from '../training-dates';
+import { TrainingLog } from '../training-log';
+import type { Id, TrainingRole } from '../training-records';
+import { CalendarState, type CalendarView } from './calendar-state';
+import { ChoiceComponent } from './choice.component';
+import { CourseRowComponent } from './course-row.component';
 import { TrainingRowComponent } from './training-row.component';
+import { TrainingViewsComponent } from './training-views.component';
 
-const listNames = {
-  USER: 'UserTraining',
-  MANAGER: 'ManagerTraining',
-  TRAINER: 'TrainerTraining',
-} as const;
-
-/** Classes as a learner, a manager or a trainer sees them. */
+/** Classes as a learner, a manager or a trainer sees them: a list first, month, week and day beside it. */
 @Component({
   selector: 'app-trainingcalender',
-  imports: [NoticeComponent, TrainingDialogsComponent, TrainingRowComponent, TranslatePipe],
+  imports: [
+    ChoiceComponent,
+    CourseRowComponent,
+    IconComponent,
+    NoticeComponent,
+    TrainingDatePipe,
+    TrainingDialogsComponent,
+    TrainingRowComponent,
+    TrainingViewsComponent,
+    TranslatePipe,
+  ],
   providers: [TrainingActions],
-  template: `
-    <section class="stack page">
-      <h1>{{ titles[tab()] | translate }}</h1>
-      <div class="row" role="group">
-        @for (role of roles; track role) {
-          <button
-            type="button"
-            class="btn"
-            [attr.aria-pressed]="tab() === role"
-            (click)="getCalenderData(role)"
-          >
-            {{ titles[role] | translate }}
-          </button>
-        }
-      </div>
-      @if (rows(); as list) {
-        @for (row of list; track row.Timing_ID) {
-          <app-training-row
-            class="card"
-            [row]="row"
-            [role]="tab()"
-            (agenda)="redirectToAgenda(row.TrainingBatch_ID)"
-          />
-        } @empty {
-          <app-notice kind="empty" heading="NOEVENTTOSHOW" />
-        }
-      } @else {
-        <app-notice [kind]="list.failed() ? 'failed' : 'waiting'" (act)="list.again()" />
-      }
-    </section>
-    <app-training-dialogs />
-  `,
+  templateUrl: './trainingcalender.component.html',
+  styleUrl: './trainingcalender.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingCalenderComponent extends BaseComponent {
-  private readonly _trainingCalender = inject(TrainingCalenderService);
+  private readonly log = inject(TrainingLog);
+  private readonly translate = inject(TranslateService);
+  protected readonly state = inject(CalendarState);
+  protected readonly tenancy = inject(MultiTenancy);
 
-  protected readonly roles: TrainingRole[] = ['USER', 'MANAGER', 'TRAINER'];
   protected readonly titles = {
     USER: 'PERSONALVIEW',
     MANAGER: 'MANAGERVIEW',
     TRAINER: 'TRAINERVIEW',
-  };
-  protected readonly tab = signal<TrainingRole>('USER');
-
-  protected readonly list = new Latest((role: TrainingRole) =>
-    firstValueFrom(
-      this._trainingCalender.getListViewCalenderEventDetails(
-        this._base._appSessionObject.domainId,
-        role,
-        'CLASSTRAINING',
-        1,
-        0,
-        10,
-      ),
-    ).then((answer): TrainingBatchRow[] => (answer && answer[listNames[role]]) || []),
-  );
-  protected readonly rows = this.list.value;
+  } as const;
+  protected readonly roles: { value: TrainingRole; text: string }[] = [
+    { value: 'USER', text: 'CLASSES_OWN' },
+    { value: 'MANAGER', text: 'CLASSES_TEAM' },
+    { value: 'TRAINER', text: 'CLASSES_TAUGHT' },
+  ];
+  protected readonly views: { value: CalendarView; text: string }[] = [
+    { value: 'list', text: 'VIEW_LIST' },
+    { value: 'month', text: 'VIEW_MONTH' },
+    { value: 'week', text: 'VIEW_WEEK' },
+    { value: 'day', text: 'VIEW_DAY' },
+  ];
+  protected readonly isList = computed(() => this.state.view() === 'list');
+  /** Of the month, week or day that shows. */
+  protected readonly title = signal('');
+  private readonly widget = viewChild(TrainingViewsComponent);
 
   constructor() {
     super();
+    const comesBack = this._base._navigation.getPreviousUrl()?.includes('/agenda/');
     onPageEnter(
       {
         key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_TRAININGCALENDER,
         view: 'evt_vpv_tracking_trainingcalander',
       },
-      () => this.list.load(this.tab()),
+      async (params) => {
+        this.showTrail();
+        if (!comesBack) this.state.reset(routeId(params, 'allData') === 'ALL');
+        await this.state.load();
+      },
     );
     inject(TrainingActions)
       .answered.pipe(takeUntilDestroyed())
-      .subscribe(() => void this.list.again());
+      .subscribe(() => void this.state.load());
   }
 
-  protected getCalenderData(role: TrainingRole): void {
-    this.tab.set(role);
-    void this.list.load(role);
+  /** The one pair of arrows, for pages of the list and for months, weeks and days; 0 leads to today. */
+  protected turn(step: -1 | 0 | 1): void {
+    if (!this.isList()) this.widget()?.turn(step);
+    else void this.state.turn(step);
+  }
+
+  protected showRange({ start, title }: { start: Date; title: string }): void {
+    this.title.set(title);
+    void this.state.showRange(start);
+  }
+
+  protected redirectToRequestNewTraining(): void {
+    this.log.record('CLASSROOMTRAINING', ['CLASSROOMTRAINING', 'REDIRECTTOREQ', 'REDIRECTTOREQ']);
+    this._base._navigation.navigate(['/classroomtraining', 'RequestNewTraining']);
   }
 
   protected redirectToAgenda(trainingBatchId: Id): void {
-    const { _encryptedStorage, _navigation } = this._base;
-    void _navigation.navigate([
-      '/classroomtraining',
-      'agenda',
-      _encryptedStorage.encrypt(String(trainingBatchId)),
-      _encryptedStorage.encrypt(this.tab()),
+    this.log.record('CLASSROOMTRAINING', [
+      'CLASSROOMTRAINING',
+      'REDIRECTTOAGENDA',
+      'REDIRECTTOAGENDA',
     ]);
+    const [batch, role] = [trainingBatchId, this.state.tab()].map((value) => this.encrypt(value));
+    this._base._navigation.navigate(['/classroomtraining', 'agenda', batch!, role!]);
+  }
+
+  protected redirectToCourseDatils(topicId: Id, courseId: Id): void {
+    this.log.record('CLASSROOMTRAINING', [
+      'CLASSROOMTRAINING',
+      'REDIRECTTOELEARN',
+      'REDIRECTTOELEARN',
+    ]);
+    const [topic, course] = [topicId, courseId].map((value) => this.encrypt(value));
+    this._base._navigation.navigate(['/elearn', 'courses', topic!, 'details', course!]);
+  }
+
+  private encrypt(value: Id): string {
+    return this._base._encryptedStorage.encrypt(String(value));
+  }
+
+  private showTrail(): void {
+    const title: string = this.translate.instant('CLASSROOMTRAINING');
+    this._base._breadCrumbService.add(
+      title,
+      'classroomtraining',
+      title,
+      'classroomtraining',
+      'breadCrumb_classroom',
+      true,
+      true,
+    );
   }
 }

@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { CalendarState } from './calendar-state';
 import { TrainingCalenderService } from '../training-calender-service';
 
 /** The calendar of classes: where somebody finds their next class and answers it. */
@@ -20,6 +21,6 @@ import { TrainingCalenderService } from '../training-calender-service';
       },
     ]),
   ],
-  providers: [TrainingCalenderService],
+  providers: [CalendarState, TrainingCalenderService],
 })
 export class TrainingCalenderModule {}

@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { ApiService } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { TrainingCalenderService } from '../training-calender-service';
+import { CalendarState } from './calendar-state';
+
+interface Question {
+  path: string;
+  query: Record<string, unknown>;
+  reply: Subject<unknown>;
+}
+
+/** A server that answers when the test says so. */
+function start() {
+  const asked: Question[] = [];
+  const get = (path: string, query: Question['query']) => {
+    const reply = new Subject<unknown>();
+    asked.push({ path, query, reply });
+    return reply;
+  };
+  signIn({
+    providers: [
+      CalendarState,
+      TrainingCalenderService,
+      { provide: ApiService, useValue: { get, SwitchEnvoirement: async () => true } },
+    ],
+  });
+  const state = TestBed.inject(CalendarState);
+  const last = (call: string) => asked.findLast(({ path }) => path.endsWith(call))!;
+  const shown = () =>
+    state.list.value()?.days.flatMap(({ sessions }) => sessions.map((row) => row.Timing_ID));
+  return { asked, last, shown, state };
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const rows = (name: string, id: number) => ({
+  [name]: [{ Timing_ID: id, start: '2099-01-01T09:00:00' }],
+});
+
+it('shows what was chosen last, in whatever order a slow server answers', async () => {
+  const { last, shown, state } = start();
+  void state.load();
+  const learner = last('ListView');
+  void state.getCalenderData('MANAGER');
+  last('ListView').reply.next(rows('ManagerTraining', 2));
+  await settle();
+  learner.reply.next(rows('UserTraining', 1));
+  await settle();
+  expect(shown()).toEqual([2]);
+});
+
+it('brings the list also when the calendar fails, and keeps its page while it loads again', async () => {
+  const { last, shown, state } = start();
+  void state.load();
+  last('Calendar').reply.error(new Error('down'));
+  last('ListView').reply.next(rows('UserTraining', 1));
+  await settle();
+  expect([state.calendar.failed(), shown()]).toEqual([true, [1]]);
+
+  void state.turn(1);
+  last('ListView').reply.next(rows('UserTraining', 11));
+  await settle();
+  void state.load();
+  expect(last('ListView').query).toMatchObject({ ForwardBackward: 1, StartIndex: 10 });
+  expect(shown()).toEqual([11]);
+});
+
+it('asks for nothing while both kinds are switched off, and forgets the courses with the role', async () => {
+  const { asked, last, state } = start();
+  void state.setFilter('elearnCourses', true);
+  expect(last('ListView').query).toMatchObject({ AgendaType: 'ALL' });
+  void state.setFilter('classTraining', false);
+  expect(last('ListView').query).toMatchObject({ AgendaType: 'ELEARN' });
+  const before = asked.length;
+  void state.setFilter('elearnCourses', false);
+  expect([asked.length, state.noRectoShowUser()]).toEqual([before, true]);
+  void state.getCalenderData('TRAINER');
+  expect(last('Calendar').query).toMatchObject({
+    UserType: 'TRAINER',
+    AgendaType: 'CLASSTRAINING',
+  });
+  void state.getCalenderData('USER');
+  expect(last('ListView').query).toMatchObject({ AgendaType: 'CLASSTRAINING' });
+});

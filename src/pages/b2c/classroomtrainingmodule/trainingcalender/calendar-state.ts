@@ -1,0 +1,169 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject } from '@/appservices';
+import { Latest } from '@/core/latest';
+import { TrainingCalenderService } from '../training-calender-service';
+import { localDay } from '../training-dates';
+import { TrainingLog } from '../training-log';
+import type { AgendaType, TrainingEvent, TrainingRole } from '../training-records';
+import {
+  agendaTypeOf,
+  firstPage,
+  listOf,
+  monthsFrom,
+  pageBeside,
+  pageSize,
+  positionOf,
+  type ListPage,
+  type ListQuestion,
+} from './list-pages';
+
+export type CalendarView = 'list' | 'month' | 'week' | 'day';
+
+interface CalendarQuestion {
+  role: TrainingRole;
+  agendaType: AgendaType;
+}
+
+/** "31-01-2027", as the server takes days. */
+const dayFirst = (day: string): string => day.split('-').reverse().join('-');
+
+/**
+ * What the calendar shows: for whom, of what kind, in which view, and which page of the list. It
+ * outlives the page, so that somebody who comes back from a class finds the place where they were.
+ */
+@Injectable()
+export class CalendarState {
+  private readonly _trainingCalender = inject(TrainingCalenderService);
+  private readonly log = inject(TrainingLog);
+  private readonly session = inject(AppSessionObject);
+
+  readonly tab = signal<TrainingRole>('USER');
+  readonly classTraining = signal(true);
+  readonly elearnCourses = signal(false);
+  readonly view = signal<CalendarView>('list');
+  private readonly page = signal<ListPage>(firstPage);
+  /** The first day that month, week or day shows. */
+  private around = new Date();
+
+  /** Managers and trainers see classes alone. Null when the learner has switched off both kinds. */
+  private readonly agendaType = computed(() =>
+    this.tab() === 'USER'
+      ? agendaTypeOf(this.classTraining(), this.elearnCourses())
+      : 'CLASSTRAINING',
+  );
+  readonly noRectoShowUser = computed(() => this.agendaType() === null);
+
+  readonly list = new Latest(async (question: ListQuestion) => {
+    const { role, agendaType, page, day } = question;
+    const { forwardBackward, startIndex } = positionOf(page);
+    const answer = await firstValueFrom(
+      this._trainingCalender.getListViewCalenderEventDetails(
+        this.session.domainId,
+        role,
+        agendaType,
+        forwardBackward,
+        startIndex,
+        pageSize,
+        day && dayFirst(day),
+      ),
+    );
+    if (!question.byArrow) {
+      const action = day ? 'GETLISTDATAFROMCALENDER' : 'GETLISTDATA';
+      this.log.record('CLASSROOMTRAINING', ['GETCLASSROOMDATA', action, 'GETCLASSROOMDATA']);
+    }
+    return listOf(answer, question, localDay());
+  });
+
+  /** Two months either way, so that the events of the next month are there when it shows. */
+  readonly calendar = new Latest(async ({ role, agendaType }: CalendarQuestion) => {
+    const { around } = this;
+    const day = (months: number) => dayFirst(localDay(monthsFrom(around, months)));
+    const answer = await firstValueFrom(
+      this._trainingCalender.getFullCalenderEventDetails(
+        this.session.domainId,
+        role,
+        agendaType,
+        day(-2),
+        day(2),
+      ),
+    );
+    this.log.record('CLASSROOMTRAINING', [
+      'GETCLASSROOMDATA',
+      'GETCALENDERDATA',
+      'GETCLASSROOMDATA',
+    ]);
+    const { Training, Elearn, Assess, Library } = answer ?? {};
+    return [Training, Elearn, Assess, Library].flatMap((events): TrainingEvent[] => events ?? []);
+  });
+
+  readonly hasPrevious = computed(() => {
+    const list = this.list.value();
+    return !!list && !(list.isLast && this.page().page < 0);
+  });
+  readonly hasNext = computed(() => {
+    const list = this.list.value();
+    const { page, byArrow } = this.page();
+    return !!list && !(list.isLast && page >= 0 && !(page === 0 && byArrow));
+  });
+
+  /** As somebody finds it who has not been here before. */
+  reset(showAll: boolean): void {
+    this.tab.set('USER');
+    this.classTraining.set(true);
+    this.elearnCourses.set(showAll);
+    this.view.set('list');
+    this.page.set(firstPage);
+    this.around = new Date();
+  }
+
+  /** Asks for list and calendar at once: neither waits for the other. */
+  async load(): Promise<void> {
+    await Promise.all([this.loadList(), this.loadCalendar()]);
+  }
+
+  /** The tab links: another role begins with its first page. */
+  async getCalenderData(role: TrainingRole): Promise<void> {
+    this.tab.set(role);
+    // Back among their own classes, learners begin with these alone.
+    if (role !== 'USER') {
+      this.classTraining.set(true);
+      this.elearnCourses.set(false);
+    }
+    this.page.set(firstPage);
+    await this.load();
+  }
+
+  async setFilter(kind: 'classTraining' | 'elearnCourses', isOn: boolean): Promise<void> {
+    this[kind].set(isOn);
+    this.page.set(firstPage);
+    await this.load();
+  }
+
+  /** 0 leads back to today. */
+  async turn(step: -1 | 0 | 1): Promise<void> {
+    this.page.update((page) => (step === 0 ? firstPage : pageBeside(page, step)));
+    await this.loadList();
+  }
+
+  async showDay(day: string): Promise<void> {
+    this.view.set('list');
+    this.page.set({ ...firstPage, day });
+    await this.loadList();
+  }
+
+  async showRange(start: Date): Promise<void> {
+    this.around = start;
+    await this.loadCalendar();
+  }
+
+  private async loadCalendar(): Promise<void> {
+    const agendaType = this.agendaType();
+    if (agendaType) await this.calendar.load({ role: this.tab(), agendaType });
+  }
+
+  private async loadList(): Promise<void> {
+    const agendaType = this.agendaType();
+    if (agendaType) await this.list.load({ ...this.page(), role: this.tab(), agendaType });
+  }
+}

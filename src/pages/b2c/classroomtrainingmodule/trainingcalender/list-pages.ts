@@ -1,0 +1,92 @@
+import type {
+  AgendaType,
+  TrainingBatchRow,
+  TrainingListViewAnswer,
+  TrainingRole,
+  UserElearnRow,
+} from '../training-records';
+
+export const pageSize = 10;
+
+/** Which part of the list: pages count from 0 on, those before today from -1 down. */
+export interface ListPage {
+  page: number;
+  /** The day from which page 0 begins, "yyyy-MM-dd"; empty for today. */
+  day: string;
+  /** It was reached with an arrow, not by a fresh start. */
+  byArrow: boolean;
+}
+
+export interface ListQuestion extends ListPage {
+  role: TrainingRole;
+  agendaType: AgendaType;
+}
+
+export const firstPage: ListPage = { page: 0, day: '', byArrow: false };
+
+/** Before a chosen day comes today, since the server counts its earlier pages from there. */
+export function pageBeside({ page, day }: ListPage, step: -1 | 1): ListPage {
+  const leavesDay = day !== '' && page === 0 && step === -1;
+  if (leavesDay) return firstPage;
+  return { page: page + step, day, byArrow: true };
+}
+
+/** Where a page begins on the server: forward from its first day, or backward from today. */
+export const positionOf = (page: number): { forwardBackward: 1 | -1; startIndex: number } =>
+  page >= 0
+    ? { forwardBackward: 1, startIndex: pageSize * page }
+    : { forwardBackward: -1, startIndex: pageSize * (-page - 1) };
+
+export interface ListDay {
+  day: string;
+  sessions: TrainingBatchRow[];
+  courses: UserElearnRow[];
+}
+
+const listNames = {
+  USER: 'UserTraining',
+  MANAGER: 'ManagerTraining',
+  TRAINER: 'TrainerTraining',
+} as const;
+
+const dayOf = ({ start }: { start: string }) => start.split('T', 1)[0] ?? '';
+
+export interface TrainingList {
+  days: ListDay[];
+  /** There is no further page in the direction of this one. */
+  isLast: boolean;
+}
+
+/** The answer as the list shows it. `today` is "yyyy-MM-dd". */
+export function listOf(
+  answer: TrainingListViewAnswer,
+  { role, page, day: from, byArrow }: ListQuestion,
+  today: string,
+): TrainingList {
+  const sessions = (answer && answer[listNames[role]]) || [];
+  const courses = (role === 'USER' && answer && answer.UserElearn) || [];
+  const isFresh = page === 0 && !from && !byArrow;
+  const days = [...new Set([...sessions, ...courses].map(dayOf))]
+    .filter((day) => !isFresh || day >= today)
+    .sort();
+  return {
+    days: days.map((day) => ({
+      day,
+      sessions: sessions.filter((row) => dayOf(row) === day),
+      courses: courses.filter((row) => dayOf(row) === day),
+    })),
+    isLast: sessions.length + courses.length < pageSize,
+  };
+}
+
+/** What the two check boxes ask for; null for nothing. */
+export function agendaTypeOf(classTraining: boolean, elearnCourses: boolean): AgendaType | null {
+  if (classTraining) return elearnCourses ? 'ALL' : 'CLASSTRAINING';
+  return elearnCourses ? 'ELEARN' : null;
+}
+
+/** The day so many months away; where that month lacks it, its last day. */
+export function monthsFrom(date: Date, months: number): Date {
+  const last = new Date(date.getFullYear(), date.getMonth() + months + 1, 0);
+  return new Date(last.getFullYear(), last.getMonth(), Math.min(date.getDate(), last.getDate()));
+}

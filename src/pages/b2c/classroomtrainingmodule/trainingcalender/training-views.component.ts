@@ -1,0 +1,123 @@
+import { Calendar, type CalendarOptions, type EventContentArg } from '@fullcalendar/core';
+import dayGrid from '@fullcalendar/daygrid';
+import timeGrid from '@fullcalendar/timegrid';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  LOCALE_ID,
+  output,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
+import { cleanMarkup } from '@/ui/markup/clean-markup';
+import { localDay } from '../training-dates';
+import type { TrainingEvent } from '../training-records';
+import type { CalendarView } from './calendar-state';
+
+const views: Record<CalendarView, string> = {
+  list: '',
+  month: 'dayGridMonth',
+  week: 'timeGridWeek',
+  day: 'timeGridDay',
+};
+
+/** Month, week and day. It has no buttons of its own: the page turns it. */
+@Component({
+  selector: 'app-training-views',
+  template: '',
+  styleUrl: './training-views.component.css',
+  // The calendar draws its own elements; the styles keep to this control by its name.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TrainingViewsComponent {
+  readonly view = input.required<CalendarView>();
+  readonly events = input.required<readonly TrainingEvent[]>();
+  /** A day of the month was chosen, "yyyy-MM-dd". */
+  readonly dayChosen = output<string>();
+  /** What shows now: its first day, and its name. */
+  readonly shown = output<{ start: Date; title: string }>();
+
+  private readonly calendar: Calendar;
+
+  constructor() {
+    const options: CalendarOptions = {
+      plugins: [dayGrid, timeGrid],
+      locale: inject(LOCALE_ID).replace(/^en.*/, 'en-GB'),
+      direction: document.dir === 'rtl' ? 'rtl' : 'ltr',
+      headerToolbar: false,
+      height: 'auto',
+      dayMaxEvents: 2,
+      nowIndicator: true,
+      scrollTime: '08:00',
+      slotMinTime: '06:00',
+      slotMaxTime: '22:00',
+      navLinks: true,
+      navLinkDayClick: (date) => this.dayChosen.emit(localDay(date)),
+      dayCellDidMount: ({ el, date, view }) => {
+        if (view.type !== views.month) return;
+        el.addEventListener('click', ({ target }) => {
+          // Links inside answer by themselves.
+          if (!(target as HTMLElement).closest('a:not(.fc-event)')) {
+            this.dayChosen.emit(localDay(date));
+          }
+        });
+      },
+      eventContent: (event) => ({ domNodes: contentOf(event) }),
+      eventDidMount: ({ el, event }) => (el.title = `${event.title}\n${textOf(event)}`.trim()),
+      datesSet: ({ view }) => this.shown.emit({ start: view.currentStart, title: view.title }),
+    };
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    this.calendar = new Calendar(element, options);
+    let isRendered = false;
+    effect(() => {
+      const view = views[this.view()];
+      untracked(() => {
+        if (view) this.calendar.changeView(view);
+        if (!isRendered) this.calendar.render();
+        isRendered = true;
+      });
+    });
+    effect(() => {
+      const events = this.events();
+      untracked(() => {
+        this.calendar.removeAllEvents();
+        for (const event of events) this.calendar.addEvent({ ...event });
+      });
+    });
+    // It also gets another width when the menu opens beside it.
+    const sizes = new ResizeObserver(() => this.calendar.updateSize());
+    sizes.observe(element);
+    inject(DestroyRef).onDestroy(() => {
+      sizes.disconnect();
+      this.calendar.destroy();
+    });
+  }
+
+  turn(step: -1 | 0 | 1): void {
+    if (step === 0) this.calendar.today();
+    else if (step > 0) this.calendar.next();
+    else this.calendar.prev();
+  }
+}
+
+type Described = Pick<EventContentArg['event'], 'title' | 'extendedProps'>;
+
+const descriptionOf = ({ extendedProps }: Described): Node =>
+  cleanMarkup(String(extendedProps['description'] ?? ''));
+const textOf = (event: Described): string => descriptionOf(event).textContent ?? '';
+
+/** A month has room for the title alone; week and day tell the rest below it. */
+function contentOf({ event, timeText, view }: EventContentArg): Node[] {
+  const title = document.createElement('b');
+  title.textContent = event.title;
+  if (view.type === views.month) return [title];
+  const more = document.createElement('div');
+  more.append(descriptionOf(event));
+  return [title, more.hasChildNodes() ? more : new Text(` ${timeText}`)];
+}
