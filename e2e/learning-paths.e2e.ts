@@ -231,4 +231,68 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(page.getByText('100 % done')).toBeVisible();
     await expect.poll(async () => (await told(domain)).includes('1: 100')).toBe(true);
   });
+
+  test('documents open where they were left, each at its own page', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const document = { type: 'Single File Course', downloadURL: '/Courses/media/fire-plan.pdf' };
+    await domain.change({
+      data: {
+        courses: [
+          { ...film(1, 'Plan'), ...document },
+          { ...film(2, 'Copy'), ...document },
+        ],
+        learningPaths: [
+          {
+            REF_LP_ID: 1,
+            LearningPath_Name: 'Reading',
+            steps: [course(1, { IsLinear: false }), course(2, { IsLinear: false })],
+          },
+        ],
+      },
+    });
+    const pages = page.getByRole('dialog').getByText('/ 2');
+    const read = async (name: string) => {
+      await step(page, name).locator('summary').click();
+      await step(page, name).getByRole('button', { name: 'Open again' }).click();
+    };
+    await signIn();
+    await openPath(page, 'Reading');
+    await start(page).click();
+    await expect(pages).toHaveText('1 / 2');
+    await page.getByRole('button', { name: 'Next page' }).click();
+    await page.getByRole('button', { name: 'Close' }).click();
+    await step(page, 'Copy').getByRole('button', { name: 'Start' }).click();
+    await expect(pages).toHaveText('1 / 2');
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(page.getByText('100 % done')).toBeVisible();
+
+    await page.getByRole('button', { name: /My account/ }).click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await expect(page.getByLabel('User name or email')).toBeVisible();
+    await signIn();
+    await openPath(page, 'Reading');
+    await read('Plan');
+    await expect(pages).toHaveText('2 / 2');
+    await page.getByRole('button', { name: 'Close' }).click();
+    await read('Copy');
+    await expect(pages).toHaveText('1 / 2');
+  });
+
+  test('a window that the browser keeps shut counts for nothing', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await signIn();
+    await openPath(page, 'Outer');
+    await page.evaluate(() => (window.open = () => null));
+    await start(page).click();
+    await expect(page.getByRole('alert')).toContainText("didn't let the course window open");
+    await page.waitForTimeout(1500);
+    expect(await domain.journal('POST v2/Elearning/Launch')).toEqual([]);
+    expect(await domain.journal('POST v2/Elearning/Status')).toEqual([]);
+  });
 });

@@ -93,8 +93,10 @@ export class StepLaunch {
     status: ReadDocument['status'],
   ): Promise<void> {
     this.state.problem.set(null);
+    this.state.busyStep.set(stepKey(step));
     if (await this.progress.save(step, status, String(page))) await this.loading.readListOf(step);
     else this.tell('RESULTS_UNSENT', () => this.savePage(step, page, status));
+    this.state.busyStep.set('');
   }
 
   private openWindow(
@@ -171,7 +173,7 @@ export class StepLaunch {
 
   private async ended(step: StepDetails, results: Delivery): Promise<void> {
     const { state } = this;
-    state.busyStep.set(results === 'on their way' ? stepKey(step) : '');
+    state.busyStep.set(stepKey(step));
     if (results === 'on their way') return;
     if (results === 'unsent') {
       this.tell('RESULTS_UNSENT', () => {
@@ -181,6 +183,7 @@ export class StepLaunch {
     }
     await this.tellTimes(step);
     await this.loading.readListOf(step);
+    state.busyStep.set('');
   }
 
   /** On a phone the app tells in place of the media page how far a film has run. */
