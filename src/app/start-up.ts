@@ -27,6 +27,17 @@ import { TimeoutWatch } from './timeout/timeout-watch';
 import { VersionCheck } from './version-check';
 import { WebUpdates } from './web-updates';
 
+/** Pages that load the organisation themselves: most of them end the session that there was first. */
+const loadingThemselves = [
+  '/sso',
+  '/launchscorm',
+  '/launchmedia',
+  '/b2cadminsso',
+  '/redirect',
+  '/jwtauthenticate',
+  '/deeplinkurl',
+];
+
 /** From the loaded page to a learner who can begin: organisation, language, session. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
@@ -143,8 +154,7 @@ export class StartUp {
 
   /** Finds out whose pages these are and loads that organisation. */
   async loadDomainSetting(): Promise<void> {
-    // These pages load the organisation themselves.
-    if (pathHas('/sso', '/launchscorm', '/launchmedia', '/b2cadminsso')) return;
+    if (location.pathname === '/home' || pathHas(...loadingThemselves)) return;
     if (await this.isSignedIn()) {
       const domainUrl = String((await this._appSessionObject.get(enAppSession.domainUrl)) ?? '');
       this._multiTenancy.domainName = domainUrl;

@@ -17,6 +17,10 @@ export interface FieldRows {
 
 const normal = (text: string | undefined): string => (text ?? '').replace(/\s/g, '').toLowerCase();
 
+/** Hand-overs have two words for it, and write them as they like. */
+export const isWelcome = (message: string | undefined): boolean =>
+  ['login', 'userloginsuccessful.'].includes(normal(message));
+
 /** The same answer as a sign-in record. */
 export function recordOfRows({ Message, FieldValues, UserMasters }: FieldRows): SignInResult {
   const rows = FieldValues ?? [];
@@ -24,9 +28,8 @@ export function recordOfRows({ Message, FieldValues, UserMasters }: FieldRows): 
   const valueOf = (name: string) =>
     rows.find((row) => normal(row.userFieldName) === normal(name))?.userFieldStartValue ?? '';
   const [Email, name, mobile] = ['Email ID', 'Full Name', 'Mobile Number'].map(valueOf);
-  const accepted = ['login', 'userloginsuccessful.'].includes(normal(Message));
   return {
-    Message: accepted ? 'User Login Successful.' : Message,
+    Message: isWelcome(Message) ? 'User Login Successful.' : Message,
     id: rows[0]?.Ref_User_ID,
     // Whoever has no code signs every request with the address.
     UserCode: valueOf('User_Code') || Email,

@@ -28,6 +28,8 @@ export interface SessionOptions {
   userName?: string;
   /** "md5": the server's key comes in clear. */
   hashType?: string;
+  /** The kind of sign-in in the event log, as a translation key; without it the usual one. */
+  kind?: string;
   /** What only some people's sessions keep, such as a distributor's codes. */
   more?: Partial<Record<keyof typeof enAppSession, Value>>;
 }
@@ -101,7 +103,7 @@ export class SignInSession {
     this._alertService.success('login_success', true);
     void this._loggingService.saveSession();
     this._loggingService.initOneSignal();
-    this.log(result.Message ?? '');
+    this.log(result.Message ?? '', 'SUCCESS', options.kind);
     const fromOutside = isSingleSignOn(location.pathname);
     const starts = (await this._userSession.initUserSession()) !== false;
     if (!starts) this.signOut.leave();
@@ -149,11 +151,11 @@ export class SignInSession {
   }
 
   /** A sign-in attempt for the event log: what the server said, and how that counts. */
-  log(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS'): void {
+  log(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS', kind = 'SIGNIN'): void {
     const text = (key: string): string => this.translate.instant(key);
     this._loggingService.setEventlog(
-      text('SIGNIN'),
-      text('SIGNIN'),
+      text(kind),
+      text(kind),
       text('SIGNINBUTTONCLICKED'),
       text('USERHASSIGNINGTOTHEAPP'),
       serverText,

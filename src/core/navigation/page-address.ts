@@ -10,3 +10,13 @@ export function startQuery(name: string): string | null {
   const [start] = performance.getEntriesByType?.('navigation') ?? [];
   return URL.parse(start?.name ?? location.href)?.searchParams.get(name) ?? null;
 }
+
+/**
+ * The address with which somebody came to this page. The router takes each "+" in a query for a blank,
+ * and writes the address anew.
+ */
+export function arrivalAddress(): string {
+  const [start] = performance.getEntriesByType?.('navigation') ?? [];
+  const isStart = start && URL.parse(start.name)?.pathname === location.pathname;
+  return isStart ? start.name : location.href;
+}

@@ -1,23 +1,170 @@
+import { HttpHeaders, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { AppSessionObject, enAppSession } from '../session/app-session';
+import type { Observable } from 'rxjs';
+import { base64ToText } from '@/wire/base64';
+import { plainAuthorization } from '@/wire/signing';
+import { queryValue } from '../common/addresses';
+import { enAppSession } from '../session/app-session';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import { ApiService } from './api-service';
+import { loginModule } from './tables/start-api';
 
-/** The organisation's own sign-in server, as the sign-in screen chose it. */
+export type Claims = Record<string, unknown>;
+
+/** `responseData` "Error": refused, and `responseMessge` tells the learner why. */
+export interface SsoTokenReply {
+  responseData: string;
+  responseMessge: string;
+}
+
+const settings = {
+  clientId: '',
+  popUp: true,
+  instance: '',
+  redirectUri: '',
+  response_type: 'code',
+  resourceUri: '',
+  apiInstance: '',
+};
+
+/** Where a company's sign-in server sends people back to, whether or not the address ends with "/". */
+export const callbackOf = (domainUrl: string): string => `${domainUrl.replace(/\/$/, '')}/home`;
+
+/** The organisation's own sign-in server (ADFS), as the sign-in screen chose it. */
 @Injectable({ providedIn: 'root' })
 export class ADFSTokenService {
-  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly api = inject(ApiService);
+  private readonly storage = inject(EncryptedStorage);
 
   /** Where that server sends the learner back to; a page sets it before `initADFS`. */
   callbackURL = '';
   apiId = '';
   apiSecretKey = '';
   adfsHostUri = '';
-  adfsClientID = '';
+  adfsConfig = { ...settings };
+  /** Whom the last token names. */
+  req: { user: Claims | null } = { user: null };
 
-  async initADFS(): Promise<void> {
-    const read = async (key: enAppSession) => String((await this._appSessionObject.get(key)) ?? '');
-    this.apiId = await read(enAppSession.apiId);
-    this.apiSecretKey = await read(enAppSession.apiSecretKey);
-    this.adfsClientID = await read(enAppSession.adfsClientID);
-    this.adfsHostUri = await read(enAppSession.adfsHostURL);
+  /** Takes over what the session holds now. */
+  initADFS(): Promise<void> {
+    const read = (key: enAppSession) => this.storage.read(key) ?? '';
+    this.apiId = read(enAppSession.apiId);
+    this.apiSecretKey = read(enAppSession.apiSecretKey);
+    this.adfsHostUri = read(enAppSession.adfsHostURL);
+    this.adfsConfig = {
+      ...settings,
+      clientId: read(enAppSession.adfsClientID),
+      instance: `${this.adfsHostUri}/adfs`,
+      redirectUri: this.callbackURL,
+      resourceUri: this.callbackURL,
+      apiInstance: `${this.api.url}/v1`,
+    };
+    return Promise.resolve();
+  }
+
+  /** The values stand in it as they are: the servers compare them letter for letter. */
+  getAuthorizeUrl(): string {
+    const { instance, clientId, resourceUri, redirectUri } = this.adfsConfig;
+    return (
+      `${instance}/oauth2/authorize?response_type=code` +
+      `&client_id=${clientId}&resource=${resourceUri}&redirect_uri=${redirectUri}`
+    );
+  }
+
+  /** Leaves the app for the sign-in server. */
+  async authorize(): Promise<void> {
+    location.assign(await this.authorizeInMobile());
+  }
+
+  async authorizeInMobile(): Promise<string> {
+    await this.initADFS();
+    return this.getAuthorizeUrl();
+  }
+
+  getQueryStringValue(name: string): string {
+    return queryValue(name, location.search);
+  }
+
+  getAuthCode(): string {
+    return this.getQueryStringValue('code');
+  }
+
+  getTokenObject() {
+    const { apiInstance, clientId, redirectUri } = this.adfsConfig;
+    return {
+      tokenUrl: `${apiInstance}/token/sso/adfs`,
+      postBody: {
+        code: this.getAuthCode(),
+        client_id: clientId,
+        redirect_uri: redirectUri,
+        grant_type: 'authorization_code',
+      },
+    };
+  }
+
+  /** Has the LMS exchange the code, once. Answers with the JSON text of {access_token}, or "". */
+  fetchTokenUsingAuthCodeFlowMobile(code = ''): Observable<string> {
+    const { tokenUrl, postBody } = this.getTokenObject();
+    const form = new HttpParams({
+      fromObject: {
+        grant_type: postBody.grant_type,
+        client_id: postBody.client_id,
+        code: code || postBody.code,
+        redirect_uri: postBody.redirect_uri,
+        adfsTokenUri: `${this.adfsHostUri}/adfs/oauth2/token`,
+        deviceID: localStorage.getItem('deviceId') ?? '',
+      },
+    });
+    return this.api.postExternal<string>(tokenUrl, form);
+  }
+
+  /** What a token says, without a look at its signature; null when it says nothing. */
+  validateAccessToken(token: string): Claims | null {
+    try {
+      const payload = token.split('.')[1]!.replace(/-/g, '+').replace(/_/g, '/');
+      const claims = JSON.parse(base64ToText(payload)) as unknown;
+      if (claims && typeof claims === 'object') return claims as Claims;
+    } catch {
+      // Told below.
+    }
+    console.warn('Dropping unverified accessToken');
+    return null;
+  }
+
+  getUser(): Claims | null {
+    return this.req.user;
+  }
+
+  /** A token of the LMS that serves to sign one person in. */
+  getLMSSSOToken(): Observable<SsoTokenReply> {
+    return this.api.getExternal(this.address(loginModule.ssoGenerateToken), this.withKey());
+  }
+
+  /** Accepted, `responseData` is the address of the single sign-on page for that person. */
+  validateLMSSSOToken(tokenString: string, userCode: string): Observable<SsoTokenReply> {
+    return this.api.postExternal(
+      this.address(loginModule.ssoValidateToken),
+      { tokenString, userCode, userType: 'adfs', browserDetails: navigator.userAgent },
+      this.withKey(),
+    );
+  }
+
+  /** Whether somebody has signed in for this device elsewhere. */
+  watchForToken(deviceId: string): Observable<unknown> {
+    const query = `?DeviceID=${encodeURIComponent(deviceId)}`;
+    return this.api.getExternal(this.address(loginModule.mobileAuthorize) + query, this.withKey());
+  }
+
+  switchEnvoirement(): Promise<true> {
+    return this.api.SwitchEnvoirement(false);
+  }
+
+  private address(path: string): string {
+    return `${this.api.url}/${path}`;
+  }
+
+  private withKey() {
+    const Authorization = plainAuthorization(this.apiId, this.apiSecretKey);
+    return { headers: new HttpHeaders({ Authorization }) };
   }
 }

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { notYet } from '@/auth/not-yet.module';
+import { AdfsTokenComponent } from './adfstoken.component';
 
-/** The way back from a company's own sign-in server. */
-@NgModule({ imports: [RouterModule.forChild(notYet)] })
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: AdfsTokenComponent }])] })
 export class AdfsTokenModule {}

@@ -1,7 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { notYet } from '@/auth/not-yet.module';
+import { DeeplinkUrlwithSsoComponent } from './deeplinkurlwithsso.component';
 
-/** Leads from a link in a mail to its page. */
-@NgModule({ imports: [RouterModule.forChild(notYet)] })
+@NgModule({
+  imports: [RouterModule.forChild([{ path: '', component: DeeplinkUrlwithSsoComponent }])],
+})
 export class DeeplinkUrlwithSsoModule {}

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { notYet } from '@/auth/not-yet.module';
+import { SsoLoginComponent } from './sso.component';
 
-/** Takes people over from a company's portal, who have signed in there. */
-@NgModule({ imports: [RouterModule.forChild(notYet)] })
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: SsoLoginComponent }])] })
 export class SSOLoginModule {}

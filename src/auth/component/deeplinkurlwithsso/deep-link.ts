@@ -1,0 +1,14 @@
+import type { DeepLinkReply } from '../../auth-service';
+
+/**
+ * The route behind a link, its placeholders filled in: "elearn/courses/{{Param1}}". They are numbered
+ * in the order in which they stand. `encrypt`: pages take ids enciphered.
+ */
+export function routeOf(reply: DeepLinkReply, encrypt: (text: string) => string): string[] {
+  let number = 1;
+  return reply.URL.split('/').map((segment) => {
+    if (segment.indexOf('}}') < 1) return segment;
+    const name = `Param${number++}` as const;
+    return segment.replace(`{{${name}}}`, () => encrypt(reply[name] ?? ''));
+  });
+}

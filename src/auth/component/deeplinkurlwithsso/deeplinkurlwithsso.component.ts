@@ -1,0 +1,115 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
+import { AuthService, type DeepLinkReply } from '../../auth-service';
+import { MasterDataService } from '../../master-data-service';
+import { SignOnComponent } from '../../sign-on/sign-on.component';
+import { SignOn, SignOnFailure } from '../../sign-on/sign-on';
+import { routeOf } from './deep-link';
+
+/** Leads from a link that somebody was sent straight to its page, signed in where possible. */
+@Component({
+  selector: 'app-auth-deeplinkurlwithsso-token',
+  imports: [SignOnComponent],
+  providers: [SignOn],
+  template: `<app-sign-on progress="PLEASEWAITWEAREREDIRECTING" />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DeeplinkUrlwithSsoComponent extends BaseComponent {
+  private readonly _authService = inject(AuthService);
+  private readonly _masterDataService = inject(MasterDataService);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly route = inject(ActivatedRoute);
+  private readonly signOn = inject(SignOn);
+  private readonly switches = inject(Switches);
+  private readonly translate = inject(TranslateService);
+
+  constructor() {
+    super();
+    // A link ends the session that there was; consumers who are in the app already keep theirs.
+    if (this._multiTenancy.currentDomainModel !== 'b2c') this.signOn.forgetSession();
+    const source = { module: 'DeepLinkURL SSO', file: 'deeplinkurlwithsso.component' };
+    this.signOn.begin(source, () => this.follow());
+  }
+
+  private async follow(): Promise<void> {
+    await this.signOn.loadOrganisation();
+    const uniqueID = String(this.route.snapshot.params['uniqueurl'] ?? '');
+    if (!uniqueID) throw new SignOnFailure(_('TOKENNOTFOUND'));
+    localStorage.setItem('uniqueID_', uniqueID);
+    const link = await this.resolve(uniqueID);
+    const page = routeOf(link, (text) => this._base._encryptedStorage.encrypt(text));
+    if (this.switches.isOn('rbtDeepLinkwithautologin')) await this.signIn(link, uniqueID, page);
+    else this.openOrAsk(page);
+  }
+
+  private async resolve(uniqueID: string): Promise<DeepLinkReply> {
+    const [apiId, secret] = this.credentials();
+    const link = await firstValueFrom(
+      this._authService.deepLinkUrl({ uniqueID }, apiId, secret),
+    ).catch((error: unknown) => {
+      this.log((error as Error).message);
+      throw error;
+    });
+    if (link?.ResponseType === 'Success') return link;
+    this.log(this.translate.instant('URLEXPIRED') as string);
+    throw new SignOnFailure(_('URLEXPIRED'));
+  }
+
+  private async signIn(link: DeepLinkReply, uniqueID: string, page: string[]): Promise<void> {
+    const [apiId, secret] = this.credentials();
+    const result = await this.signOn.ask(() =>
+      this._authService.ssoLoginDeeplink({ emailID: link.UserCode }, apiId, secret),
+    );
+    // It signs in once: whoever finds it later is nobody.
+    const Ref_Domain_ID = this._base._appSessionObject.domainId;
+    await firstValueFrom(
+      this._authService.updateDeeplinkStatusDetails({ uniqueID, Ref_Domain_ID }, apiId, secret),
+    );
+    if (!(await this.signOn.open(result))) return;
+    if ((await this._masterDataService.checkMandatoryLength(result)) === 0) {
+      this._base._navigation.navigate(page);
+      return;
+    }
+    localStorage.setItem('returnUrl_', JSON.stringify(page));
+    this._base._navigation.navigate(['/masterdata']);
+  }
+
+  /** Whoever isn't signed in does that first, and comes to the page from there. */
+  private openOrAsk(page: string[]): void {
+    const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
+    if (_appSessionObject.isSignedIn()) {
+      _navigation.navigate(page);
+      return;
+    }
+    _encryptedStorage.set('deeplinkReturnURL', JSON.stringify(page));
+    const model = this._multiTenancy.currentDomainModel.toUpperCase();
+    if (model === 'COACHING') _navigation.navigate(['coaching', 'login']);
+    else if (model === 'B2C') void _navigation.router.navigateByUrl('/b2chome');
+    else this.signOn.leave();
+  }
+
+  private credentials(): [string, string] {
+    const { _appSessionObject } = this._base;
+    return [
+      _appSessionObject.text(enAppSession.apiId),
+      _appSessionObject.text(enAppSession.apiSecretKey),
+    ];
+  }
+
+  private log(alert: string): void {
+    const text = (key: string) => this.translate.instant(key) as string;
+    this._base._loggingService.setEventlog(
+      text('DEEPLINKURL'),
+      text('DEEPLINKURL'),
+      text('VALIDATEKEY'),
+      text('USERHASACCESSTHEURL'),
+      alert,
+      text('FAILED'),
+    );
+  }
+}

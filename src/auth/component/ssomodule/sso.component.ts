@@ -1,0 +1,123 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { _ } from '@ngx-translate/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { ADFSTokenService, enAppSession } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { arrivalAddress } from '@/core/navigation/page-address';
+import type { SsoTokenReply } from '@/core/server/adfs-token-service';
+import { base64ToText } from '@/wire/base64';
+import { domainCipherKey } from '@/wire/client-server-cipher';
+import { AuthService } from '../../auth-service';
+import { Landing } from '../../landing/landing';
+import { isWelcome } from '../../session/field-rows';
+import type { SignInReply } from '../../session/sign-in-reply';
+import { SignOnComponent } from '../../sign-on/sign-on.component';
+import { SignOn, SignOnFailure } from '../../sign-on/sign-on';
+
+const unreadable = () => new SignOnFailure(_('SSOLOGINFAIL'));
+
+/** Takes over people whom a portal, a partner or an identity provider has signed in already. */
+@Component({
+  selector: 'app-SSO-Login',
+  imports: [SignOnComponent],
+  providers: [SignOn],
+  template: `<app-sign-on />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SsoLoginComponent extends BaseComponent {
+  private readonly _aDFSTokenService = inject(ADFSTokenService);
+  private readonly _authService = inject(AuthService);
+  private readonly landing = inject(Landing);
+  private readonly route = inject(ActivatedRoute);
+  private readonly signOn = inject(SignOn);
+  private readonly address = arrivalAddress();
+
+  constructor() {
+    super();
+    const source = { module: 'SSO', file: 'sso.component', otherwise: 'SSOLOGINFAIL' };
+    this.signOn.begin(source, () => this.signIn());
+  }
+
+  private async signIn(): Promise<void> {
+    this.signOn.forgetSession(['deeplinkReturnURL']);
+    localStorage.setItem('deviceId', '');
+    await this.signOn.loadOrganisation();
+    const call = await this.handOver();
+    const result = await this.signOn.ask(call, isWelcome);
+    const hashType = (await this.switch('rbtEncryptionTechnique')).toLowerCase();
+    if (!(await this.signOn.open(result, { hashType }))) return;
+    if (location.pathname.includes('b2cadminsso')) {
+      location.assign('/admin/admin_home.aspx');
+      return;
+    }
+    const asked = this.query('retunURL');
+    const page = asked ? [[base64ToText(asked)]] : [];
+    await this.landing.open(['deep link', ...page, 'first module', ['/index']]);
+  }
+
+  /** The sign-in call for the first way, of those that there are, in which the address names somebody. */
+  private async handOver(): Promise<() => Observable<SignInReply>> {
+    const [xorToken, enciphered, code] = ['data', 'encResponse', 'empcode'].map((name) =>
+      this.query(name),
+    );
+    const [domainID, apiId, secret] = [
+      enAppSession.domainID,
+      enAppSession.apiId,
+      enAppSession.apiSecretKey,
+    ].map((key) => this._base._appSessionObject.text(key)) as [string, string, string];
+    if (xorToken) {
+      const encoded = encodeURIComponent(xorToken);
+      return () => this._authService.sSOLoginInUsingXORToken(encoded, domainID, apiId, secret);
+    }
+    if (enciphered) return this.byCode(() => this.decipher(enciphered, secret));
+    if (code) return this.byCode(() => base64ToText(code));
+    const { ssoid, ssoconfigid } = this.route.snapshot.params as Record<string, string | undefined>;
+    if (ssoid) return this.byUniqueId(ssoid);
+    const token = this.query('jwttoken');
+    if (!ssoconfigid || !token) throw unreadable();
+    return () => this._authService.sSOProviderLoginInUsingJwtToken(token, ssoconfigid, domainID);
+  }
+
+  /** The server makes a unique id for whoever has this user or employee code. */
+  private async byCode(read: () => string): Promise<() => Observable<SignInReply>> {
+    let code = '';
+    try {
+      code = read();
+    } catch {
+      // Told below.
+    }
+    if (!code) throw unreadable();
+    const service = this._aDFSTokenService;
+    await service.initADFS();
+    const token = await this.granted(service.getLMSSSOToken());
+    const page = await this.granted(service.validateLMSSSOToken(token, code));
+    return this.byUniqueId(page.split('/')[4] ?? '');
+  }
+
+  private async granted(request: Observable<SsoTokenReply>): Promise<string> {
+    const { responseData, responseMessge } = await firstValueFrom(request);
+    if (responseData !== 'Error') return responseData;
+    throw new SignOnFailure(responseMessge || 'SSOLOGINFAIL');
+  }
+
+  private async byUniqueId(uniqueID: string): Promise<() => Observable<SignInReply>> {
+    const version = (await this.switch('rbtAppRedirectVersion')).toUpperCase();
+    return () =>
+      ['V8', 'V9'].includes(version)
+        ? this._authService.sSOLogin({ uniqueID })
+        : this._authService.v10_ssoLogin({ uniqueID });
+  }
+
+  private decipher(text: string, secret: string): string {
+    return this._base._encryptedStorage.clientServerDecrypt(text, domainCipherKey(secret));
+  }
+
+  private query(name: string): string {
+    return this._base._commonService.getQueryStringValue(name, this.address);
+  }
+
+  private async switch(key: string): Promise<string> {
+    return (await this._base._appSessionObject.getDomainSetting(key))[0].SwitchValue ?? '';
+  }
+}

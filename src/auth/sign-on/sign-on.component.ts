@@ -1,0 +1,95 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
+import { Switches } from '@/core/domain/switches';
+import { SignOn } from './sign-on';
+
+/**
+ * The moment between two systems: whose page this is, that it signs somebody in, and when that fails
+ * why, with a way on. What stands inside shows instead while the page `asks` something.
+ */
+@Component({
+  selector: 'app-sign-on',
+  imports: [TranslatePipe],
+  template: `
+    <main class="stack" [attr.aria-busy]="!signOn.failure() && !asks()">
+      @if (logo(); as address) {
+        <img class="logo" [src]="address" alt="" />
+      }
+      @if (signOn.failure(); as reason) {
+        <section class="card stack" role="alert">
+          <h1>{{ 'NOTSIGNEDIN' | translate }}</h1>
+          <p>{{ reason | translate }}</p>
+          <div class="row">
+            <button type="button" class="btn main" (click)="signOn.again()">
+              {{ 'TRY_AGAIN' | translate }}
+            </button>
+            <button type="button" class="btn" (click)="signOn.leave()">
+              {{ 'BACKTOSIGNIN' | translate }}
+            </button>
+          </div>
+        </section>
+      } @else if (asks()) {
+        <section class="card stack"><ng-content /></section>
+      } @else {
+        <div class="spinner" aria-hidden="true"></div>
+        <h1 role="status">{{ progress() | translate }}</h1>
+      }
+      @if (copyright(); as text) {
+        <footer class="small quiet">
+          {{ 'POWEREDBY' | translate }} {{ 'TARNEL' | translate }} {{ 'INFO' | translate }} ·
+          {{ 'COPYRIGHT' | translate }} © {{ text }}
+        </footer>
+      }
+    </main>
+  `,
+  styles: `
+    main {
+      min-height: 100dvh;
+      max-width: 460px;
+      margin: auto;
+      padding: var(--gap);
+      align-content: center;
+      justify-items: center;
+      text-align: center;
+      gap: var(--gap-l);
+    }
+    .logo {
+      max-height: 56px;
+      max-width: 240px;
+    }
+    .card {
+      width: 100%;
+      padding: var(--gap-l);
+      text-align: start;
+    }
+    p {
+      text-wrap: pretty;
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignOnComponent {
+  private readonly common = inject(CommonService);
+  private readonly switches = inject(Switches);
+  protected readonly signOn = inject(SignOn);
+
+  readonly progress = input('SINGLESIGNONINPROGRESS');
+  readonly asks = input(false);
+
+  protected readonly logo = computed(() => this.common.brTopLeftLogo);
+  protected readonly copyright = signal('');
+
+  constructor() {
+    void this.readFooter();
+  }
+
+  private async readFooter(): Promise<void> {
+    await this.common.isAppInitialized();
+    const credit = await this.switches.value('rbtPoweredByTarnelInfo');
+    if (credit.toLowerCase() === 'no') return;
+    const owner = await this.switches.value('txtCopyright');
+    this.copyright.set(`${new Date().getFullYear()} ${owner}`.trim());
+  }
+}

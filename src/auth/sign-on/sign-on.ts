@@ -1,0 +1,133 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { enAppSession, MultiTenancy } from '@/appservices';
+import { BaseComponentHelper } from '@/core/base';
+import { loginPage } from '@/core/navigation/start-page';
+import { clearBrowser } from '@/core/session/clear-browser';
+import { environment } from '@/environments/environment';
+import { failureOf } from '../session/refusals';
+import { ForeignReplyError, type SignInReply } from '../session/sign-in-reply';
+import type { SignInResult } from '../session/sign-in-result';
+import { type SessionOptions, SignInSession } from '../session/sign-in-session';
+import { outcomeOf } from './outcomes';
+
+/** How a sign-on page is named in the logs. */
+export interface Source {
+  module: string;
+  file: string;
+  /** The kind of its sign-ins in the event log. */
+  kind?: string;
+  /** What people read in place of words that the server has for its administrators. */
+  otherwise?: string;
+}
+
+/** Ends an attempt with what the person reads: a translation key or finished text. */
+export class SignOnFailure extends Error {
+  readonly isRecorded: boolean;
+
+  constructor(text: string, isRecorded = true) {
+    super(text);
+    this.isRecorded = isRecorded;
+  }
+}
+
+const welcome = 'User Login Successful.';
+const isExactWelcome = (message: string | undefined): boolean => message === welcome;
+
+/** One page's attempts to sign somebody in whom another system has sent. `app-sign-on` shows them. */
+@Injectable()
+export class SignOn {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly session = inject(SignInSession);
+  private readonly translate = inject(TranslateService);
+
+  /** Why the last attempt has ended; empty while one is under way. */
+  readonly failure = signal('');
+  private source: Source = { module: '', file: '' };
+  private retry: () => Promise<unknown> = () => Promise.resolve();
+
+  /** `retry`: what to do in place of the first attempt when that has failed. */
+  begin(source: Source, attempt: () => Promise<unknown>, retry = attempt): void {
+    this.source = source;
+    this.retry = retry;
+    void this.run(attempt);
+  }
+
+  again(): Promise<void> {
+    return this.run(this.retry);
+  }
+
+  /** Part of an attempt. However it fails, the person reads why. */
+  async run(work: () => Promise<unknown>): Promise<void> {
+    this.failure.set('');
+    try {
+      await work();
+    } catch (error) {
+      this.fail(error);
+    }
+  }
+
+  /** To the sign-in page; whoever is still signed in is led to their start. */
+  leave(): void {
+    this._base._encryptedStorage.set(enAppSession.isLoginPage, true);
+    void this._base._navigation.router.navigateByUrl(`/${loginPage}`);
+  }
+
+  /** Ends whatever session there was, but for the keys to `keep`. */
+  forgetSession(keep: readonly string[] = []): void {
+    clearBrowser(keep);
+    localStorage.setItem('LMSver', environment.version);
+  }
+
+  async loadOrganisation(): Promise<void> {
+    await this._multiTenancy.initMultiTenancy(this._multiTenancy.domainName);
+    this._base._commonService.showMainUI(true);
+  }
+
+  /** Asks the server by one of the sign-in calls, and fails when it lets nobody in. */
+  async ask(
+    call: () => Observable<SignInReply>,
+    isWelcome = isExactWelcome,
+  ): Promise<SignInResult> {
+    const result = await this.session.ask(call).catch((error: unknown) => {
+      if (!(error instanceof ForeignReplyError)) this.log((error as Error).message, 'FAILED');
+      throw error;
+    });
+    return this.accept(result, isWelcome);
+  }
+
+  /** The result, when it lets somebody in. */
+  accept(result: SignInResult | null, isWelcome = isExactWelcome): SignInResult {
+    if (result && isWelcome(result.Message)) return { ...result, Message: welcome };
+    const { text, status, isError } = outcomeOf(result?.Message);
+    this.log(result?.Message || (this.translate.instant('SSOLOGINFAIL') as string), status);
+    const ownWords = status === 'FAILED' && this.source.otherwise;
+    throw new SignOnFailure(ownWords || text, isError);
+  }
+
+  /** Opens the session. False when it could not start: the learner is signed out again. */
+  open(result: SignInResult, options: Partial<SessionOptions> = {}): Promise<boolean> {
+    return this.session.open(result, { password: 'SSO', kind: this.source.kind, ...options });
+  }
+
+  private log(text: string, status: 'SUCCESS' | 'FAILED'): void {
+    this.session.log(text, status, this.source.kind);
+  }
+
+  private fail(error: unknown): void {
+    const { module, file, otherwise } = this.source;
+    const text =
+      error instanceof SignOnFailure
+        ? error.message
+        : error instanceof ForeignReplyError
+          ? _('INVALID_RESPONSE_DATA')
+          : (otherwise ?? failureOf(error));
+    if (!(error instanceof SignOnFailure) || error.isRecorded) {
+      const logged = new Error(this.translate.instant(text) as string, { cause: error });
+      this._base._globalErrorHandler.logError(logged, module, file, 'initialize', location.href);
+    }
+    this.failure.set(text);
+  }
+}
