@@ -4,7 +4,7 @@
 //
 // How to add a call to the API: see router.ts. What tests can order: see control.ts.
 import { demoData } from './demo/index.ts';
-import { addDomain, usersOf } from './domain.ts';
+import { addDomain, switchesOf, usersOf } from './domain.ts';
 import { createLms } from './lms.ts';
 
 const port = Number(process.env['PORT'] ?? 4300);
@@ -12,6 +12,13 @@ const port = Number(process.env['PORT'] ?? 4300);
 const clientPort = process.env['CLIENT_PORT'] ?? port;
 
 const demo = addDomain({ addresses: ['localhost', '127.0.0.1'], data: demoData() });
+// The company's own sign-in server stands on this address too.
+Object.assign(switchesOf(demo), {
+  rbtADFSSSO: 'Yes',
+  txtADFSButtonName: 'Company account',
+  txtADFSHostUrl: `http://localhost:${port}`,
+  txtSSOAPPID: 'acme-academy',
+});
 
 createLms().listen(port, () => {
   // The others fill lists and teams.
@@ -29,6 +36,7 @@ createLms().listen(port, () => {
       '  Sign in as:',
       ...accounts,
       '',
+      `  Or come from the company's portal at  http://localhost:${clientPort}/portal`,
       '  Or create an account there. Codes that people would be mailed are printed here.',
       '',
     ].join('\n'),

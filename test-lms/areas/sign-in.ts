@@ -13,7 +13,7 @@ import {
 import { settings } from '../settings.ts';
 import { couponsOf } from './start-up.ts';
 
-const wrongCredentials = 'User Login Failed. Please Check Username and Password.';
+export const wrongCredentials = 'User Login Failed. Please Check Username and Password.';
 
 /** When a user's password was last changed, unless the user's record says so. */
 export const firstPasswordChange = '2026-11-02T09:00:00';
@@ -45,7 +45,7 @@ export function signInAnswer({ domain, headers }: Call, user: User | undefined, 
           full_name: `${user.FirstName} ${user.LastName}`.trim(),
           isManager: user.isManager ? 1 : 0,
           ...(user.ssoKey && { userSSOKey: encipher(domainKey(domain), user.ssoKey) }),
-          userdomainId: replyKey && encipher(replyKey, replyKey),
+          userdomainId: replyKey ? encipher(replyKey, replyKey) : undefined,
           Message: message,
         }
       : { Message: message };
@@ -53,7 +53,7 @@ export function signInAnswer({ domain, headers }: Call, user: User | undefined, 
 }
 
 /** A user whose identity was proven elsewhere signs with a key of the server's from then on. */
-function withSsoKey(domain: Domain, user: User) {
+export function withSsoKey(domain: Domain, user: User) {
   user.ssoKey ??= md5(`sso${user.UserCode}${domain.apiSecretKey}`);
   return user;
 }

@@ -1,0 +1,176 @@
+import type { Page } from '@playwright/test';
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { violations } from './accessibility';
+import { type Domain, expect, learner, test } from './fixture';
+
+const minute = 60_000;
+const other = {
+  ...learner,
+  id: 2,
+  UserCode: 'noor',
+  FirstName: 'Noor',
+  Email: 'noor@test.example',
+};
+const topics = [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Fire' }];
+const courses = [{ id: 7, topicId: 1, name: 'Using an extinguisher', type: 'Video Course' }];
+const modules = [
+  { Name: 'ELEARN', title: 'Courses', path: '/elearn' },
+  { Name: 'LP', title: 'Paths', path: '/learningpath' },
+];
+
+const isSignedIn = (page: Page) => page.evaluate(() => localStorage.getItem('30') !== null);
+
+/** Who has signed the requests so far. */
+async function signers(domain: Domain) {
+  const asked = await domain.journal('GET v1/DomainSettings/Module');
+  return new Set(asked.map(({ user }) => user));
+}
+
+test.describe('from the company portal', () => {
+  test.use({ organisation: { answerTime: 100, data: { topics, courses, modules } } });
+
+  test('each form of link leads in, and to the page that it names', async ({ page, domain }) => {
+    const comeBy = async (form: string, asked = '') => {
+      await page.goto(`/portal?page=${asked}`);
+      await page.getByRole('link', { name: form }).click();
+      await expect(page).toHaveURL(asked ? `/b2b/${asked}` : '/b2b/elearn');
+    };
+    await comeBy('unique id');
+    await comeBy('enciphered code', 'learningpath');
+    await comeBy('employee code');
+    await comeBy('portal token', 'learningpath');
+    await comeBy('provider token');
+    expect(await signers(domain)).toEqual(new Set([learner.UserCode]));
+  });
+
+  test('whoever came in is signed out when idle, and a result that waited arrives', async ({
+    page,
+    domain,
+  }) => {
+    await page.clock.install();
+    // Such an organisation's server answers in another form, with the key in clear.
+    const switches = { rbtAppRedirectVersion: 'v9', rbtEncryptionTechnique: 'md5' };
+    await domain.change({ switches });
+    await domain.answer('POST v2/Elearning/ScormKeyValues', { body: true });
+    await page.goto('/portal');
+    const result = {
+      domainid: String(domain.id),
+      userCode: learner.UserCode,
+      courseID: '55',
+      communicationid: 12,
+      userCourseDetailsID: 120,
+      score: '',
+      assessmentAttempts: 0,
+      oldCourseStatus: 'incomplete',
+      obj: { 'cmi.core.lesson_status': 'completed' },
+      interactionid: '',
+    };
+    await page.evaluate(
+      (text) => localStorage.setItem('UserKeyValues', text),
+      JSON.stringify(result),
+    );
+    await page.getByRole('link', { name: 'unique id' }).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await expect.poll(() => domain.journal('POST v2/Elearning/ScormKeyValues')).toHaveLength(1);
+
+    // The page has all it wants: nothing is under way when the session ends.
+    await expect
+      .poll(() => domain.journal('GET v1/User_Competency/WalkthroughStatus'))
+      .toHaveLength(1);
+    await domain.moveClock(21 * minute);
+    await page.clock.fastForward(21 * minute);
+    await expect(page).toHaveURL(/\/login/);
+    await expect.poll(() => isSignedIn(page)).toBe(false);
+  });
+
+  test('a refusal says why, leaves no session, and leads on', async ({ page, domain }) => {
+    const Message = 'You are Locked at Login. Contact Your Reporting Authority.';
+    await domain.change({ users: [{ ...learner, Message }] });
+    await page.goto('/portal');
+    await page.getByRole('link', { name: 'unique id' }).click();
+    await expect(page.getByRole('alert')).toContainText(texts.USERLOCKED);
+    expect(await violations(page)).toEqual([]);
+    expect(await isSignedIn(page)).toBe(false);
+
+    await domain.change({ users: [learner] });
+    await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+
+    await page.goto('/sso/of-last-week');
+    await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
+    await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
+    await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
+  });
+});
+
+test.describe('a link in a mail', () => {
+  const URL = 'elearn/courses/{{Param1}}/details/{{Param2}}';
+  const deepLinks = [
+    { uniqueID: 'abc', UserCode: learner.UserCode, URL, Param1: '1', Param2: '7' },
+  ];
+  test.use({ organisation: { data: { topics, courses, modules, deepLinks } } });
+  const course = (page: Page) => page.getByRole('heading', { name: courses[0]!.name, level: 1 });
+
+  test('leads to its course, by way of the sign-in page', async ({ page, domain }) => {
+    await page.goto('/deeplinkurl/abc');
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
+    await page.keyboard.press('Enter');
+    await expect(course(page)).toBeVisible();
+
+    await domain.change({ switches: { rbtDeepLinkwithautologin: ' Yes ' } });
+    await page.goto('/deeplinkurl/abc');
+    await expect(course(page)).toBeVisible();
+    await page.goto('/deeplinkurl/abc');
+    await expect(page.getByRole('alert')).toContainText(texts.URLEXPIRED);
+    expect(await isSignedIn(page)).toBe(false);
+  });
+});
+
+const companyServer = {
+  rbtADFSSSO: 'Yes',
+  txtADFSButtonName: 'Company account',
+  txtSSOAPPID: 'learner-client',
+};
+const companyAccount = (page: Page) => page.getByRole('button', { name: 'Company account' });
+
+test.describe("the company's own sign-in server", () => {
+  test.use({ organisation: { users: [learner, other], switches: companyServer } });
+  test.beforeEach(({ domain }) => domain.change({ switches: { txtADFSHostUrl: domain.url } }));
+
+  test('vouches for whom it has signed in, and for nobody else', async ({ page, domain }) => {
+    await page.goto('/');
+    await companyAccount(page).click();
+    await page.getByRole('link', { name: 'Cancel' }).click();
+    await expect(page.getByRole('alert')).toContainText('You did not want to sign in.');
+
+    for (const wrong of [{ foreignKey: true }, { claims: { sub: 'sam', aud: 'http://other' } }]) {
+      await domain.change({ data: { adfsToken: wrong } });
+      await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
+      await page.getByRole('link', { name: 'Sam Rivers' }).click();
+      await expect(page.getByRole('alert')).toContainText(texts.UNABLETOFETCHTOKEN);
+    }
+    expect(await domain.journal('POST v1/token/sso/login/mobile_v2')).toEqual([]);
+
+    await domain.change({ data: { adfsToken: {} } });
+    await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
+    await page.getByRole('link', { name: 'Noor Rivers' }).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    expect(await signers(domain)).toEqual(new Set([other.UserCode]));
+  });
+
+  test.describe('on a phone', () => {
+    test.use({ phone: { system: 'android' } });
+
+    test('shows in a window, whose answer the app takes', async ({ page, domain }) => {
+      await page.goto('/');
+      await companyAccount(page).click();
+      await page.getByRole('button', { name: 'Close' }).click();
+      await expect(page.getByRole('alert')).toContainText(texts.SIGNINWINDOWCLOSED);
+      await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
+      await page.frameLocator('iframe').getByRole('link', { name: 'Noor Rivers' }).click();
+      await expect(page).toHaveURL(/\/b2b\/elearn/);
+      expect(await domain.journal('POST v1/token/sso/adfs')).toHaveLength(1);
+    });
+  });
+});
