@@ -58,9 +58,10 @@ function classRows({ domain, user }: Call) {
 }
 
 function remaining(call: Call) {
-  const { domain, user, visitor } = call;
+  const { domain } = call;
   const platform = platformFeedbackOf(domain);
-  if (visitor) return platform;
+  if (call.visitor) return platform;
+  const { user } = call;
   const rows: Asked[] = [
     ...finishedCourses(call).map((course) => ({
       module_ID: course.id,
@@ -160,11 +161,11 @@ export const feedback: Calls = {
     return form ? [{ ...form, isMandatory: undefined }] : [];
   }),
   'POST v1/FeedBack/Form {feedBackID, managerFeedBackID, domainID, moduleID, moduleType, reporteeCode?, ratingValue, answerText, feedbackType, feedbackComment, feedbackForID?: null}':
-    accept(everybody, ({ domain, user, visitor, body, now }) => {
-      submissionsOf(domain).push({
-        time: now.toISOString(),
-        user: visitor ? '' : user.UserCode,
-        body: body as Record<string, unknown>,
+    accept(everybody, (call) => {
+      submissionsOf(call.domain).push({
+        time: call.now.toISOString(),
+        user: call.visitor ? '' : call.user.UserCode,
+        body: call.body as Record<string, unknown>,
       });
       return 'Success';
     }),
