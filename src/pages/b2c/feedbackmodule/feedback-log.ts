@@ -12,8 +12,8 @@ export class FeedbackLog {
 
   /** Takes translation keys. */
   record(...keys: LogTexts): void {
-    const say = (key?: string): string => this.translate.instant(key ?? '');
-    this.logging.setEventlog(...(keys.map(say) as LogTexts));
+    const texts = keys.map((key) => key && (this.translate.instant(key) as string));
+    this.logging.setEventlog(...(texts as LogTexts));
   }
 
   submitted(): void {
