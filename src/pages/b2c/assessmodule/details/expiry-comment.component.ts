@@ -35,10 +35,8 @@ import { AssessmentSharedDataService } from '../assessment-shared-data-service';
       </form>
     }
     <div role="status">
-      @if (outcome() === 'sent') {
-        <p class="alert alert-success">{{ 'EXPIRY_COMMENT_SENT' | translate }}</p>
-      } @else if (outcome() === 'failed') {
-        <p class="alert alert-danger">{{ 'EXPIRY_COMMENT_FAILED' | translate }}</p>
+      @if (outcome(); as outcome) {
+        <p class="alert" [class]="outcome.look">{{ outcome.text | translate }}</p>
       }
     </div>
   `,
@@ -67,7 +65,7 @@ export class ExpiryCommentComponent implements OnDestroy {
   private readonly session = inject(AppSessionObject);
   protected readonly isBusy = signal(false);
   protected readonly mistake = signal('');
-  protected readonly outcome = signal<'sent' | 'failed' | ''>('');
+  protected readonly outcome = signal<{ text: string; look: string } | null>(null);
   private telling?: ReturnType<typeof setTimeout>;
 
   protected async send(field: HTMLTextAreaElement): Promise<void> {
@@ -80,11 +78,11 @@ export class ExpiryCommentComponent implements OnDestroy {
       const answer = await firstValueFrom(
         this.server.setAssessmentExpiryComments(this.session.domainId, this.assessmentId(), text),
       );
-      const hasArrived = answer?.message === 'Success';
-      this.tell(hasArrived ? 'sent' : 'failed');
-      if (hasArrived) this.sent.emit(text);
+      if (answer?.message !== 'Success') throw new Error('The server has not taken the comment.');
+      this.tell('EXPIRY_COMMENT_SENT', 'alert-success');
+      this.sent.emit(text);
     } catch {
-      this.tell('failed');
+      this.tell('EXPIRY_COMMENT_FAILED', 'alert-danger');
     } finally {
       this.isBusy.set(false);
     }
@@ -94,9 +92,9 @@ export class ExpiryCommentComponent implements OnDestroy {
     clearTimeout(this.telling);
   }
 
-  private tell(outcome: 'sent' | 'failed'): void {
-    this.outcome.set(outcome);
+  private tell(text: string, look: string): void {
+    this.outcome.set({ text, look });
     clearTimeout(this.telling);
-    this.telling = setTimeout(() => this.outcome.set(''), 5000);
+    this.telling = setTimeout(() => this.outcome.set(null), 5000);
   }
 }
