@@ -10,7 +10,6 @@ import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-windo
 import { PendingValues } from '@/core/learning/launch/pending-values';
 import { webAddress } from '@/core/navigation/web-address';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
-import { Device } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { ActionLog } from '../../action-log';
 import { CourseDetailsState } from '../course-details-state';
@@ -22,7 +21,6 @@ import { contentAddress, markAtLaunch, plannedTime } from './launch-rules';
 @Injectable()
 export class CourseLaunch implements OnDestroy {
   private readonly _base = inject(BaseComponentHelper);
-  private readonly device = inject(Device);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(Enrolment);
   private readonly loader = inject(CourseLoader);
@@ -38,15 +36,19 @@ export class CourseLaunch implements OnDestroy {
     const course = this.state.course();
     if (!course) return;
     if (isFutureDate(course)) return this.futurelaunchCourse(course);
-    if (this.steps.enrollForLearningPath && !(await this.enrolment.enrollcourse())) return;
+    const type = courseType(course.type);
+    const isOnLine = this._base._commonService.isOnLine();
+    // Browsers let only the click open a window: it waits until the learner is in the learning path.
+    const entry =
+      isOnLine && this.steps.enrollForLearningPath ? this.enrolment.enrollcourse() : undefined;
+    const opening = isOnLine ? this.open(course, type, entry) : 'Please check Internet';
+    if (entry && !(await entry)) return;
     this.steps.report('LastAccessedDate', 'launchCourse');
     this.log.record('LAUNCHSCORM', 'LAUNCHSCORMCLICKED', 'USERCLICKEDONLAUNCHSCORM', course.name);
-    if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
-
-    const type = courseType(course.type);
-    if (isInteractive(type)) void this.values.getCommunicationID(this.state.courseId);
-    const problem = this.open(course, type);
+    const problem = await opening;
     if (problem) return this.tell(problem);
+
+    if (isInteractive(type)) void this.values.getCommunicationID(this.state.courseId);
     clearTimeout(this.marking);
     const status = markAtLaunch(type, isCourseDone(course), this._base._commonService.isMobile());
     if (status) this.marking = setTimeout(() => void this.mark(course, status), 1000);
@@ -68,27 +70,36 @@ export class CourseLaunch implements OnDestroy {
     clearTimeout(this.marking);
   }
 
-  /** Gives the text of what stood in the way. */
-  private open(course: CourseRecord, type: string): string | null {
+  /** Gives the text of what stood in the way. Nothing opens in the end when `entry` is refused. */
+  private async open(
+    course: CourseRecord,
+    type: string,
+    entry?: Promise<boolean>,
+  ): Promise<string | null> {
+    const onceIn = (address: string) =>
+      entry ? entry.then((isIn) => (isIn ? address : '')) : address;
     const { domainProtoCol, domainUrl } = this.state;
     const content = contentAddress(course, domainProtoCol, (path) =>
       this._base._commonService.getProcessedUrl(domainUrl, path),
     );
     const opening = openingOf(type, content);
     if (opening === 'pdf') {
-      this.state.pdfURL.set(content);
+      this.state.pdfURL.set(await onceIn(content));
       return null;
     }
     if (opening === 'link') {
       const address = webAddress(course.launchURL ?? '');
       if (!address) return 'CONTENT_MISSING';
-      this.device.windows.openOutside(address);
-      return null;
+      const hasOpened = this._base._navigation.openTab(onceIn(address));
+      // It fails only when there was no way in, which the learner has been told.
+      return (await hasOpened.catch(() => true)) ? null : 'WINDOW_BLOCKED';
     }
     const outside = opening === 'document viewer';
     const isOpen = this.window.open(
       {
-        address: outside ? documentViewerAddress(content) : this.launchPage(course, type, content),
+        address: onceIn(
+          outside ? documentViewerAddress(content) : this.launchPage(course, type, content),
+        ),
         type,
         folder: course.launchURL,
         size: { width: course.Course_Width, height: course.Course_Height },
