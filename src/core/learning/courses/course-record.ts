@@ -53,10 +53,16 @@ export interface CourseRecord {
   /** "hh:mm:ss". */
   Total_AccessTime?: string | null;
 
+  /** The tests before and after it. 0, or no name, when there is none. */
+  Pre_Assestment_ID?: Id | null;
   PreAssessmentName?: string | null;
   PreAssessmentstatus?: string | null;
+  /** "Launch" when it can be taken. */
+  PreAssess_Availibility?: string | null;
+  Post_Assestment_ID?: Id | null;
   PostAssessmentName?: string | null;
   PostAssessmentStatus?: string | null;
+  PostAssess_Availibility?: string | null;
 
   /** Planned minutes. */
   Course_Time?: number | string | null;

@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,13 +9,14 @@ import { fiveStars } from '@/core/learning/feedback/ratings';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { QuizPlayerComponent } from '@/pages/b2c/assessmodule/quizplayer/quizplayer.module';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
-import type { CourseRecord } from '@/core/learning/courses/course-record';
+import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import {
   dayOf,
   isAllDone,
@@ -45,6 +46,7 @@ import { ratingPopover } from './ratings';
     DocumentDialogComponent,
     NewRatingComponent,
     PathStepsComponent,
+    QuizPlayerComponent,
     TranslatePipe,
   ],
   providers: [
@@ -69,6 +71,7 @@ export class CourseDetailsComponent extends BaseComponent {
   protected readonly launch = inject(CourseLaunch);
   protected readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
+  private readonly player = viewChild.required(QuizPlayerComponent);
   private readonly route = inject(ActivatedRoute);
   private readonly steps = inject(PathSteps);
 
@@ -77,6 +80,7 @@ export class CourseDetailsComponent extends BaseComponent {
     if (!course) return null;
     const isDone = isCourseDone(course);
     const isExpired = isCourseExpired(course);
+    const way = wayThrough(course);
     return {
       course,
       isDone,
@@ -87,10 +91,11 @@ export class CourseDetailsComponent extends BaseComponent {
       minutesSpent: minutesOf(course.Total_AccessTime),
       score: scoreOf(course),
       status: showStatus(course.courseStatus),
-      /** What the one strong button says. */
+      /** What the button of the course says, and whether it is the one strong button of the page. */
       action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
+      isCourseNext: !way.some(({ standing, assessmentId }) => standing === 'next' && assessmentId),
       mustEnrol: this.state.isCatalogue && course.IsEnrolled === 'NO',
-      way: wayThrough(course),
+      way,
       ratings: {
         rows: ratingPopover(course.allRatings, course.avgRating),
         options: this.state.isCatalogue ? [] : fiveStars,
@@ -119,7 +124,15 @@ export class CourseDetailsComponent extends BaseComponent {
   }
 
   canDeactivate(): boolean {
-    return !this.state.modalRunning;
+    return !this.state.modalRunning && !this.player().isOpen();
+  }
+
+  /** One of the course's two tests. */
+  protected launchAssessment(assessmentId: Id, courseId: Id): void {
+    const player = this.player();
+    player.assessmentID = assessmentId;
+    player.courseID = courseId;
+    player.loadAssessmentDataAndInitialize();
   }
 
   protected goToTopics(): void {

@@ -20,6 +20,41 @@ it.each([
   ]);
 });
 
+it.each<[string, Partial<CourseRecord>, string[]]>([
+  [
+    'the first test comes first',
+    {},
+    ['PREASSESSMENT next 3', 'COURSE later', 'POSTASSESSMENT later 4'],
+  ],
+  [
+    'the course does not wait for a first test that is locked',
+    { PreAssess_Availibility: 'Locked' },
+    ['PREASSESSMENT later', 'COURSE next', 'POSTASSESSMENT later 4'],
+  ],
+  [
+    'the last test comes after the course, however the first one went',
+    { PreAssessmentstatus: 'Passed', courseStatus: 'Completed', PostAssessmentStatus: 'Failed' },
+    ['PREASSESSMENT done 3', 'COURSE done', 'POSTASSESSMENT next 4'],
+  ],
+])('%s', (_, more, expected) => {
+  const way = wayThrough({
+    PreAssessmentName: 'What you know',
+    Pre_Assestment_ID: 3,
+    PreAssess_Availibility: 'Launch',
+    PostAssessmentName: 'What you have learnt',
+    Post_Assestment_ID: 4,
+    PostAssess_Availibility: '',
+    courseStatus: 'NOTSTARTED',
+    IsCourseExpired: 'no',
+    ...more,
+  } as CourseRecord);
+  expect(
+    way.map(({ text, standing, assessmentId = '' }) =>
+      `${text} ${standing} ${assessmentId}`.trim(),
+    ),
+  ).toEqual(expected);
+});
+
 it('ratings come from the best one down', () => {
   const given = { courseID: 5, rating_5: 7, rating_4: 3, rating_3: 0, rating_2: 0, rating_1: 1 };
   const breakdown = ratingPopover(given, '4.4');

@@ -1,4 +1,4 @@
-import type { CourseRecord } from '@/core/learning/courses/course-record';
+import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import {
   isAllDone,
   isCourseDone,
@@ -11,15 +11,21 @@ export interface Station {
   text: 'PREASSESSMENT' | 'COURSE' | 'POSTASSESSMENT' | 'CERTIFICATE';
   /** The assessment's own name. */
   name?: string;
+  /** The assessment that can be taken now. */
+  assessmentId?: Id;
+  /** It has a result already. */
+  isTaken?: boolean;
   standing: 'done' | 'next' | 'later';
 }
 
 /** What a course consists of, from its first test to the certificate, and what to do next. */
 export function wayThrough(course: CourseRecord): Station[] {
-  const stations: (Omit<Station, 'standing'> & { isDone: boolean; isThere?: boolean })[] = [
+  const stations: (Omit<Station, 'standing'> & { isDone: boolean; isThere: boolean })[] = [
     {
       text: 'PREASSESSMENT',
       name: course.PreAssessmentName ?? '',
+      assessmentId: openTest(course.Pre_Assestment_ID, course.PreAssess_Availibility),
+      isTaken: !!course.PreAssessmentstatus,
       isThere: !!course.PreAssessmentName,
       isDone: isPreAssessmentDone(course),
     },
@@ -27,19 +33,33 @@ export function wayThrough(course: CourseRecord): Station[] {
     {
       text: 'POSTASSESSMENT',
       name: course.PostAssessmentName ?? '',
+      assessmentId: openTest(course.Post_Assestment_ID, course.PostAssess_Availibility),
+      isTaken: !!course.PostAssessmentStatus,
       isThere: !!course.PostAssessmentName,
       isDone: isPostAssessmentDone(course),
     },
     { text: 'CERTIFICATE', isThere: hasCertificate(course), isDone: isAllDone(course) },
   ];
   const there = stations.filter(({ isThere }) => isThere);
-  const next = isCourseExpired(course) ? null : there.find(({ isDone }) => !isDone);
-  return there.map((station) => ({
-    text: station.text,
-    name: station.name,
-    standing: station.isDone ? 'done' : station === next ? 'next' : 'later',
-  }));
+  // The course doesn't wait for a first test that can't be taken.
+  const next = there.find(
+    ({ text, assessmentId, isDone }) => !isDone && !(text === 'PREASSESSMENT' && !assessmentId),
+  );
+  return there.map((station) => {
+    const { text, name, assessmentId, isTaken, isDone } = station;
+    const isNext = station === next && !isCourseExpired(course);
+    return {
+      text,
+      name,
+      assessmentId,
+      isTaken,
+      standing: isDone ? 'done' : isNext ? 'next' : 'later',
+    };
+  });
 }
+
+const openTest = (id: Id | null | undefined, availability: string | null | undefined) =>
+  Number(id) && (availability || 'Launch') === 'Launch' ? id! : undefined;
 
 const hasCertificate = (course: CourseRecord): boolean =>
   course.IsCertificate?.toLowerCase() === 'yes';
