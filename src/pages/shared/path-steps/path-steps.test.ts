@@ -66,11 +66,11 @@ it('a step of another kind opens on its own page, and not after the learner has 
   expect(navigate.mock.calls[0]![0].slice(0, 2)).toEqual(['/assess', 'assesslist']);
 });
 
-it('a path that is not the learner’s own takes them in before the step', async () => {
+it('a path that is not the learner’s own takes them in before the step, however quick they are', async () => {
   const { steps, asked } = setUp('8');
-  await steps.show('10');
-  expect(steps.path()).toBeNull();
+  void steps.show('10');
   await steps.enrollLearningPath();
+  expect(steps.path()).toBeNull();
   await steps.enrollLearningPath();
   expect(asked('Catalogue/Enroll').map(({ body }) => body)).toEqual([
     { DomainID: '1', Module_ID: '8', ModuleType: 'LearningPath' },

@@ -58,12 +58,16 @@ export class PathSteps implements OnDestroy {
   private counting?: ReturnType<typeof setInterval>;
   private stepId = '';
   private turn = 0;
+  /** The latest look at the learner's paths. */
+  private finding?: Promise<void>;
 
   enter(): void {
     const stored = localStorage.getItem('launchedFromLP') ?? '';
     const pathId = ['null', 'undefined'].includes(stored) ? '' : stored;
-    if (pathId !== this.launchedFromLP) this.path.set(null);
+    if (pathId === this.launchedFromLP) return;
     this.launchedFromLP = pathId;
+    this.path.set(null);
+    this.finding = undefined;
   }
 
   /** The page shows the step of that id, as the server has it now. */
@@ -77,9 +81,21 @@ export class PathSteps implements OnDestroy {
     this.reports.send(this.launchedFromLP, action, this.page.kind, this.stepId, sender);
   }
 
+  /** Whether the learner may go on to the step. The server may still have to say. */
+  async isInPath(): Promise<boolean> {
+    if (!this.launchedFromLP) return true;
+    let awaited: Promise<void>;
+    do {
+      awaited = this.finding ??= this.findPath();
+      await awaited;
+      // Only the latest answer counts.
+    } while (awaited !== this.finding);
+    return !this.enrollForLearningPath;
+  }
+
   /** Takes the learner into the path, where they aren't in it yet. Rejects when the server refuses. */
   async enrollLearningPath(): Promise<void> {
-    if (!this.enrollForLearningPath) return;
+    if (await this.isInPath()) return;
     const { domainId } = this._base._appSessionObject;
     await firstValueFrom(this.enrolment.enrollLearningPath(domainId, this.launchedFromLP));
     this.enrollForLearningPath = false;
@@ -139,14 +155,11 @@ export class PathSteps implements OnDestroy {
     const { launchedFromLP, stepId } = this;
     const turn = ++this.turn;
     if (!launchedFromLP) return;
-    const { domainId } = this._base._appSessionObject;
+    this.finding = this.findPath();
+    await this.finding;
+    if (turn !== this.turn || !this.path()) return;
     try {
-      const list = await firstValueFrom(this.server.getLearningPathList(domainId));
-      if (turn !== this.turn) return;
-      const path = list?.find(({ REF_LP_ID }) => isSame(REF_LP_ID, launchedFromLP)) ?? null;
-      this.enrollForLearningPath = !path;
-      this.path.set(path);
-      if (!path) return;
+      const { domainId } = this._base._appSessionObject;
       const rows = await firstValueFrom(
         this.server.getLearningPathDetails<StepRow>(domainId, launchedFromLP),
       );
@@ -154,13 +167,27 @@ export class PathSteps implements OnDestroy {
       this.steps.set(rows?.length ? pathSteps(rows, this.page.kind, stepId) : null);
       if (this.steps()?.isCurrentDone) this.stepDone();
     } catch (error) {
-      this._base._globalErrorHandler.logError(
-        error,
-        'Elearn',
-        'Course Details',
-        'getLearningPathDetails',
-      );
+      this.log(error);
     }
+  }
+
+  private async findPath(): Promise<void> {
+    const { launchedFromLP, turn } = this;
+    const { domainId } = this._base._appSessionObject;
+    try {
+      const list = await firstValueFrom(this.server.getLearningPathList(domainId));
+      if (turn !== this.turn) return;
+      const path = list?.find(({ REF_LP_ID }) => isSame(REF_LP_ID, launchedFromLP)) ?? null;
+      this.enrollForLearningPath = !path;
+      this.path.set(path);
+    } catch (error) {
+      this.log(error);
+    }
+  }
+
+  private log(error: unknown): void {
+    const { _globalErrorHandler } = this._base;
+    _globalErrorHandler.logError(error, 'Elearn', 'Course Details', 'getLearningPathDetails');
   }
 
   private stepDone(): void {

@@ -18,6 +18,11 @@ export class Enrolment {
   private readonly translate = inject(TranslateService);
   readonly isBusy = signal(false);
 
+  /** Whether the learner is in the learning path by now, and so may open the course. */
+  async enterPath(): Promise<boolean> {
+    return (await this.steps.isInPath()) || this.enrollcourse();
+  }
+
   /** False when the server has not taken the learner in, which they have been told. */
   async enrollcourse(): Promise<boolean> {
     const { state } = this;

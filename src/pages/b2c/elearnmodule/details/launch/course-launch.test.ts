@@ -135,16 +135,14 @@ it('a course of the future stays closed', async () => {
 
 describe('a learning path that is not the learner’s own', () => {
   it('takes them in while the window, which only the click can open, waits', async () => {
-    const { launch, steps, calls } = setUp();
+    const { launch, steps, asked } = setUp();
     steps.launchedFromLP = '7';
-    steps.enrollForLearningPath = true;
     const launched = launch.launchCourse();
     expect(open.mock.calls).toEqual([['', 'Course', expect.anything()]]);
     await launched;
-    expect(calls.slice(0, 3).map(({ path, body }) => [path.split('?')[0], body])).toEqual([
-      ['v1/Catalogue/Enroll', { DomainID: '1', Module_ID: '7', ModuleType: 'LearningPath' }],
-      ['v1/LearningPath/Status', ''],
-      ['v1/Catalogue/Enroll', { DomainID: '1', Module_ID: '5', ModuleType: 'Elearn' }],
+    expect(asked('Catalogue/Enroll').map(({ body }) => body)).toEqual([
+      { DomainID: '1', Module_ID: '7', ModuleType: 'LearningPath' },
+      { DomainID: '1', Module_ID: '5', ModuleType: 'Elearn' },
     ]);
     expect(opened.location.href).toMatch(/assets\/SCORM\/Launch\?/);
   });
@@ -152,7 +150,6 @@ describe('a learning path that is not the learner’s own', () => {
   it('closes the window again when it does not take them in', async () => {
     const { launch, steps, asked } = setUp({}, { 'Catalogue/Enroll': new Error('503') });
     steps.launchedFromLP = '7';
-    steps.enrollForLearningPath = true;
     await launch.launchCourse();
     await vi.advanceTimersByTimeAsync(2000);
     expect(opened).toMatchObject({ closed: true, location: { href: '' } });

@@ -39,8 +39,8 @@ export class CourseLaunch implements OnDestroy {
     const type = courseType(course.type);
     const isOnLine = this._base._commonService.isOnLine();
     // Browsers let only the click open a window: it waits until the learner is in the learning path.
-    const entry =
-      isOnLine && this.steps.enrollForLearningPath ? this.enrolment.enrollcourse() : undefined;
+    const isIn = !this.steps.launchedFromLP || !!this.steps.path();
+    const entry = isOnLine && !isIn ? this.enrolment.enterPath() : undefined;
     const opening = isOnLine ? this.open(course, type, entry) : 'Please check Internet';
     if (entry && !(await entry)) return;
     this.steps.report('LastAccessedDate', 'launchCourse');
