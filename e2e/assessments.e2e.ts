@@ -35,6 +35,7 @@ test.describe('signed in', () => {
     await page.getByRole('checkbox', { name: 'Close the door' }).check();
     await page.getByRole('checkbox', { name: 'Look whether somebody is left' }).check();
     await page.getByRole('button', { name: 'Next' }).click();
+    await page.getByRole('radio', { name: 'When the alarm stops' }).check();
     await page.getByRole('button', { name: 'Hand in' }).click();
     await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
     await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
@@ -70,7 +71,10 @@ test.describe('signed in', () => {
     await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
     await domain.answer('POST v1/assessment/Status', { status: 500 });
     await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
-    await page.getByRole('button', { name: 'Hand in' }).click();
+    await page
+      .getByRole('dialog', { name: 'Hand in and close?' })
+      .getByRole('button', { name: 'Hand in' })
+      .click();
     await expect(page.getByText('Your answers have not reached the server yet.')).toBeVisible();
     // A question of the browser's would hold the sign-out: the journey answers none.
     await page.evaluate(() => void location.assign('/logout'));

@@ -10,6 +10,8 @@ const signsOfLife = [
   'touchstart',
   'touchmove',
   'scroll',
+  // A film or a sound that plays.
+  'timeupdate',
 ];
 /** How long the learner can still come back after `idleStart`. */
 const warningTime = 60_000;

@@ -9,14 +9,20 @@ export class AssessLog {
   private readonly translate = inject(TranslateService);
 
   /** Takes translation keys; `object` is what the learner did it to. */
-  record(section: string, action: string, message: string, object = ''): void {
+  record(
+    section: string,
+    action: string,
+    message: string,
+    object = '',
+    alert = 'CLICKEDSUCCESSFUL',
+  ): void {
     const say = (key: string): string => this.translate.instant(key);
     this.logging.setEventlog(
       say('ASSESS'),
       say(section),
       say(action),
       say(message) + object,
-      say('CLICKEDSUCCESSFUL'),
+      say(alert),
       say('SUCCESS'),
     );
   }

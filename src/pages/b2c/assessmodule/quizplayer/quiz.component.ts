@@ -2,6 +2,7 @@ import { A11yModule } from '@angular/cdk/a11y';
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   inject,
   input,
   type OnInit,
@@ -10,6 +11,7 @@ import {
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
+import { IconComponent } from '@/ui/icon.component';
 import { QuizClock } from './run/quiz-clock';
 import { QuizRun, type QuizRequest } from './run/quiz-run';
 import { QuizSaver } from './run/quiz-saver';
@@ -27,6 +29,7 @@ import { QuizResultComponent } from './view/result.component';
   imports: [
     A11yModule,
     DialogComponent,
+    IconComponent,
     QuizInstructionsComponent,
     QuizQuestionsComponent,
     QuizResultComponent,
@@ -52,6 +55,16 @@ export class QuizComponent implements OnInit {
   readonly ended = outputFromObservable(this.submission.ended);
 
   protected readonly isLeaving = signal(false);
+  /** "3", or "4–6" where a page holds several questions. */
+  protected readonly place = computed(() => {
+    const { count, index, size } = this.run.pager();
+    return size > 1 ? `${index + 1}–${Math.min(index + size, count)}` : `${index + 1}`;
+  });
+  /** Hours show when there are any. */
+  protected readonly time = computed(() => this.clock.ticks().replace(/^00:/, ''));
+  protected readonly isShort = computed(
+    () => (this.clock.secondsLeft() ?? Infinity) <= (this.run.rapidFireQuestion() ? 5 : 60),
+  );
 
   ngOnInit(): void {
     this.run.request.set(this.request());

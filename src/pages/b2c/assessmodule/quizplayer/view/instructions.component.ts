@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { QuizRun } from '../run/quiz-run';
@@ -9,8 +9,21 @@ import { QuizStart } from '../run/quiz-start';
   selector: 'app-quiz-instructions',
   imports: [MarkupComponent, TranslatePipe],
   template: `
-    <div class="stack">
-      <app-markup [text]="run.instructions()" />
+    <div class="card stack">
+      @if (run.instructions().trim()) {
+        <app-markup [text]="run.instructions()" />
+      } @else {
+        <p>
+          {{
+            'QUIZ_FACTS'
+              | translate
+                : { count: run.questions().length, passingScore: run.config()!.passingScore }
+          }}
+        </p>
+      }
+      @if (isSaved()) {
+        <p class="quiet">{{ 'QUIZ_CAN_WAIT' | translate }}</p>
+      }
       <button
         type="button"
         class="btn main"
@@ -22,11 +35,22 @@ import { QuizStart } from '../run/quiz-start';
     </div>
   `,
   styles: `
-    .stack {
-      max-width: 720px;
-      margin: 0 auto;
-      padding: var(--gap-l) var(--gap);
+    .card {
+      max-width: 640px;
+      margin: var(--gap-xl) auto;
+      padding: var(--gap-l);
       justify-items: start;
+    }
+    .btn {
+      min-width: 160px;
+    }
+    @media (width < 600px) {
+      .card {
+        margin: var(--gap);
+      }
+      .btn {
+        width: 100%;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,4 +58,5 @@ import { QuizStart } from '../run/quiz-start';
 export class QuizInstructionsComponent {
   protected readonly run = inject(QuizRun);
   protected readonly start = inject(QuizStart);
+  protected readonly isSaved = computed(() => this.run.config()?.IsResume);
 }

@@ -1,70 +1,91 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Id } from '@/core/learning/courses/course-record';
+import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
-import { type QuizQuestion, QuestionType } from '../quiz';
+import {
+  isMatching,
+  isSubjective,
+  type QuizOption,
+  type QuizQuestion,
+  QuestionType,
+} from '../quiz';
+import { QuizRun } from '../run/quiz-run';
 import { QuizSteps } from '../run/quiz-steps';
+import { QuizAttachmentComponent } from './attachment.component';
+import { QuizEssayComponent } from './essay.component';
+import { QuizMatchingComponent } from './matching.component';
+import { QuizMediaComponent } from './media.component';
 
 /** One question and the place for its answer. */
 @Component({
   selector: 'app-quiz-question',
-  imports: [MarkupComponent],
-  template: `
-    <fieldset class="card stack">
-      <legend><app-markup [text]="question().name" /></legend>
-      @for (option of question().options; track option.id) {
-        @switch (question().questionTypeId) {
-          @case (type.single) {
-            <label class="row tick">
-              <input
-                type="radio"
-                [name]="'question-' + question().id"
-                [checked]="option.selected"
-                (change)="steps.onSelect(question(), option.id)"
-              />
-              <app-markup [text]="option.name" />
-            </label>
-          }
-          @case (type.multiple) {
-            <label class="row tick">
-              <input
-                #box
-                type="checkbox"
-                [checked]="option.selected"
-                (change)="steps.onSelect(question(), option.id, box.checked)"
-              />
-              <app-markup [text]="option.name" />
-            </label>
-          }
-          @case (type.typed) {
-            <label class="field">
-              <app-markup [text]="option.name" />
-              <input
-                #text
-                type="text"
-                autocomplete="off"
-                [value]="option.otherValue ?? ''"
-                (input)="steps.onSelect(question(), option.id, text.value)"
-              />
-            </label>
-          }
-        }
-      }
-    </fieldset>
-  `,
-  styles: `
-    fieldset {
-      margin: 0;
-      padding: var(--gap-l);
-    }
-    legend {
-      float: inline-start;
-      font-size: var(--text-l);
-      font-weight: 600;
-    }
-  `,
+  imports: [
+    IconComponent,
+    MarkupComponent,
+    QuizAttachmentComponent,
+    QuizEssayComponent,
+    QuizMatchingComponent,
+    QuizMediaComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './question.component.html',
+  styleUrl: './question.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizQuestionComponent {
+  private readonly run = inject(QuizRun);
   protected readonly steps = inject(QuizSteps);
+
   readonly question = input.required<QuizQuestion>();
+  /** Where several questions stand on a page. */
+  readonly heading = input('');
+
   protected readonly type = QuestionType;
+  protected readonly id = computed(() => `question-${this.question().id}`);
+  protected readonly kind = computed(() => {
+    const question = this.question();
+    if (isSubjective(question)) return 'essay';
+    if (isMatching(question)) return 'matching';
+    return question.questionTypeId === QuestionType.typed ? 'typed' : 'choice';
+  });
+  protected readonly maxLength = computed(() => Number(this.question().Question_maxLength) || null);
+
+  /** Its category and how hard it is, where the assessment shows them. */
+  protected readonly tags = computed(() => {
+    const { categories, showCategory, showComplexity } = this.run.config()!;
+    const nameOf = (id: Id | undefined, kind: string): string =>
+      categories.find(
+        (one) => one.categoryOrComplexity === kind && String(one.id) === String(id ?? ''),
+      )?.name ?? '';
+    const { categoryId, complexityId } = this.question();
+    return [
+      showCategory ? nameOf(categoryId, 'Category') : '',
+      showComplexity ? nameOf(complexityId, 'Complexity') : '',
+    ].filter(Boolean);
+  });
+
+  /** Also when there is nothing to hear. */
+  protected heard(): void {
+    if (this.question().IsQAudioMandatory) this.steps.audioEnded(this.question());
+  }
+
+  protected textOf({ otherValue }: QuizOption): string {
+    return typeof otherValue === 'string' ? otherValue : '';
+  }
+
+  /**
+   * Where a choice leads on to the next question, the arrow keys only lead to the options; the space
+   * bar chooses.
+   */
+  protected moveBetween(event: KeyboardEvent): void {
+    const step = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 }[event.key];
+    if (!step || !this.run.config()!.autoMove) return;
+    event.preventDefault();
+    const radio = event.target as HTMLInputElement;
+    const radios = [
+      ...radio.closest('section')!.querySelectorAll<HTMLInputElement>('[type=radio]'),
+    ];
+    radios.at((radios.indexOf(radio) + step) % radios.length)?.focus();
+  }
 }

@@ -1,64 +1,79 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogComponent } from '@/ui/dialog.component';
+import { IconComponent } from '@/ui/icon.component';
 import { QuizRun } from '../run/quiz-run';
 import { QuizSteps } from '../run/quiz-steps';
 import { QuizSubmission } from '../run/quiz-submission';
+import { QuizQuestionListComponent } from './question-list.component';
 import { QuizQuestionComponent } from './question.component';
 
-/** The page of questions that is shown, and the way to the next one. */
+/** The page of questions that is shown, the ways to the others, and the end of the test. */
 @Component({
   selector: 'app-quiz-questions',
-  imports: [QuizQuestionComponent, TranslatePipe],
-  template: `
-    <div class="questions stack">
-      @for (question of run.filteredQuestions(); track question.id) {
-        <app-quiz-question [question]="question" />
-      }
-    </div>
-    <footer class="row">
-      @if (run.allowBack() && run.pager().index > 0) {
-        <button type="button" class="btn" (click)="steps.goTo(run.previousIndex())">
-          {{ 'PREVIOUS' | translate }}
-        </button>
-      }
-      <span class="quiet">
-        {{ 'QUESTION_OF' | translate: { number: run.pager().index + 1, count: run.pager().count } }}
-      </span>
-      @if (isLast()) {
-        <button type="button" class="btn main" (click)="submission.onSubmit()">
-          {{ 'QUIZ_HAND_IN' | translate }}
-        </button>
-      } @else {
-        <button type="button" class="btn main" (click)="steps.goTo(run.nextIndex())">
-          {{ 'NEXT' | translate }}
-        </button>
-      }
-    </footer>
-  `,
-  styles: `
-    :host {
-      display: grid;
-      grid-template-rows: minmax(0, 1fr) auto;
-    }
-    .questions {
-      overflow: auto;
-      align-content: start;
-      justify-self: center;
-      width: min(100%, 760px);
-      padding: var(--gap-l) var(--gap);
-    }
-    footer {
-      justify-content: space-between;
-      padding: var(--gap-s) var(--gap);
-      background: var(--card);
-      border-block-start: 1px solid var(--line);
-    }
-  `,
+  imports: [
+    DialogComponent,
+    IconComponent,
+    QuizQuestionComponent,
+    QuizQuestionListComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './questions.component.html',
+  styleUrl: './questions.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(keydown.escape)': 'isListShown.set(false)' },
 })
 export class QuizQuestionsComponent {
   protected readonly run = inject(QuizRun);
   protected readonly steps = inject(QuizSteps);
   protected readonly submission = inject(QuizSubmission);
+
+  protected readonly canGoBack = computed(() => this.run.allowBack() && this.run.pager().index > 0);
   protected readonly isLast = computed(() => this.run.nextIndex() >= this.run.pager().count);
+  protected readonly hasList = computed(() => {
+    const { canJump, config, pager } = this.run;
+    return canJump() && config()!.showPager !== false && pager().count > pager().size;
+  });
+  protected readonly isListShown = signal(false);
+  protected readonly isAsking = signal(false);
+  protected readonly answeredCount = computed(
+    () => this.run.questions().length - this.run.notAnswered().length,
+  );
+  protected readonly marked = computed(() =>
+    this.run.questions().filter(({ reviewRequired }) => reviewRequired),
+  );
+  private readonly place = computed(() => this.run.pager().index);
+  private readonly scroll = viewChild.required<ElementRef<HTMLElement>>('scroll');
+
+  constructor() {
+    // A new page begins at its top, also for those who hear it.
+    afterRenderEffect(() => {
+      this.place();
+      const scroll = this.scroll().nativeElement;
+      scroll.querySelector<HTMLElement>('h3')?.focus({ preventScroll: true });
+      scroll.scrollTop = 0;
+    });
+  }
+
+  protected goTo(index: number): void {
+    this.isListShown.set(false);
+    this.isAsking.set(false);
+    this.steps.returnToQuestionNo(index);
+  }
+
+  /** With everything answered there is nothing left to ask. */
+  protected handIn(): void {
+    this.steps.continueTosubmit();
+    if (this.run.notAnswered().length > 0 || this.marked().length > 0) this.isAsking.set(true);
+    else void this.submission.onSubmit();
+  }
 }

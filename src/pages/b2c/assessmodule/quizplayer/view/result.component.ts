@@ -1,47 +1,90 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
+import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
+import { AssessLog } from '../../assess-log';
+import { isSubjective } from '../quiz';
+import { QuizClock } from '../run/quiz-clock';
 import { QuizRun } from '../run/quiz-run';
 import { QuizSubmission } from '../run/quiz-submission';
+import { categoryScores, type QuizResult } from '../run/score';
+import { secTOhhmmss } from '@/wire/times';
+import { QuizReviewComponent } from './review.component';
 
-/** Whether the learner has passed. */
+const headings: Record<QuizResult['outcome'], string> = {
+  passed: _('QUIZ_PASSED'),
+  failed: _('QUIZ_FAILED'),
+  review: _('QUIZ_IN_REVIEW'),
+  withheld: _('QUIZ_HANDED_IN'),
+};
+
+/** Organisations may lay their own over these. */
+const pictures: Record<QuizResult['outcome'], string> = {
+  passed: 'pass.png',
+  failed: 'fail.png',
+  review: 'Under-Review.jpg',
+  withheld: 'Noresult.jpg',
+};
+
+/** Whether the learner has passed, by how much, and what comes next. */
 @Component({
   selector: 'app-quiz-result',
-  imports: [MarkupComponent, TranslatePipe],
-  template: `
-    <div class="none">
-      @switch (run.result()!.outcome) {
-        @case ('passed') {
-          <h3>{{ 'QUIZ_PASSED' | translate }}</h3>
-        }
-        @case ('failed') {
-          <h3>{{ 'QUIZ_FAILED' | translate }}</h3>
-        }
-        @case ('review') {
-          <h3>{{ 'QUIZ_IN_REVIEW' | translate }}</h3>
-        }
-        @case ('withheld') {
-          <h3>{{ 'QUIZ_HANDED_IN' | translate }}</h3>
-        }
-      }
-      @if (run.result()!.hasReport) {
-        <p>
-          {{
-            'QUIZ_SCORE'
-              | translate
-                : { score: run.score().percentage, passingScore: run.config()!.passingScore }
-          }}
-        </p>
-      }
-      <app-markup [text]="run.result()!.feedback" />
-      <button type="button" class="btn main" (click)="submission.submitOnClose()">
-        {{ 'CLOSE' | translate }}
-      </button>
-    </div>
-  `,
+  imports: [IconComponent, MarkupComponent, QuizReviewComponent, TranslatePipe],
+  templateUrl: './result.component.html',
+  styleUrl: './result.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizResultComponent {
+  private readonly log = inject(AssessLog);
+  private readonly translate = inject(TranslateService);
   protected readonly run = inject(QuizRun);
   protected readonly submission = inject(QuizSubmission);
+
+  protected readonly result = computed(() => this.run.result()!);
+  protected readonly heading = computed(() =>
+    this.releaseDate() ? headings.withheld : headings[this.result().outcome],
+  );
+  protected readonly picture = computed(
+    () => `./assets/app/media/img/${pictures[this.result().outcome]}`,
+  );
+  /** The learner may know; the answers would tell it, too. */
+  protected readonly isDecided = computed(() =>
+    ['passed', 'failed'].includes(this.result().outcome),
+  );
+  protected readonly time = secTOhhmmss(inject(QuizClock).used).replace(/^00:/, '');
+  protected readonly scoredCount = computed(
+    () => this.run.questions().filter((question) => !isSubjective(question)).length,
+  );
+  protected readonly categories = computed(() =>
+    this.run.config()!.showCategoryCutOff ? categoryScores(this.run.quiz()!) : [],
+  );
+  /** When an organisation lets everybody know at once. */
+  protected readonly releaseDate = computed(() => {
+    const { displayResultType, resultDateAndTime } = this.run.config()!;
+    const date = new Date(resultDateAndTime);
+    if (displayResultType !== 'Delayed' || !(date.getTime() > Date.now())) return '';
+    const style = { dateStyle: 'long', timeStyle: 'short' } as const;
+    return new Intl.DateTimeFormat(this.translate.getCurrentLang() ?? undefined, style).format(
+      date,
+    );
+  });
+  protected readonly showReview = signal(false);
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => element.querySelector('h3')?.focus());
+  }
+
+  protected viewReview(): void {
+    this.showReview.update((isShown) => !isShown);
+    this.log.record('QUIZ', 'ASSESSLISTCLICKED', 'VIEWREVIEWCLICKED', '', 'VIEWREVIEWCLICKED');
+  }
 }

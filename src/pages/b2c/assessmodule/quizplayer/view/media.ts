@@ -1,0 +1,38 @@
+import { webAddress } from '@/core/navigation/web-address';
+
+export interface Media {
+  kind: 'picture' | 'sound' | 'film' | 'vimeo' | 'youtube';
+  address: string;
+}
+
+/** What an address leads to, by its path: a host may be called anything. */
+export function fileKind(address: string): 'pdf' | 'film' | 'sound' | 'picture' | 'other' {
+  const path = address.toLowerCase().replace(/^https?:\/\/[^/?#]*/, '');
+  if (path.includes('.pdf')) return 'pdf';
+  if (/\.(mp4|mov|webm)/.test(path)) return 'film';
+  if (path.includes('.mp3')) return 'sound';
+  return /\.(jpe?g|gif|png|svg|webp)/.test(path) ? 'picture' : 'other';
+}
+
+/** The page that plays a YouTube film, for any address that people copy there. */
+function youtubePlayer({ hostname, pathname, searchParams }: URL): string {
+  const parts = pathname.split('/').filter(Boolean);
+  const id = searchParams.get('v') ?? (hostname === 'youtu.be' ? parts[0] : parts[1]) ?? '';
+  // It tells us that it plays.
+  return `https://www.youtube.com/embed/${encodeURIComponent(id)}?enablejsapi=1&rel=0`;
+}
+
+const youtubeHosts = /^(www\.|m\.)?youtube(-nocookie)?\.com$|^youtu\.be$/;
+
+/** How the picture, sound or film of a question or an option is shown. */
+export function mediaOf(text: string | null | undefined): Media | null {
+  const address = webAddress(text ?? '');
+  if (!address) return null;
+  const url = new URL(address);
+  if (url.hostname === 'player.vimeo.com') {
+    return { kind: 'vimeo', address: address.replace(/^http:/, 'https:') };
+  }
+  if (youtubeHosts.test(url.hostname)) return { kind: 'youtube', address: youtubePlayer(url) };
+  const kind = fileKind(address);
+  return { kind: kind === 'film' || kind === 'sound' ? kind : 'picture', address };
+}
