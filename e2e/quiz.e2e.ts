@@ -83,9 +83,8 @@ test('an answer in own words arrives as it was written, and a person marks it', 
 });
 
 test('after the result a learner compares their answers with the right ones', async ({ page }) => {
-  await open(page, 22, 208);
-  // The questions come by their parts: machines first.
-  await page.getByRole('radio', { name: 'The L8' }).check();
+  await open(page, 11, 203);
+  await page.getByRole('radio', { name: 'run through it' }).check();
   await page.getByRole('button', { name: 'Hand in' }).click();
   await page
     .getByRole('dialog', { name: 'Hand in now?' })
@@ -96,7 +95,7 @@ test('after the result a learner compares their answers with the right ones', as
   await page.getByRole('button', { name: 'Look at my answers' }).click();
   const first = page.locator('app-quiz-review section').first();
   await expect(first).toContainText(
-    /Not right.*Your answer\s*B\s*The L8\s*Right answer\s*A\s*The M2/s,
+    /Not right.*Your answer\s*B\s*run through it\s*Right answer\s*A\s*turn round/s,
   );
   expect(await violations(page)).toEqual([]);
 });
