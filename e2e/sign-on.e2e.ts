@@ -127,6 +127,45 @@ test.describe('a link in a mail', () => {
   });
 });
 
+test.describe("a consumer's other site", () => {
+  const row = { Distributor_ID: '77', User_Type: 'distributor', User_SurName: 'Stone' };
+  test.use({
+    organisation: {
+      users: [learner],
+      switches: { rbtBusinessModel: 'b2c', rbtJWTSSO: 'Yes' },
+      data: {
+        siteTokens: [
+          { token: 'abc', emailID: 'kim@test.example', distributorId: '77', userType: 'D' },
+        ],
+        referenceRows: [
+          { ...row, EUIN: 'E1', User_Email: 'lee@test.example', User_FirstName: 'Lee' },
+          { ...row, EUIN: 'E2', User_Email: 'kim@test.example' },
+        ],
+      },
+    },
+  });
+
+  test('opens an account with what is known, and asks for the rest', async ({ page, domain }) => {
+    await page.goto('/jwtauthenticate?token=abc');
+    const euin = page.getByLabel('EUIN');
+    await euin.fill('E3');
+    await page.getByRole('button', { name: texts.VALIDATE }).click();
+    await expect(page.getByText(texts.EUINNOTFOUND)).toBeVisible();
+    await euin.fill('E2');
+    await page.keyboard.press('Enter');
+    await expect(page.getByLabel(texts.EMAILID)).toHaveValue('kim@test.example');
+    await page.getByRole('button', { name: texts.SAVEANDCONTINUE }).click();
+    await expect(page.getByLabel(texts.FNAME)).toBeFocused();
+    expect(await violations(page)).toEqual([]);
+    await page.getByLabel(texts.FNAME).fill('Kim');
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(/\/b2c\//);
+    const users = await domain.data<{ UserCode: string; LastName: string }[]>('users');
+    expect(users.at(-1)).toMatchObject({ UserCode: 'kim@test.example', LastName: 'Stone' });
+    expect(await signers(domain)).toEqual(new Set(['kim@test.example']));
+  });
+});
+
 const companyServer = {
   rbtADFSSSO: 'Yes',
   txtADFSButtonName: 'Company account',

@@ -1,7 +1,15 @@
 // People who have signed in elsewhere: in their company's portal, or at its own sign-in server.
 // Both stand here too: /portal hands people over in every form, /adfs/... plays the server.
 import { generateKeyPairSync, type KeyObject, randomBytes, randomUUID, sign } from 'node:crypto';
-import { accept, type Call, type Calls, type Pages, refuse, type Visit } from '../call.ts';
+import {
+  accept,
+  everybody,
+  type Call,
+  type Calls,
+  type Pages,
+  refuse,
+  type Visit,
+} from '../call.ts';
 import { base64, domainKey, encipher } from '../ciphers.ts';
 import { type Domain, domainData, switchOf, type User, usersOf } from '../domain.ts';
 import { findUser } from './identity.ts';
@@ -24,6 +32,12 @@ interface DeepLink {
   [param: `Param${number}`]: string;
 }
 const deepLinksOf = domainData<DeepLink[]>('deepLinks', () => []);
+
+/** What other sites' tokens say, and what the industry's register knows of consumers. */
+const siteTokensOf = domainData<
+  { token: string; emailID: string; distributorId: string; userType: string }[]
+>('siteTokens', () => []);
+const referenceRowsOf = domainData<Record<string, string>[]>('referenceRows', () => []);
 
 interface AdfsCode {
   code: string;
@@ -142,6 +156,52 @@ export const signOn: Calls = {
       return 'Success';
     },
   ),
+
+  // Consumers whom another site sends. It knows them by e-mail address and distributor's id.
+  'POST v1/token/sso/login/jwt {token, domainID}': accept(['plain'], ({ domain, text }) => {
+    const found = siteTokensOf(domain).find(({ token }) => token === text('token'));
+    return found
+      ? { ...found, token: undefined, statusMessage: 'success' }
+      : { statusMessage: 'This token is not valid.', emailID: '', distributorId: '', userType: '' };
+  }),
+  'POST v1/B2CUser/SSO/Signin {DomainID, UserCode, Password, ThirdPartyName, ARN, EUIN, IsAdvancedLogin}':
+    accept(['plain'], (call) => {
+      const { domain, text } = call;
+      const colleagues = usersOf(domain).filter(
+        (user) => text('ARN') && user['ArnNumber'] === `ARN-${text('ARN')}`,
+      );
+      if (colleagues.length > 1 && !text('EUIN')) return { Message: 'Please Enter EUIN.' };
+      const user =
+        colleagues.find((one) => one['EuinNumber'] === `E-${text('EUIN')}`) ??
+        findUser(domain, text('UserCode'));
+      return signInAnswer(call, user && withSsoKey(domain, user));
+    }),
+  'POST v1/B2CUser/getReferenceData {email, distributorId, userType, domainID}': accept(
+    ['plain'],
+    ({ domain, text }) =>
+      referenceRowsOf(domain).filter(
+        ({ User_Email, Distributor_ID }) =>
+          (text('email') && User_Email === text('email')) ||
+          (text('distributorId') && Distributor_ID === text('distributorId')),
+      ),
+  ),
+  'POST v1/B2CUser/Registration {FirstName, LastName, EmailID, UserCode, MobileNumber, UserType, Password, ARN, EUIN, IsSSO, Ref_Domain_ID, ...}':
+    accept(everybody, ({ domain, text }) => {
+      const users = usersOf(domain);
+      if (findUser(domain, text('EmailID'))) return 'User already exists';
+      users.push({
+        id: Math.max(0, ...users.map(({ id }) => id)) + 1,
+        UserCode: text('UserCode') || text('EmailID'),
+        password: text('Password'),
+        FirstName: text('FirstName'),
+        LastName: text('LastName'),
+        Email: text('EmailID'),
+        MobileNumber: text('MobileNumber'),
+        UserType: text('UserType'),
+        ...(text('ARN') && { ArnNumber: `ARN-${text('ARN')}`, EuinNumber: `E-${text('EUIN')}` }),
+      });
+      return 'User added successfully';
+    }),
 
   // Asks the company's server on the client's behalf; here that is this server as well.
   'POST v1/token/sso/adfs': accept(['open'], ({ domain, raw, now }) => {

@@ -15,6 +15,8 @@ import { SignOn } from './sign-on';
     <main class="stack" [attr.aria-busy]="!signOn.failure() && !asks()">
       @if (logo(); as address) {
         <img class="logo" [src]="address" alt="" />
+      } @else {
+        <b class="logo">{{ title() }}</b>
       }
       @if (signOn.failure(); as reason) {
         <section class="card stack" role="alert">
@@ -58,6 +60,13 @@ import { SignOn } from './sign-on';
       max-height: 56px;
       max-width: 240px;
     }
+    b.logo {
+      color: var(--brand-strong);
+      font-size: var(--text-l);
+    }
+    h1 {
+      font-size: var(--text-l);
+    }
     .card {
       width: 100%;
       padding: var(--gap-l);
@@ -79,14 +88,17 @@ export class SignOnComponent {
   readonly asks = input(false);
 
   protected readonly logo = computed(() => this.common.brTopLeftLogo);
+  /** The organisation's name stands for a logo that it doesn't have. */
+  protected readonly title = signal('');
   protected readonly copyright = signal('');
 
   constructor() {
-    void this.readFooter();
+    void this.readNames();
   }
 
-  private async readFooter(): Promise<void> {
+  private async readNames(): Promise<void> {
     await this.common.isAppInitialized();
+    this.title.set(await this.switches.value('txtProjectTitle'));
     const credit = await this.switches.value('rbtPoweredByTarnelInfo');
     if (credit.toLowerCase() === 'no') return;
     const owner = await this.switches.value('txtCopyright');

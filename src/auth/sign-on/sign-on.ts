@@ -59,8 +59,14 @@ export class SignOn {
     return this.run(this.retry);
   }
 
-  /** Part of an attempt. However it fails, the person reads why. */
-  async run(work: () => Promise<unknown>): Promise<void> {
+  /** The next part of an attempt, after a question to the person. It alone is done again if it fails. */
+  goOn(part: () => Promise<unknown>): Promise<void> {
+    this.retry = part;
+    return this.run(part);
+  }
+
+  /** However it fails, the person reads why. */
+  private async run(work: () => Promise<unknown>): Promise<void> {
     this.failure.set('');
     try {
       await work();
@@ -112,7 +118,7 @@ export class SignOn {
     return this.session.open(result, { password: 'SSO', kind: this.source.kind, ...options });
   }
 
-  private log(text: string, status: 'SUCCESS' | 'FAILED'): void {
+  log(text: string, status: 'SUCCESS' | 'FAILED'): void {
     this.session.log(text, status, this.source.kind);
   }
 

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { notYet } from '@/auth/not-yet.module';
+import { JwtSsoTokenComponent } from './jwtssotoken.component';
 
-/** Takes consumers over from another site, and opens an account for those who have none. */
-@NgModule({ imports: [RouterModule.forChild(notYet)] })
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: JwtSsoTokenComponent }])] })
 export class JwtSSOTokenModule {}
