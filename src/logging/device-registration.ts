@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '@/core/server/api-service';
+import { ApiService, type Signer } from '@/core/server/api-service';
 import { enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
@@ -45,6 +45,7 @@ export class DeviceRegistration {
       playerId: stored(enAppSession.playerId),
     };
     const ucmmCode = stored(enAppSession.UCMMCode);
+    const signer = this._apiService.signer();
     const record = deviceRecord(
       flag,
       user,
@@ -53,22 +54,26 @@ export class DeviceRegistration {
       this._commonService.DeviceDetails(),
     );
     localStorage.setItem('devicedetails', JSON.stringify(record));
-    this.send(record, ucmmCode);
+    this.send(record, ucmmCode, signer);
   }
 
-  save(record: DeviceDetailsRecord, ucmmCode: string | null): Observable<unknown> {
+  save(
+    record: DeviceDetailsRecord,
+    ucmmCode: string | null,
+    signer = this._apiService.signer(),
+  ): Observable<unknown> {
     const key = localStorage.getItem('userdomainId') || cipherKey(this._apiService.guid());
     localStorage.setItem('userdomainId', key);
     const query = `${encodeURIComponent(record.Ref_Domain_Id ?? '')}&UCMM_Code=${encodeURIComponent(ucmmCode ?? '')}`;
-    return this._apiService.post(`${ApiConstant.logging.setDeviceInfo_v2}${query}`, {
+    return this._apiService.postAs(signer, `${ApiConstant.logging.setDeviceInfo_v2}${query}`, {
       devicedetails: this._encryptedStorage.clientServerEncrypt(JSON.stringify(record), key),
     });
   }
 
-  private send(record: DeviceDetailsRecord, ucmmCode: string | null): void {
+  private send(record: DeviceDetailsRecord, ucmmCode: string | null, signer: Signer): void {
     const isSignOut = record.Flag === 'LOGOUT';
     const forget = () => this._encryptedStorage.set(enAppSession.isDeviceInfoSet, 'no');
-    this.save(record, ucmmCode).subscribe({
+    this.save(record, ucmmCode, signer).subscribe({
       next: () => {
         if (isSignOut) forget();
       },
@@ -79,7 +84,7 @@ export class DeviceRegistration {
         if (retries > 2) return;
         this.cntRetryForDeviceInfo++;
         // The session of a sign-out is gone by now, so its record is sent as it was.
-        if (isSignOut) this.send(record, ucmmCode);
+        if (isSignOut) this.send(record, ucmmCode, signer);
         else void this.register(record.Flag);
       },
     });

@@ -51,6 +51,7 @@ describe('an event', () => {
     await vi.advanceTimersByTimeAsync(1);
 
     const [post] = posts(test);
+    expect(post!.request.headers.get('authorization')).toMatch(/^amx ann:/);
     expect(Object.entries(post!.request.body as object)).toEqual([
       ['LogType', 'ELEARN'],
       ['SectionType', 'COURSES'],

@@ -31,10 +31,11 @@ export class EventLog {
     await this.keep([type, section, action, message, alert, status], this.person(), ipAddress);
   }
 
-  /** Who uses the client, where. */
+  /** Who uses the client, where, and signs for what they do. */
   private person() {
     const stored = (key: enAppSession) => this._encryptedStorage.read(key);
     return {
+      signer: this._apiService.signer(),
       SelectedLanguage: stored(enAppSession.defaultLanguage),
       CurrentDomainID: stored(enAppSession.domainID),
       CurrentDomainURL: stored(enAppSession.domainUrl),
@@ -73,14 +74,17 @@ export class EventLog {
       record.MachineUser = orElse(machine.shellVersion, record.MachineUser);
     }
     if (this._commonService.isOnLine()) {
-      setTimeout(() => this.post(record).subscribe({ error: () => undefined }), 1500);
+      setTimeout(
+        () => this.post(record, person.signer).subscribe({ error: () => undefined }),
+        1500,
+      );
       return;
     }
     await (await this.offline()).add(record);
   }
 
-  post(record: EventLogRecord): Observable<unknown> {
-    return this._apiService.post('Admin/Logging', record);
+  post(record: EventLogRecord, signer = this._apiService.signer()): Observable<unknown> {
+    return this._apiService.postAs(signer, 'Admin/Logging', record);
   }
 
   /** Sends what was recorded offline; rejects, and keeps it all, when a part of it didn't arrive. */

@@ -9,6 +9,7 @@ import type { WebPush } from './host-functions';
 const session = {
   hasLoggedIn: 'true',
   id: '5',
+  UserCode: 'jdoe',
   domainID: '7',
   UCMMCode: 'U1',
   MobileNumber: '0700',
@@ -38,8 +39,8 @@ describe('the device of a sign-in', () => {
 
   it('is registered once, under the key that the request names, and taken off at sign-out', async () => {
     const test = start();
-    test.logging.setDeviceInfo('LOGIN');
-    test.logging.setDeviceInfo('LOGIN');
+    void test.logging.setDeviceInfo('LOGIN');
+    void test.logging.setDeviceInfo('LOGIN');
     test.logging.initOneSignal();
     await vi.advanceTimersByTimeAsync(3000);
     const [post, ...more] = registrations(test);
@@ -64,11 +65,11 @@ describe('the device of a sign-in', () => {
     ]);
     post!.flush(null);
 
-    test.logging.setDeviceInfo('LOGOUT');
-    test.logging.setDeviceInfo('LOGIN');
+    void test.logging.setDeviceInfo('LOGOUT');
+    void test.logging.setDeviceInfo('LOGIN');
     await vi.advanceTimersByTimeAsync(0);
     registrations(test)[0]!.flush(null);
-    test.logging.setDeviceInfo('LOGIN');
+    void test.logging.setDeviceInfo('LOGIN');
     await vi.advanceTimersByTimeAsync(0);
     expect(registrations(test)).toHaveLength(1);
   });
@@ -76,7 +77,7 @@ describe('the device of a sign-in', () => {
   it('is tried four times, and the sign-out still names the learner after the session is gone', async () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const test = start();
-    test.logging.setDeviceInfo('LOGOUT');
+    void test.logging.setDeviceInfo('LOGOUT');
     test.storage.clear();
     for (let attempt = 1; attempt <= 4; attempt++) {
       await vi.advanceTimersByTimeAsync(0);
@@ -84,6 +85,7 @@ describe('the device of a sign-in', () => {
       const { devicedetails } = post!.request.body as { devicedetails: string };
       const key = post!.request.headers.get('userdomainId')!;
       expect(JSON.parse(clientServerDecrypt(devicedetails, key))).toMatchObject({ User_Id: '5' });
+      expect(post!.request.headers.get('authorization')).toMatch(/^amx jdoe:/);
       post!.flush('', { status: 500, statusText: 'down' });
     }
     await vi.advanceTimersByTimeAsync(1000);

@@ -35,6 +35,9 @@ const usual: Record<NoticeKind, NoticeTexts> = {
           <div class="card"></div>
         }
       </div>
+      <button type="button" class="btn late" (click)="reload()">
+        {{ 'LOAD_AGAIN' | translate }}
+      </button>
     } @else {
       <div
         class="card none"
@@ -88,6 +91,10 @@ export class NoticeComponent {
   readonly expected = input(4);
   /** The button was pressed: "Try again", "Show all". */
   readonly act = output();
+
+  protected reload(): void {
+    location.reload();
+  }
 
   protected readonly places = computed(() => Array.from({ length: this.expected() }, (_, i) => i));
   protected readonly texts = computed((): NoticeTexts => {

@@ -1,8 +1,7 @@
 // Event log, error mails, device registration and the check of account and device.
 import { decipher } from '../ciphers.ts';
 import { domainData } from '../domain.ts';
-import { accept, everybodyOrBuild, refuse, type Call, type Calls } from '../call.ts';
-import { holds } from '../rules.ts';
+import { accept, everybodyOrBuild, type Call, type Calls } from '../call.ts';
 import { firstPasswordChange } from './sign-in.ts';
 
 /** What the client reported, by the name of the call; the oldest first. */
@@ -55,11 +54,8 @@ export const log: Calls = {
     accept([...everybodyOrBuild, 'launch'], keep('exception')),
   'POST v1/User/APIResponse?DomainID=&UserCode=&ModuleCode=': keep('upload'),
 
-  'POST v1/Communication/ActivateCommunicationDeviceInfo_v2?Ref_Domain_ID=any&UCMM_Code= {devicedetails}':
-    accept(everybodyOrBuild, ({ domain, headers, text, number }) => {
-      if (number('Ref_Domain_ID') !== domain.id && holds('devicesNameDomain', domain)) {
-        refuse(400, 'Ref_Domain_ID is not the organisation.');
-      }
+  'POST v1/Communication/ActivateCommunicationDeviceInfo_v2?Ref_Domain_ID=&UCMM_Code= {devicedetails}':
+    accept(everybodyOrBuild, ({ domain, headers, text }) => {
       const details = decipher(String(headers['userdomainid']), text('devicedetails'));
       devicesOf(domain).push(JSON.parse(details));
       return 'Success';

@@ -10,10 +10,8 @@ import {
 } from '../domain.ts';
 import { childrenOf } from './organisations.ts';
 import { fromBase64 } from '../ciphers.ts';
-import { accept, everybody, everybodyOrBuild, type Calls } from '../call.ts';
-import { holds } from '../rules.ts';
+import { accept, everybody, type Calls } from '../call.ts';
 import { settings } from '../settings.ts';
-import { Refusal } from '../signature.ts';
 
 interface Coupon {
   couponCode: string;
@@ -71,11 +69,8 @@ const switchOptions = (domain: Domain) => ({
 });
 
 export const startUp: Calls = {
-  'GET v1/DomainSettings/SwitchOptions_v2?DomainURL=': accept(everybodyOrBuild, (call) => {
-    const domain = domainByAddress(fromBase64(call.text('DomainURL')));
-    if (domain && call.form !== 'build' && holds('switchesByBuild', domain)) {
-      throw new Refusal(`signed as ${call.form}, not build`);
-    }
+  'GET v1/DomainSettings/SwitchOptions_v2?DomainURL=': accept(['build'], ({ text }) => {
+    const domain = domainByAddress(fromBase64(text('DomainURL')));
     return encipher(
       settings.switchOptionsKey,
       JSON.stringify(domain ? [switchOptions(domain)] : []),

@@ -80,6 +80,18 @@ describe('course results left behind', () => {
     expect(stored()).toBe(left ?? text);
   });
 
+  it('are left to a course that is still open', async () => {
+    const { results, sent, left } = pending(record({ userCourseDetailsID: 7 }), ['True']);
+    let held = [{ name: 'visit jdoe 12 7' }];
+    vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
+    await results.deliver();
+    expect([sent.length, left()]).toEqual([0, record({ userCourseDetailsID: 7 })]);
+    held = [];
+    await results.deliver();
+    expect([sent.length, left()]).toEqual([1, '']);
+    vi.unstubAllGlobals();
+  });
+
   it('undo nothing that the learner did elsewhere since', async () => {
     const obj = { 'cmi.core.lesson_location': '4', 'cmi.core.session_time': '00:03:00' };
     const heard = { AssignmentID: 0, places: [], scores: [''] };

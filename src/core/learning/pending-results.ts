@@ -4,6 +4,7 @@ import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import type { CourseStanding } from '@/wire/course-standing';
 import { beginVisitPath, launchHeaders, visitRecord } from '@/wire/launch-request';
+import { openVisits } from '@/wire/open-visits';
 import {
   carriesResult,
   type Courier,
@@ -63,7 +64,8 @@ export class PendingResults {
   /**
    * Sends what waits until the server has it, or has refused it 6 times, or has failed 11 times.
    * Support then gets it by mail: refused results leave the device with that, any other stay and
-   * are tried once at each further call.
+   * are tried once at each further call. A course that is still open sends its results itself: of two
+   * senders, the one with the older values might come last.
    */
   deliver(): Promise<void> {
     return (this.running ??= this.retry().finally(() => (this.running = undefined)));
@@ -106,7 +108,9 @@ export class PendingResults {
 
   private async retry(): Promise<void> {
     for (let tries = 1; ; tries++) {
-      const undelivered = await this.send();
+      const isOpen = await openVisits();
+      const closed = this.ownRecords().filter((one) => isCompletion(one) || !isOpen(one));
+      const undelivered = await sendWaiting(closed, this.courier);
       // The end of a film is told anew at each page; it needs nobody's help.
       const left = undelivered
         .filter((one): one is Undelivered<KeptResults> => !isCompletion(one.results))

@@ -22,7 +22,8 @@ export interface ExternalOptions {
 /** Browsers refuse to send more than 64 KiB for a closed page. */
 const lastWords = 60_000;
 
-type Signer = Pick<SignedCall, 'user' | 'password' | 'domainId' | 'apiId' | 'apiSecretKey'>;
+/** For whom a call is signed. */
+export type Signer = Pick<SignedCall, 'user' | 'password' | 'domainId' | 'apiId' | 'apiSecretKey'>;
 
 /**
  * The LMS server's REST API. Each call is signed for the learner and the organisation, and sent
@@ -73,7 +74,12 @@ export class ApiService {
 
   /** `outlivesPage`: a short body gets there even when the page closes on it. */
   post<T = unknown>(path: string, body?: unknown, outlivesPage = false): Observable<T> {
-    return this.signed<T>('POST', path, body, outlivesPage);
+    return this.signed<T>('POST', path, body, { outlivesPage });
+  }
+
+  /** For what leaves later than it was done: `signer()` tells in time whose it is. */
+  postAs<T = unknown>(signer: Signer, path: string, body?: unknown): Observable<T> {
+    return this.signed<T>('POST', path, body, { signer });
   }
 
   put<T = unknown>(path: string, body?: unknown): Observable<T> {
@@ -187,10 +193,10 @@ export class ApiService {
     method: string,
     path: string,
     body?: unknown,
-    outlivesPage = false,
+    { outlivesPage = false, signer }: { outlivesPage?: boolean; signer?: Signer } = {},
   ): Observable<T> {
     return defer(() => {
-      const headers = this.headers(method, path, body);
+      const headers = this.headers(method, path, body, signer);
       const keepalive = outlivesPage && new Blob([JSON.stringify(body)]).size < lastWords;
       // The whole address as text, so that the request leaves exactly as it was signed.
       return this.secured(() =>
@@ -221,7 +227,8 @@ export class ApiService {
     if (failure instanceof HttpErrorResponse && failure.status === 401) this.refused.next();
   }
 
-  private signer(): Signer {
+  /** Whoever uses the client now. */
+  signer(): Signer {
     const user = this.Storage.read(enAppSession.UserCode) ?? '';
     // Somebody who must set a new password first has left theirs, and is not signed in.
     const password = user && (this.Storage.read(enAppSession.UserPassWord) ?? '');

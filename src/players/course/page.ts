@@ -1,5 +1,6 @@
 import { escapeHtml } from '@/wire/html-text';
 import type { LaunchData } from '@/wire/launch-data';
+import { holdVisit } from '@/wire/open-visits';
 import { isUsable } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
@@ -70,6 +71,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
   if (typeof start?.lesson_status !== 'string') throw new Error('The answer tells no status.');
 
   run.begin(start);
+  holdVisit(run.results());
   const id = String(start.communicationid ?? '');
   diagnostics.communicationid = id;
   share('communicationid', id);

@@ -137,6 +137,11 @@ export class AuthComponent extends BaseComponent {
     this.showWhatIsMissing();
   }
 
+  /** A sign-in that nobody answers is given up as a whole, so that no late answer opens a session. */
+  protected reload(): void {
+    location.reload();
+  }
+
   protected sendCode(event: Event): void {
     event.preventDefault();
     if (this.state.OTPMsgDisabled) return;

@@ -92,6 +92,8 @@ export class TourComponent implements OnInit {
 
   private async walkthrough(): Promise<void> {
     const [domainId, userId] = await this.ids();
+    // They have signed out while the page was loading.
+    if (!this.session.isSignedIn()) return;
     const look = async () =>
       tourState(
         (await firstValueFrom(this.service.walkthroughStatus(domainId, userId, this.stage()))) ??
