@@ -47,7 +47,7 @@ test.describe('in an academy with learning paths', () => {
     await openPath(page, 'Welcome to Acme');
     await expect(step(page, 'Handling personal data')).toContainText('Locked');
     await take(page, domain, 102);
-    await expect(page.getByText('25 % done')).toBeVisible({ timeout: 2000 });
+    await expect(page.getByText('25 % done')).toBeVisible();
     await expect(step(page, 'Using an extinguisher')).toContainText('Completed');
     await expect(step(page, 'Evacuating a building').getByRole('button')).toHaveText([
       'Start',

@@ -122,6 +122,17 @@ it('the next step stands open, also inside a path inside the path', async () => 
   expect([...state.openSteps()]).toEqual(['8/2']);
 });
 
+it('a path inside the path that the server lacks is asked for once', async () => {
+  const inner = { Step: 'LEARNINGPATH', ModuleID: 8, Condition: '100' };
+  const { asked, loading } = open(path([step(1, inner)]), { 'LearningPathID=8': [] });
+  await loading.openPath('7', '77');
+  await settled();
+  await loading.readAll();
+  await settled();
+  expect(asked('LearningPathInfo?DomainID=1&LearningPathID=8')).toHaveLength(1);
+  expect([...loading.failed()]).toEqual(['8']);
+});
+
 it('what stands stays when it cannot be read again, and the page says so', async () => {
   const { answers, loading, state } = open(path([step(1)]));
   await loading.openPath('7', '77');

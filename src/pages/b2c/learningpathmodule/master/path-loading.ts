@@ -29,8 +29,10 @@ export class PathLoading {
     const { state } = this;
     if (learningPathId !== state.mainLPId) {
       this.records.clear();
+      this.failed.set(new Set());
       state.masterLPDetails.set(null);
       state.openSteps.set(new Set());
+      state.problem.set(null);
       state.view.set('loading');
     }
     state.mainLPId = learningPathId;
@@ -88,7 +90,6 @@ export class PathLoading {
     try {
       const record = await this.ask(id, assignmentId);
       if (turn !== this.turns.get(id)) return;
-      this.markFailed(id, false);
       this.take(id, record);
     } catch (error) {
       this.errors.logError(
@@ -111,13 +112,18 @@ export class PathLoading {
   }
 
   private take(id: string, record: LPWithCourseDetails | undefined): void {
-    if (record) this.records.set(id, record);
-    else if (id === this.state.mainLPId) this.state.view.set('missing');
-    if (id === this.state.mainLPId && record) {
-      this.state.assignmentLPid = String(record.AssignmentID || this.state.assignmentLPid);
-      if (this.state.problem()?.text === 'PATH_NOT_REFRESHED') this.state.problem.set(null);
+    const { state } = this;
+    const isMain = id === state.mainLPId;
+    this.markFailed(id, !record);
+    if (record) {
+      this.records.set(id, record);
+      if (isMain) state.assignmentLPid = String(record.AssignmentID || state.assignmentLPid);
+      if (isMain && state.problem()?.text === 'PATH_NOT_REFRESHED') state.problem.set(null);
+      this.show();
+    } else if (isMain) {
+      state.masterLPDetails.set(null);
+      state.view.set('missing');
     }
-    this.show();
   }
 
   private show(): void {
@@ -126,7 +132,7 @@ export class PathLoading {
     if (!main) return;
     const path = pathTree(main, this.records);
     const isIn = [path.IsEnrolled, path.IsManagerApprove].includes('YES');
-    const { percent, posts } = processLpDetails(path, isIn ? Number(path.Percentage) : 0);
+    const { percent, posts } = processLpDetails(path, isIn ? Number(path.Percentage) || 0 : 0);
     const before = state.next();
     state.masterLPDetails.set(path);
     state.percent.set(Math.max(0, percent));
@@ -146,9 +152,15 @@ export class PathLoading {
     state.openSteps.set(open);
     const last = next.at(-1);
     // Below two levels of paths inside the path nothing shows.
-    if (last && isPath(last) && next.length < 3 && !this.turns.has(String(last.ModuleID))) {
+    if (last && isPath(last) && next.length < 3 && !this.isKnown(last)) {
       void this.getInternalLPData(last);
     }
+  }
+
+  /** The steps of a path inside the path have been asked for, whatever came of it. */
+  private isKnown({ ModuleID }: StepDetails): boolean {
+    const id = String(ModuleID);
+    return this.records.has(id) || this.failed().has(id);
   }
 
   private tell(post: StatusPost): void {

@@ -30,6 +30,8 @@ export class StepLaunch {
   private readonly switches = inject(Switches);
   private readonly values = inject(PendingValues);
   private readonly window = inject(LaunchWindow);
+  /** What is told of a step as it opens must not overtake what is told as it closes. */
+  private marking = Promise.resolve();
 
   /**
    * Call it within the click: browsers let only that open a window. `ready` is the step once the learner
@@ -94,6 +96,7 @@ export class StepLaunch {
   ): Promise<void> {
     this.state.problem.set(null);
     this.state.busyStep.set(stepKey(step));
+    await this.marking;
     if (await this.progress.save(step, status, String(page))) await this.loading.readListOf(step);
     else this.tell('RESULTS_UNSENT', () => this.savePage(step, page, status));
     this.state.busyStep.set('');
@@ -107,7 +110,6 @@ export class StepLaunch {
   ): void {
     const isCourse = isInteractive(step.ModuleType ?? '');
     let isOpen = false;
-    let marked: Promise<unknown> = Promise.resolve();
     let current = step;
     const address = ready.then(async (one) => {
       // By now the window stands, or the browser has not let it open: then nothing has begun.
@@ -118,7 +120,7 @@ export class StepLaunch {
         return addressOf(one, { AccessedTime: '', LessonLocation: '' });
       }
       const point = await this.progress.begin(one);
-      marked = this.mark(one, point);
+      this.marking = this.mark(one, point);
       return addressOf(one, point);
     });
     address.catch(() => undefined);
@@ -133,7 +135,7 @@ export class StepLaunch {
         score: step.ModuleScore,
         outside,
       },
-      (results) => void marked.then(() => this.ended(current, results)),
+      (results) => void this.marking.then(() => this.ended(current, results)),
     );
     if (!isOpen) this.tell('WINDOW_BLOCKED');
   }
@@ -161,7 +163,7 @@ export class StepLaunch {
     const point = await this.progress.begin(step);
     this.state.busyStep.set('');
     this.state.document.set({ step, address, page: Number(point.LessonLocation) || 1 });
-    await this.mark(step, point);
+    this.marking = this.mark(step, point);
   }
 
   /** Done once it has been open for a moment, where no player tells more. */

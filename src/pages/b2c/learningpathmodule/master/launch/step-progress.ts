@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
@@ -11,6 +11,9 @@ export interface ResumePoint {
   AccessedTime: string;
   LessonLocation: string;
 }
+
+/** A learner who has clicked wants to see something. */
+const patience = 5000;
 
 const start: ResumePoint = { AccessedTime: '00:00:00', LessonLocation: '1' };
 
@@ -26,10 +29,9 @@ export class StepProgress {
     const AccessedTime = new Date().toLocaleString().replaceAll(',', '');
     const body = this.body(step, { AccessedTime, LessonLocation: start.LessonLocation });
     try {
-      const reply = (await firstValueFrom(
-        this.elearn.nonSCORMLaunchStatusV2({ ...body, Status: 'InProgress' }),
-      )) as Partial<ResumePoint>[] | null;
-      const [point] = reply ?? [];
+      const request = this.elearn.nonSCORMLaunchStatusV2({ ...body, Status: 'InProgress' });
+      const reply: unknown = await firstValueFrom(request.pipe(timeout(patience)));
+      const [point] = (reply as Partial<ResumePoint>[] | null) ?? [];
       return {
         AccessedTime: point?.AccessedTime || start.AccessedTime,
         LessonLocation: point?.LessonLocation || start.LessonLocation,
