@@ -260,6 +260,7 @@ test.describe('the codes of a class', () => {
       expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
       await signIn('sam');
       await page.goto('/b2b/qrcodescanner');
+      await expect(page.getByRole('button', { name: 'Scan the code' })).toBeVisible();
       await device.connect('none');
       await read(page, /offline/);
       await press(page, 'Scan the code');
