@@ -18,7 +18,8 @@ declare global {
 
 /** The browser's "back" never leaves the page: every step back is answered with one forward. */
 function blockBack(): void {
-  history.pushState(null, '', location.href);
+  // What a page has kept with its address outlives a reload.
+  history.pushState(history.state, '', location.href);
   addEventListener(
     'popstate',
     (event) => {
