@@ -1,11 +1,10 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { feedbackModuleKeys } from '@/core/server/tables/start-api';
 import type { Id } from '../courses/course-record';
 import type { RemainingFeedback } from './feedback-form-service';
-import { RatingService } from './rating-service';
-import type { AverageRating, GivenOption } from './ratings';
+import type { GivenOption } from './ratings';
 
 /** A form that the learner still owes: of their own, or as a manager about somebody of their team. */
 export interface PendingFeedbackItem extends RemainingFeedback {
@@ -39,7 +38,6 @@ export interface PendingRatingItem {
 @Injectable({ providedIn: 'root' })
 export class FeedbackListService extends BaseService {
   private readonly api = this._baseServiceHelper._apiService;
-  private readonly ratings = inject(RatingService);
 
   getFeedbackData(
     DomainID: Id,
@@ -57,14 +55,5 @@ export class FeedbackListService extends BaseService {
   ): Observable<PendingRatingItem[] | null> {
     const { remainingRatings } = feedbackModuleKeys;
     return this.api.get(remainingRatings, { DomainID, ModuleType, RatingStatus });
-  }
-
-  getAvgRating(
-    domainId: Id,
-    userId: Id,
-    objectType: string,
-    objectId: Id,
-  ): Observable<AverageRating[] | null> {
-    return this.ratings.getAvgRating(domainId, userId, objectType, objectId);
   }
 }

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageKeys } from '@/appservices';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
@@ -24,9 +24,11 @@ const backTo = {
   template: `
     @if (data.value(); as asked) {
       <header>
-        <button type="button" class="btn plain" (click)="goBack()">
-          <app-icon name="back" /> {{ backTo[asked.module] | translate }}
-        </button>
+        @if (!isSent()) {
+          <button type="button" class="btn plain" (click)="goBack()">
+            <app-icon name="back" /> {{ backTo[asked.module] | translate }}
+          </button>
+        }
         <h1>{{ 'HOW_WAS_IT' | translate }}</h1>
       </header>
       <div class="card">
@@ -36,6 +38,7 @@ const backTo = {
             [feedbackFromID]="asked.FFID"
             [managerFeedBackID]="asked.MFFID"
             [moduleType]="asked.module"
+            [(FeedbackAlreadySubmited)]="isSent"
           >
             <button type="button" class="btn main" (click)="goBack()">
               {{ backTo[asked.module] | translate }}
@@ -61,14 +64,17 @@ const backTo = {
       padding: var(--gap-l);
     }
   `,
+  host: { '[id]': "tenancy.currentDomainTemplate || 'template5'" },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackFormPageComponent extends BaseComponent {
   private readonly log = inject(FeedbackLog);
+  protected readonly tenancy = inject(MultiTenancy);
   protected readonly backTo = backTo;
+  protected readonly isSent = signal(false);
 
   protected readonly data = onPageEnter(
-    { key: PageKeys.PG_B2B_USER_FEEDBACKFORM },
+    { key: PageKeys.PG_B2C_USER_FEEDBACKFORM },
     async (params) => {
       const [formID, FFID, MFFID] = ['formID', 'ffId', 'mffId'].map(
         (name) => Number(routeId(params, name)) || 0,

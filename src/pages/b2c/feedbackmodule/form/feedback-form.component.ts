@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -12,6 +13,7 @@ import {
   output,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, retry } from 'rxjs';
@@ -83,8 +85,12 @@ export class FeedbackFormComponent extends BaseComponent {
   private readonly isTried = signal(false);
   protected readonly titleAt = categoryTitle;
 
+  private readonly thanks = viewChild<ElementRef<HTMLElement>>('thanks');
+
   constructor() {
     super();
+    // The button that had the focus has gone.
+    afterRenderEffect(() => this.thanks()?.nativeElement.focus());
     effect(() => {
       const formId = this.feedbackFromID();
       untracked(() => void this.form.load(formId));

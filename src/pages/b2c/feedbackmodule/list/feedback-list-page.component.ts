@@ -5,6 +5,7 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { FeedbackLog } from '../feedback-log';
 import { ListExit } from './list-exit';
@@ -14,12 +15,17 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
 /** The pending feedback as a page. It asks the server, since rows handed over may be answered by now. */
 @Component({
   selector: 'app-feedbacklist-page',
-  imports: [NoticeComponent, PendingFeedbackComponent, TranslatePipe],
+  imports: [IconComponent, NoticeComponent, PendingFeedbackComponent, TranslatePipe],
   template: `
-    <header class="row spread">
+    <header>
       <h1>{{ 'FEEDBACK_OWED' | translate }}</h1>
-      <button type="button" class="btn" (click)="exit.hideFeedbackList()">
-        {{ 'CLOSE' | translate }}
+      <button
+        type="button"
+        class="icon"
+        [attr.aria-label]="'CLOSE' | translate"
+        (click)="exit.hideFeedbackList()"
+      >
+        <app-icon name="close" />
       </button>
     </header>
     @if (data.value(); as pending) {
@@ -46,6 +52,11 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gap);
       max-width: 860px;
+    }
+    header {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
     }
     .waiting {
       --place-width: 100%;

@@ -23,6 +23,7 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
       [heading]="'FEEDBACK_OWED' | translate"
       [wide]="true"
       [dismissible]="false"
+      [stays]="true"
       [(open)]="isOpen"
       (closed)="exit.hideFeedbackList()"
     >

@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { CommonService, NavigationService } from '@/appservices';
+import { FeedbackLog } from '../feedback-log';
+import { FeedbackListComponent } from './feedback-list.component';
+
+const row = (moduleType: string) => ({
+  moduleType,
+  module_ID: 1,
+  ModuleName: 'Fire',
+  FeedbackType: 'USER',
+  feedback_FromID: 5,
+  ManagerFeedBackID: 0,
+});
+
+async function open(rows?: object[]) {
+  const navigate = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      provideTranslateService(),
+      { provide: NavigationService, useValue: { navigate } },
+      { provide: FeedbackLog, useValue: { record: vi.fn() } },
+    ],
+  });
+  const common = TestBed.inject(CommonService);
+  if (rows) common.setFeedbackData(rows);
+  const fixture = TestBed.createComponent(FeedbackListComponent);
+  await fixture.whenStable();
+  return { page: fixture.nativeElement as HTMLElement, common, navigate };
+}
+
+it.each([
+  ['nothing was handed over', undefined],
+  ['only the app itself is asked about', [row('Platform')]],
+])('stays closed when %s', async (_, rows) => {
+  expect((await open(rows)).page.querySelector('[role=dialog]')).toBeNull();
+});
+
+it('is closed until the next sign-in', async () => {
+  const { page, common, navigate } = await open([row('ELEARN')]);
+  expect(page.querySelector('#FBPendingList')!.textContent).toContain('Fire');
+  page.querySelector<HTMLElement>('.close')!.click();
+  expect(common.isFeedbackShown).toBe(true);
+  expect(localStorage.getItem('isFeedbackShown')).toBe('true');
+  expect(navigate).toHaveBeenCalledWith(['index']);
+});
