@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { CommonService } from '@/appservices';
+import { ArtComponent } from '@/ui/art.component';
 import { courseType } from '@/wire/launch-data';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 
@@ -16,31 +17,16 @@ const screen = 'M4 5h16v12H4zM9 21h6';
 /** A course's picture, or a sign of its kind. */
 @Component({
   selector: 'app-course-art',
+  imports: [ArtComponent],
   template: `
-    @if (picture(); as address) {
-      <img class="m-widget19__pic" [src]="address" alt="" loading="lazy" decoding="async" />
-    } @else {
+    <app-art [picture]="picture()">
       <svg class="line" viewBox="0 0 24 24" aria-hidden="true"><path [attr.d]="shape()" /></svg>
-    }
+    </app-art>
   `,
   styles: `
     :host {
       display: grid;
       grid-template: 100% / 100%;
-      place-items: center;
-      overflow: hidden;
-      border-radius: var(--radius-s);
-      background: linear-gradient(
-        135deg,
-        var(--brand-soft),
-        color-mix(in oklab, var(--brand) 26%, white)
-      );
-      color: var(--brand-strong);
-    }
-    img {
-      width: 100%;
-      height: 100%;
-      object-fit: cover;
     }
     svg {
       width: 30px;

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/**
+ * The picture of something that learners choose, as large as its place. What stands inside shows when
+ * there is no picture: `<app-art [picture]="address"><app-module-icon name="assess" /></app-art>`
+ */
+@Component({
+  selector: 'app-art',
+  template: `
+    @if (picture(); as address) {
+      <img class="m-widget19__pic" [src]="address" alt="" loading="lazy" decoding="async" />
+    } @else {
+      <ng-content />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template: 100% / 100%;
+      place-items: center;
+      overflow: hidden;
+      border-radius: var(--radius-s);
+      background: linear-gradient(
+        135deg,
+        var(--brand-soft),
+        color-mix(in oklab, var(--brand) 26%, white)
+      );
+      color: var(--brand-strong);
+    }
+    img {
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ArtComponent {
+  /** Its address; empty for none. */
+  readonly picture = input.required<string>();
+}
