@@ -61,7 +61,7 @@ test.use({
 
 test.beforeEach(({ signIn }) => signIn('maya'));
 
-test('a learner finds a test in the catalogue, and says why they missed another one', async ({
+test('a learner finds a test in the catalogue, and passes it when it is due', async ({
   page,
   domain,
   expectProblem,
@@ -78,8 +78,25 @@ test('a learner finds a test in the catalogue, and says why they missed another 
   await expect(enrol).toBeHidden();
 
   await page.goto('/b2b/assess');
-  await expect(page.locator('app-next-due')).toContainText('For the curious');
+  const due = page.locator('app-next-due');
+  await expect(due).toContainText('For the curious');
   expect(await violations(page, 'main')).toEqual([]);
+  await due.getByRole('link').click();
+  await page.getByRole('button', { name: 'Start' }).click();
+  await pass(page);
+  await expect(page.getByText('Passed, 100 %')).toBeVisible();
+
+  await page.getByRole('navigation', { name: 'You are here' }).getByText('Assessments').click();
+  await expect(page.getByText('1 of 4 done')).toBeVisible();
+});
+
+test('a learner finds the test that they missed by keyboard, and says why', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/503/);
+  await page.goto('/b2b/assess');
   await page.getByRole('button', { name: 'Filters' }).click();
   await page.getByRole('checkbox', { name: 'Open now' }).uncheck();
   await page.keyboard.press('Escape');
