@@ -237,6 +237,8 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     domain,
     signIn,
   }) => {
+    // Two documents, each opened twice, and a second sign-in.
+    test.slow();
     const document = { type: 'Single File Course', downloadURL: '/Courses/media/fire-plan.pdf' };
     await domain.change({
       data: {
