@@ -7,15 +7,11 @@ import { Landing } from '../../../landing/landing';
 import { failureOf, refusalOf } from '../../../session/refusals';
 import { ForeignReplyError } from '../../../session/sign-in-reply';
 import type { SignInResult } from '../../../session/sign-in-result';
+import { outcomeOf } from '../../../sign-on/outcomes';
 import { SocialLoginService } from '../../../social-login-service';
 import { LoginTopic } from '../login-topic';
 import { SignInCompletion } from '../sign-in-completion';
 import { SamlAuthService } from './saml-auth-service';
-
-/** What is wrong with accounts that the server knows. */
-const accountTroubles = ['USERLOCKED', 'USERINACTIVE', 'MAXCONCURRENCYREACH'];
-
-const unknownPerson = 'User Login Failed. Please Check Username and Password.';
 
 /** Signs in somebody whose identity another server has proven, and leads there. */
 @Injectable()
@@ -103,11 +99,11 @@ export class ProvenIdentity extends LoginTopic {
   }
 
   private async answer(message: string, identity: string): Promise<void> {
-    const { alert = '', then } = refusalOf(message);
-    const isKnown = accountTroubles.includes(alert);
-    this.logSignIn(message, isKnown ? 'SUCCESS' : 'FAILED');
-    if (isKnown) {
-      await this.tell(alert, alert !== 'MAXCONCURRENCYREACH');
+    const { then } = refusalOf(message);
+    const { text, status, isError } = outcomeOf(message);
+    this.logSignIn(message, status);
+    if (status === 'SUCCESS') {
+      await this.tell(text, isError);
       this.startAgain();
     } else if (this._base._commonService.isMSTeams) {
       this.idle();
@@ -118,7 +114,7 @@ export class ProvenIdentity extends LoginTopic {
       this.state.restart.next('proceed');
       this._base._modalService.error(this.translate('NONSSOUSER'));
     } else {
-      await this.tell(alert || (message === unknownPerson ? 'ACCOUNTUNKNOWN' : message), true);
+      await this.tell(text, isError);
       if (then) this._base._navigation.navigate([then]);
     }
   }
