@@ -1,5 +1,4 @@
 /** The app-wide services, for screens and features to import. One instance each. */
-export { ADFSTokenService } from '@/core/server/adfs-token-service';
 export { ApiService } from '@/core/server/api-service';
 export { AppSessionObject, enAppSession } from '@/core/session/app-session';
 export { BreadCrumbService } from '@/core/navigation/breadcrumb-service';

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ADFSTokenService, enAppSession, EncryptedStorage } from '@/appservices';
-import { callbackOf, type Claims } from '@/core/server/adfs-token-service';
+import { enAppSession, EncryptedStorage } from '@/appservices';
+import { ADFSTokenService, callbackOf, type Claims } from '@/core/server/adfs-token-service';
 import { AuthService } from '../auth-service';
 import { Landing } from '../landing/landing';
 import { SignOn, SignOnFailure } from './sign-on';

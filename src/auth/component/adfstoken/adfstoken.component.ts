@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ADFSTokenService, ApiService } from '@/appservices';
+import { ApiService } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import type { Claims } from '@/core/server/adfs-token-service';
+import { ADFSTokenService, type Claims } from '@/core/server/adfs-token-service';
 import { AdfsSignOn } from '../../sign-on/adfs-sign-on';
 import { takeAdfsStart } from '../../sign-on/adfs-start';
 import { SignOnComponent } from '../../sign-on/sign-on.component';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { filter, firstValueFrom, map, merge } from 'rxjs';
-import { ADFSTokenService } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { ADFSTokenService } from '@/core/server/adfs-token-service';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { AdfsSignOn } from '../../sign-on/adfs-sign-on';
