@@ -30,6 +30,8 @@ test.describe('from the company portal', () => {
   test.use({ organisation: { answerTime: 100, data: { topics, courses, modules } } });
 
   test('each form of link leads in, and to the page that it names', async ({ page, domain }) => {
+    // Five visits in one.
+    test.slow();
     const comeBy = async (form: string, asked = '') => {
       await page.goto(`/portal?page=${asked}`);
       await page.getByRole('link', { name: form }).click();
