@@ -28,8 +28,16 @@ test('another system leads to a test by an address that signs its learner in', a
 test.describe('signed in', () => {
   test.beforeEach(({ signIn }) => signIn('maya'));
 
-  test('a learner takes a test and knows at once that they have passed', async ({ page }) => {
-    await begin(page, 11, 203);
+  test('a learner finds a test, takes it and knows at once that they have passed', async ({
+    page,
+    domain,
+  }) => {
+    await page.getByRole('button', { name: 'Assessments', exact: true }).click();
+    for (const name of ['Working safely', 'Fire and evacuation', 'Evacuation: final test']) {
+      await page.getByRole('link', { name, exact: true }).click();
+    }
+    await page.locator('#LAUNCHASSESS').click();
+    await page.getByRole('button', { name: 'Begin' }).click();
     await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
     await page.getByRole('button', { name: 'Next' }).click();
     await page.getByRole('checkbox', { name: 'Close the door' }).check();
@@ -39,7 +47,9 @@ test.describe('signed in', () => {
     await page.getByRole('button', { name: 'Hand in' }).click();
     await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
     await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
-    await expect(page.getByText('Passed, 67 %')).toBeVisible();
+    await expect(page.getByRole('article').getByText('Passed, 67 %')).toBeVisible();
+    expect(await domain.journal('POST v1/assessment/Attempts')).toHaveLength(1);
+    expect(await domain.journal('POST v1/assessment/Status')).toHaveLength(1);
   });
 
   test('a test whose window closes goes on at the same question', async ({ page, domain }) => {
