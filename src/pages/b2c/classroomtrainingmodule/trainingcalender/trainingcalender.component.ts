@@ -69,7 +69,8 @@ export class TrainingCalenderComponent extends BaseComponent {
   protected readonly isList = computed(() => this.state.view() === 'list');
   /** Of the month, week or day that shows. */
   protected readonly title = signal('');
-  private readonly widget = viewChild(TrainingViewsComponent);
+  // By its name: naming its class here would load it with the page.
+  private readonly widget = viewChild<{ turn(step: -1 | 0 | 1): void }>('widget');
 
   constructor() {
     super();
