@@ -85,6 +85,7 @@ test('a learner finds a test in the catalogue, and passes it when it is due', as
   await page.getByRole('button', { name: 'Start' }).click();
   await pass(page);
   await expect(page.getByText('Passed, 100 %')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Take it again' })).toBeFocused();
 
   await page.getByRole('navigation', { name: 'You are here' }).getByText('Assessments').click();
   await expect(page.getByText('1 of 4 done')).toBeVisible();

@@ -186,8 +186,11 @@ export class PathSteps implements OnDestroy {
   }
 
   private log(error: unknown): void {
-    const { _globalErrorHandler } = this._base;
-    _globalErrorHandler.logError(error, 'Elearn', 'Course Details', 'getLearningPathDetails');
+    const [module, page] =
+      this.page.kind === 'ASSESSMENT'
+        ? ['Assessment', 'Assessment Details']
+        : ['Elearn', 'Course Details'];
+    this._base._globalErrorHandler.logError(error, module!, page!, 'getLearningPathDetails');
   }
 
   private stepDone(): void {

@@ -104,7 +104,7 @@ export class AssessDetailsComponent extends BaseComponent {
     };
   });
 
-  /** The press on the strong button is being answered. */
+  /** The press on the strong button is being answered. It keeps the focus, to go on from after the quiz. */
   protected readonly isBusy = signal(false);
   /** The certificate that a phone shows in the page. */
   protected readonly pdfURL = signal('');
@@ -141,6 +141,7 @@ export class AssessDetailsComponent extends BaseComponent {
 
   protected async launchAssessment(): Promise<void> {
     const { _alertService } = this._base;
+    if (this.isBusy()) return;
     this.isBusy.set(true);
     _alertService.hide();
     try {
@@ -161,6 +162,7 @@ export class AssessDetailsComponent extends BaseComponent {
 
   protected async enrollassess({ id }: AssessmentRow): Promise<void> {
     const { _alertService, _appSessionObject } = this._base;
+    if (this.isBusy()) return;
     this.isBusy.set(true);
     _alertService.hide();
     try {
