@@ -84,6 +84,7 @@ test('each trainer of a class is judged once, also when the connection fails hal
     /Priya Raman/,
     /Grace Mwangi/,
   ]);
+  expect(await violations(page, 'main')).toEqual([]);
   for (const star of await page.getByTitle('Very well').all()) await star.click();
   await page.getByTitle('It was fine').click();
   await page.getByTitle('Yes').click();
