@@ -25,8 +25,8 @@ const rated = (usersRated: number, avgRating: number) => ({
 });
 
 const rows = [
-  path('Part 10', { percentage: 100, ExpiryDate: '2999-02-01T00:00:00', ...rated(3, 4) }),
-  path('part 2', { percentage: 40, ExpiryDate: '2999-01-01T00:00:00', viewCount: 9 }),
+  path('Unit 10', { percentage: 100, ExpiryDate: '2999-02-01T00:00:00', ...rated(3, 4) }),
+  path('unit 2', { percentage: 40, ExpiryDate: '2999-01-01T00:00:00', viewCount: 9 }),
   path('Old', { percentage: 0, ExpiryDate: '2020-01-01T00:00:00', LevelName: 'ADVANCED' }),
   path('Odd', { percentage: 150, TopicName: 'Art', isBookmarked: 'yes', ...rated(3, 5) }),
   path('NA', { ExpiryDate: 'NA', TopicName: 'Law', objectType: 'Role', ...rated(8, 1) }),
@@ -48,21 +48,21 @@ const names = (list: ListView<PathListRow>) =>
     .join(', ');
 
 it.each<[string, Values, string, string]>([
-  ['by name, as people count', {}, '', 'NA, Odd, Old, part 2, Part 10'],
-  ['what ends first', {}, 'LATESTADDEDCOURSE', 'Old, part 2, Part 10, Odd, NA'],
-  ['what most have seen', {}, 'MOSTVIEWED', 'part 2, Part 10, Old, Odd, NA'],
-  ['what most have rated, then by name', {}, 'HIGHESTRATRD', 'NA, Odd, Part 10, Old, part 2'],
-  ['begun ones', { status: ['inProgress'] }, '', 'Old, part 2'],
+  ['by name, as people count', {}, '', 'NA, Odd, Old, unit 2, Unit 10'],
+  ['what ends first', {}, 'LATESTADDEDCOURSE', 'Old, unit 2, Unit 10, Odd, NA'],
+  ['what most have seen', {}, 'MOSTVIEWED', 'unit 2, Unit 10, Old, Odd, NA'],
+  ['what most have rated, then by name', {}, 'HIGHESTRATRD', 'NA, Odd, Unit 10, Old, unit 2'],
+  ['begun ones', { status: ['inProgress'] }, '', 'Old, unit 2'],
   [
     'of any status, without one that cannot be',
     { status: ['notStarted', 'inProgress', 'completed'] },
     '',
-    'NA, Old, part 2, Part 10',
+    'NA, Old, unit 2, Unit 10',
   ],
   ['expired ones', { availability: ['expired'] }, '', 'Old'],
-  ['all dates', { availability: ['expired', 'available'] }, '', 'NA, Odd, Old, part 2, Part 10'],
+  ['all dates', { availability: ['expired', 'available'] }, '', 'NA, Odd, Old, unit 2, Unit 10'],
   ['one topic', { topic: ['Art'] }, '', 'Odd'],
-  ['all topics, and what has none', { topic: ['Art', 'Law'] }, '', 'NA, Odd, Old, part 2, Part 10'],
+  ['all topics, and what has none', { topic: ['Art', 'Law'] }, '', 'NA, Odd, Old, unit 2, Unit 10'],
   ['a level in any letters', { level: ['advanced'] }, '', 'Old'],
   ['a kind', { type: ['Role'] }, '', 'NA'],
   ['bookmarked ones', { mine: ['Yes'] }, '', 'Odd'],
@@ -79,5 +79,5 @@ it('counts only what shows', () => {
 });
 
 it('offers to go on with the begun path that ends first and still can be', () => {
-  expect(pathToCarryOn(rows)?.LearningPath_Name).toBe('part 2');
+  expect(pathToCarryOn(rows)?.LearningPath_Name).toBe('unit 2');
 });

@@ -38,7 +38,7 @@ export function progressOf({ percentage }: PathListRow): Progress {
   return Number(percentage) === 100 ? 'completed' : '';
 }
 
-/** "Part 2" stands before "Part 10", and neither case nor accents count. */
+/** "Unit 2" stands before "Unit 10", and neither case nor accents count. */
 const { compare: natural } = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
 const byName = (one: PathListRow, other: PathListRow): number =>
   natural(one.LearningPath_Name, other.LearningPath_Name);

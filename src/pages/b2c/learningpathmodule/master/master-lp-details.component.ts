@@ -43,9 +43,9 @@ import { StepQuizComponent } from './launch/step-quiz.component';
 import { MasterState, stepKey } from './master-state';
 import { PathLoading } from './path-loading';
 import { StatusReport } from './status-report';
-import { StepCardComponent } from './step-card/step-card.component';
-import type { StepEvent } from './step-card/step-event';
-import { isDone } from './step-card/step-words';
+import { StepCardComponent } from '../step-card/step-card.component';
+import type { StepEvent } from '../step-card/step-event';
+import { isDone } from '../step-card/step-words';
 
 /** The player of a learning path. Its topics are services that work on one `MasterState`. */
 @Component({

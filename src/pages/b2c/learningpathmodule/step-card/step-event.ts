@@ -1,4 +1,4 @@
-import type { StepDetails } from '../../rules/path-records';
+import type { StepDetails } from '../rules/path-records';
 
 /** What the learner wants of a step. The player does it. */
 export interface StepEvent {

@@ -15,14 +15,14 @@ import { AppSessionObject, CommonService } from '@/appservices';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
-import type { StepDetails } from '../../rules/path-records';
+import type { StepDetails } from '../rules/path-records';
 import {
   chkCardCompleted,
   getCardLPParams,
   getParentClass,
   isPath,
   showLPEnrolledBtn,
-} from '../../rules/step-rules';
+} from '../rules/step-rules';
 import type { StepEvent } from './step-event';
 import { actionOf, isDone, kindOf, reasonOf, standingOf } from './step-words';
 

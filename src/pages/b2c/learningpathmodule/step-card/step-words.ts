@@ -1,4 +1,4 @@
-import type { StepDetails } from '../../rules/path-records';
+import type { StepDetails } from '../rules/path-records';
 import {
   canLaunch,
   counts,
@@ -6,7 +6,7 @@ import {
   getParentClass,
   isPath,
   type StepState,
-} from '../../rules/step-rules';
+} from '../rules/step-rules';
 
 /** What a kind of step is called, its sign, and for what opens elsewhere, who completes it and how. */
 interface Kind {
