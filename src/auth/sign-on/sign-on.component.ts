@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import { Switches } from '@/core/domain/switches';
@@ -23,10 +31,17 @@ import { SignOn } from './sign-on';
           <h1>{{ 'NOTSIGNEDIN' | translate }}</h1>
           <p>{{ reason | translate }}</p>
           <div class="row">
-            <button type="button" class="btn main" (click)="signOn.again()">
-              {{ 'TRY_AGAIN' | translate }}
-            </button>
-            <button type="button" class="btn" (click)="signOn.leave()">
+            @if (signOn.canRetry()) {
+              <button type="button" class="btn main" (click)="signOn.again()">
+                {{ 'TRY_AGAIN' | translate }}
+              </button>
+            }
+            <button
+              type="button"
+              class="btn"
+              [class.main]="!signOn.canRetry()"
+              (click)="signOn.leave()"
+            >
               {{ 'BACKTOSIGNIN' | translate }}
             </button>
           </div>
@@ -36,6 +51,12 @@ import { SignOn } from './sign-on';
       } @else {
         <div class="spinner" aria-hidden="true"></div>
         <h1 role="status">{{ progress() | translate }}</h1>
+        @if (isLate()) {
+          <p role="status">{{ 'SIGNONISLATE' | translate }}</p>
+          <button type="button" class="btn" (click)="loadAgain()">
+            {{ 'LOAD_AGAIN' | translate }}
+          </button>
+        }
       }
       @if (copyright(); as text) {
         <footer class="small quiet">
@@ -92,8 +113,22 @@ export class SignOnComponent {
   protected readonly title = signal('');
   protected readonly copyright = signal('');
 
+  /** An answer may never come. */
+  protected readonly isLate = signal(false);
+
   constructor() {
     void this.readNames();
+    effect((onCleanup) => {
+      this.isLate.set(false);
+      if (this.signOn.failure() || this.asks()) return;
+      const patience = setTimeout(() => this.isLate.set(true), 15_000);
+      onCleanup(() => clearTimeout(patience));
+    });
+  }
+
+  /** With the page goes the attempt: its answer can't come any more. */
+  protected loadAgain(): void {
+    location.reload();
   }
 
   private async readNames(): Promise<void> {

@@ -25,10 +25,13 @@ export interface Source {
 /** Ends an attempt with what the person reads: a translation key or finished text. */
 export class SignOnFailure extends Error {
   readonly isRecorded: boolean;
+  /** What stands in the address can't become right by another try. */
+  readonly isFinal: boolean;
 
-  constructor(text: string, isRecorded = true) {
+  constructor(text: string, { isRecorded = true, isFinal = false } = {}) {
     super(text);
     this.isRecorded = isRecorded;
+    this.isFinal = isFinal;
   }
 }
 
@@ -45,6 +48,7 @@ export class SignOn {
 
   /** Why the last attempt has ended; empty while one is under way. */
   readonly failure = signal('');
+  readonly canRetry = signal(true);
   private source: Source = { module: '', file: '' };
   private retry: () => Promise<unknown> = () => Promise.resolve();
 
@@ -110,7 +114,7 @@ export class SignOn {
     const { text, status, isError } = outcomeOf(result?.Message);
     this.log(result?.Message || (this.translate.instant('SSOLOGINFAIL') as string), status);
     const ownWords = status === 'FAILED' && this.source.otherwise;
-    throw new SignOnFailure(ownWords || text, isError);
+    throw new SignOnFailure(ownWords || text, { isRecorded: isError });
   }
 
   /** Opens the session. False when it could not start: the learner is signed out again. */
@@ -134,6 +138,7 @@ export class SignOn {
       const logged = new Error(this.translate.instant(text) as string, { cause: error });
       this._base._globalErrorHandler.logError(logged, module, file, 'initialize', location.href);
     }
+    this.canRetry.set(!(error instanceof SignOnFailure && error.isFinal));
     this.failure.set(text);
   }
 }

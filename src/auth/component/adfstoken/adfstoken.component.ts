@@ -52,7 +52,7 @@ export class AdfsTokenComponent extends BaseComponent {
     if (query('error')) throw new SignOnFailure(query('error_description') || _('SSOLOGINFAIL'));
     // In a phone app's browser this page opens too, while the app waits for the code: it serves once.
     if (!takeAdfsStart() || !(await this.adfs.prepare())) {
-      throw new SignOnFailure(_('UNABLETOFETCHTOKEN'), false);
+      throw new SignOnFailure(_('UNABLETOFETCHTOKEN'), { isRecorded: false });
     }
     const token = await this.adfs.exchange(query('code'));
     await this.adfs.enter(await this.check(token));

@@ -39,7 +39,7 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
   private async follow(): Promise<void> {
     await this.signOn.loadOrganisation();
     const uniqueID = String(this.route.snapshot.params['uniqueurl'] ?? '');
-    if (!uniqueID) throw new SignOnFailure(_('TOKENNOTFOUND'));
+    if (!uniqueID) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
     localStorage.setItem('uniqueID_', uniqueID);
     const link = await this.resolve(uniqueID);
     const page = routeOf(link, (text) => this._base._encryptedStorage.encrypt(text));

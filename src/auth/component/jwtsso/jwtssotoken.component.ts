@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -144,17 +145,25 @@ export class JwtSsoTokenComponent extends BaseComponent {
     this.answers.update((typed) => ({ ...answers, ...typed }));
     this.isTried.set(false);
     this.form.set(form);
+    afterNextRender(() => this.host.nativeElement.querySelector('input')?.focus(), {
+      injector: this.injector,
+    });
   }
 
   private async start(): Promise<void> {
     await this.signOn.loadOrganisation();
     if (!this.switches.isOn('rbtJWTSSO')) {
-      throw new SignOnFailure(_('JWT SSO is not enabled for this domain'), false);
+      throw new SignOnFailure(_('JWT SSO is not enabled for this domain'), {
+        isRecorded: false,
+        isFinal: true,
+      });
     }
     const query = (name: string) => this._base._commonService.getQueryStringValue(name);
-    if (query('error')) throw new SignOnFailure(query('error_description') || _('SSOLOGINFAIL'));
+    if (query('error')) {
+      throw new SignOnFailure(query('error_description') || _('SSOLOGINFAIL'), { isFinal: true });
+    }
     const token = query('token');
-    if (!token) throw new SignOnFailure(_('TOKENNOTFOUND'));
+    if (!token) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
     const domainID = this._base._appSessionObject.domainId;
     const claims = await this.answerOf(
       this._authService.sSOLoginInUsingJwtToken({ token, domainID }, ...this.credentials()),

@@ -38,7 +38,7 @@ export class SsoInitiationComponent extends BaseComponent {
     await this.signOn.loadOrganisation();
     const isChosen = await this.adfs.prepare();
     if (!isChosen || !webAddress(this._aDFSTokenService.adfsHostUri)) {
-      throw new SignOnFailure(_('SSOLOGINFAIL'));
+      throw new SignOnFailure(_('SSOLOGINFAIL'), { isFinal: true });
     }
     if (this.device.isPhone) {
       await this.signInOnPhone();
@@ -76,7 +76,7 @@ export class SsoInitiationComponent extends BaseComponent {
     const outcome = await firstValueFrom(merge(back, failed, closed));
     browser.close();
     if (outcome === 'ADFSNOTREACHED') throw new SignOnFailure(outcome);
-    if (outcome === 'SIGNINWINDOWCLOSED') throw new SignOnFailure(outcome, false);
+    if (outcome === 'SIGNINWINDOWCLOSED') throw new SignOnFailure(outcome, { isRecorded: false });
     return outcome;
   }
 }

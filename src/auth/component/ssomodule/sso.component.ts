@@ -15,7 +15,7 @@ import type { SignInReply } from '../../session/sign-in-reply';
 import { SignOnComponent } from '../../sign-on/sign-on.component';
 import { SignOn, SignOnFailure } from '../../sign-on/sign-on';
 
-const unreadable = () => new SignOnFailure(_('SSOLOGINFAIL'));
+const unreadable = () => new SignOnFailure(_('SSOLOGINFAIL'), { isFinal: true });
 
 /** Takes over people whom a portal, a partner or an identity provider has signed in already. */
 @Component({
