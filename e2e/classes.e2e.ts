@@ -164,6 +164,31 @@ test.describe('a class of tomorrow', () => {
   });
 });
 
+test('a request for a class arrives with its file, also when the first press failed', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
+  await domain.answer('POST v1/TrainingManagement/RequestNewTraining', { status: 500, times: 1 });
+  await signIn();
+  await page.goto('/b2b/classroomtraining/RequestNewTraining');
+  await page.getByLabel('Subject').fill('Pumps');
+  await page.getByLabel('What should it be about?').fill('How to change a seal');
+  const file = { name: 'pump.txt', mimeType: 'text/plain', buffer: Buffer.from('P-7') };
+  await page.getByLabel('Attachment').setInputFiles(file);
+  await press(page, 'Send');
+  await expect(page.getByRole('alert')).toContainText("Your request didn't reach us");
+  await press(page, 'Send');
+  await expect(page.getByRole('alert')).toContainText('Your training team has your request');
+  const [request] = await domain.data<{ RequestFilePath: string }[]>('trainingRequests');
+  const uploads = await domain.data<Record<string, string>>('uploads');
+  expect(Object.entries(uploads)).toEqual([
+    [request?.RequestFilePath, Buffer.from('P-7').toString('base64')],
+  ]);
+});
+
 /** A film of one picture, as Chromium takes it for its camera. */
 function film(luma: Buffer, size: number) {
   const colour = Buffer.alloc((size * size) / 2, 128);

@@ -1,7 +1,7 @@
 // Files that people send with a form or a comment.
 import { accept, everybody, type Call, type Calls, refuse } from '../call.ts';
 import { base64 } from '../ciphers.ts';
-import { domainData } from '../domain.ts';
+import { domainData, switchOf } from '../domain.ts';
 
 /** In Base64, by the path that their sender was told. */
 export const uploadsOf = domainData<Record<string, string>>('uploads', () => ({}));
@@ -15,7 +15,10 @@ async function keep({ domain, headers, raw, text }: Call) {
   const folder = `/Uploads/${text('ModuleName')}/${Object.keys(uploads).length + 1}`;
   const path = `${folder}/${file.name}`;
   uploads[path] = Buffer.from(await file.arrayBuffer()).toString('base64');
-  return { Key: true, Value: base64(base64(base64(path))) };
+  const isEncoded =
+    text('ModuleName') === 'ASSETREPOSITORY' ||
+    switchOf(domain, 'rbtEncryptedurlinresponse') === 'Yes';
+  return { Key: 1, Value: isEncoded ? base64(base64(base64(path))) : path };
 }
 
 export const fileStore: Calls = {
