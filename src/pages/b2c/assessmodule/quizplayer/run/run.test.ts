@@ -378,17 +378,41 @@ describe('handing in', () => {
   });
 });
 
-test('a closing window leaves its last save for the next run, unless the server knows better', async () => {
-  const { run, saver, server, start, steps } = await begin();
-  await pass(60);
-  server.failing = 'UserActivity';
-  steps.goTo(2);
-  globalThis.dispatchEvent(new Event('pagehide'));
-  await pass(0);
-  saver.ngOnDestroy();
-  server.failing = '';
-  server.state.ObjectExtraDetails = 'Resume Available';
-  await start.start();
-  expect(decipherAttempt(server.activity)?.pager.index).toBe(2);
-  expect(run.stage()).toBe('resumable');
+describe('the last save of a closing window', () => {
+  /** Answers on page 3, and nothing gets through any more. */
+  async function closeOnPage3() {
+    const opened = await begin();
+    await pass(60);
+    opened.server.failing = 'UserActivity';
+    opened.steps.goTo(2);
+    globalThis.dispatchEvent(new Event('pagehide'));
+    await pass(0);
+    opened.saver.ngOnDestroy();
+    opened.server.failing = '';
+    opened.server.state.ObjectExtraDetails = 'Resume Available';
+    return opened;
+  }
+  const savedPage = (server: Server) => decipherAttempt(server.activity)?.pager.index;
+
+  test('reaches the server with the next run', async () => {
+    const { run, server, start } = await closeOnPage3();
+    expect(savedPage(server)).toBe(0);
+    await start.start();
+    expect(savedPage(server)).toBe(2);
+    expect(run.stage()).toBe('resumable');
+  });
+
+  test('does not undo what the learner did elsewhere since', async () => {
+    const { server, start } = await closeOnPage3();
+    server.activity = savedAttempt({ timeElapsed: 300 });
+    await start.start();
+    expect(savedPage(server)).toBe(1);
+  });
+
+  test('is gone when the test was handed in elsewhere', async () => {
+    const { server, start } = await closeOnPage3();
+    server.activity = '';
+    await start.start();
+    expect(server.activity).toBe('');
+  });
 });
