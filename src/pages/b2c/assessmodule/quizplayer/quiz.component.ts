@@ -60,6 +60,10 @@ export class QuizComponent implements OnInit {
     const { count, index, size } = this.run.pager();
     return size > 1 ? `${index + 1}–${Math.min(index + size, count)}` : `${index + 1}`;
   });
+  /** Else there is only something to say, to wait for or to decide. */
+  protected readonly hasPage = computed(() =>
+    ['instructions', 'quiz', 'result'].includes(this.run.stage()),
+  );
   /** Hours show when there are any. */
   protected readonly time = computed(() => this.clock.ticks().replace(/^00:/, ''));
   protected readonly isShort = computed(
