@@ -39,7 +39,11 @@ test('things are put together by dragging and by keyboard, and a sound is heard 
   await next.click();
   await next.click();
   await expect(next).toBeDisabled();
-  await page.locator('audio').evaluate((audio: HTMLAudioElement) => {
+  const sound = page.locator('audio');
+  await expect
+    .poll(() => sound.evaluate((audio: HTMLAudioElement) => audio.readyState))
+    .toBeGreaterThan(0);
+  await sound.evaluate((audio: HTMLAudioElement) => {
     audio.muted = true;
     audio.currentTime = audio.duration - 0.2;
     return audio.play();
