@@ -55,7 +55,8 @@ export class AdfsTokenComponent extends BaseComponent {
       throw new SignOnFailure(_('UNABLETOFETCHTOKEN'), { isRecorded: false });
     }
     const token = await this.adfs.exchange(query('code'));
-    await this.adfs.enter(await this.check(token));
+    // A server that doesn't say what it signs with proves nothing.
+    await this.adfs.enter(await this.check(token).catch(() => null));
   }
 
   /** What the token says, when its server has made it for this organisation's client. */

@@ -51,9 +51,16 @@ export class SsoLoginComponent extends BaseComponent {
       location.assign('/admin/admin_home.aspx');
       return;
     }
-    const asked = this.query('retunURL');
-    const page = asked ? [[base64ToText(asked)]] : [];
-    await this.landing.open(['deep link', ...page, 'first module', ['/index']]);
+    await this.landing.open(['deep link', this.askedPage(), 'first module', ['/index']]);
+  }
+
+  /** Empty when the address names no page, or one that can't be read: that keeps nobody out. */
+  private askedPage(): string[] {
+    try {
+      return [base64ToText(this.query('retunURL'))].filter(Boolean);
+    } catch {
+      return [];
+    }
   }
 
   /** The sign-in call for the first way, of those that there are, in which the address names somebody. */
