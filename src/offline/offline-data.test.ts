@@ -55,6 +55,13 @@ describe("a phone's data", () => {
     expect(await data.clearIfDue()).toBe(false);
   });
 
+  it('stays for a scan, too, that the server has not got yet', async () => {
+    const { data, files } = open();
+    await TestBed.inject(LocalBackendService).set([{ isSync: '0' }], 'qrcodeData.json');
+    expect(await data.clear(true)).toBe(false);
+    expect(await files()).toContain('qrcodeData.json');
+  });
+
   it('is none on the web, and nobody is signed out', async () => {
     const { data } = open({ provide: Device, useClass: WebDevice });
     expect([await data.clear(), await data.clearIfDue()]).toEqual([false, false]);

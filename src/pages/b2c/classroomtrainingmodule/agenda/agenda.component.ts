@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { PageKeys } from '@/appservices';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -49,6 +49,7 @@ export class AgendaComponent extends BaseComponent {
   private readonly service = inject(AgendaService);
   private readonly log = inject(TrainingLog);
   private readonly translate = inject(TranslateService);
+  protected readonly tenancy = inject(MultiTenancy);
   protected readonly certificates = inject(Certificates);
   /** On a phone it shows over the page. */
   protected readonly certificate = signal('');

@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { PageKeys } from '@/appservices';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { FileRefused, FileStore } from '@/core/server/file-store';
@@ -52,6 +52,7 @@ export class RequestNewTrainingComponent extends BaseComponent {
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  protected readonly tenancy = inject(MultiTenancy);
   protected readonly accept = allowedTypes.join();
   protected readonly RequestMessage = signal('');
   protected readonly DescriptionMessage = signal('');
