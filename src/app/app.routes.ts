@@ -83,30 +83,34 @@ export const routes: Routes = [
   },
   { path: 'sso/:ssoid', loadChildren: SSOLoginModule },
   { path: 'sso', loadChildren: SSOLoginModule },
-  // ImportDownload
   {
     path: 'downloadexcel/:fileid',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/pages/shared/mail-links/import-download.module').then((m) => m.ImportDownload),
   },
-  // ReportDownloadModule
   {
     path: 'downloadreportexcel/:reportDetailsID',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/pages/shared/mail-links/report-download.module').then(
+        (m) => m.ReportDownloadModule,
+      ),
   },
-  // MailConfirmationModule
   {
     path: 'confirmation/:userid',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/pages/shared/mail-links/mail-confirmation.module').then(
+        (m) => m.MailConfirmationModule,
+      ),
   },
-  // UnsubscriptionModule
   {
     path: 'unsubscribe/:param',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/pages/shared/mail-links/unsubscription.module').then((m) => m.UnsubscriptionModule),
   },
-  // SpocresponseModule
   {
     path: 'spocresponse/:StakeholderResponse/:ReviewReminderID',
-    loadChildren: unfinished,
+    loadChildren: () =>
+      import('@/pages/shared/mail-links/spoc-response.module').then((m) => m.SpocresponseModule),
   },
   {
     path: 'initiatesso',

@@ -10,6 +10,7 @@ import { fileStore } from './file-store.ts';
 import { frame } from './frame.ts';
 import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
+import { mailLinks, mailLinkPages } from './mail-links.ts';
 import { notes } from './notes.ts';
 import { notifications } from './notifications.ts';
 import { organisations } from './organisations.ts';
@@ -46,7 +47,8 @@ export const calls: Calls = {
   ...feedback,
   ...reports,
   ...fileStore,
+  ...mailLinks,
 };
 
 /** What other servers of an organisation show, outside the API. */
-export const pages: Pages = { ...signOnPages, ...providerPages };
+export const pages: Pages = { ...signOnPages, ...providerPages, ...mailLinkPages };

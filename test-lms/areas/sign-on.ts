@@ -12,6 +12,7 @@ import {
 } from '../call.ts';
 import { base64, domainKey, encipher } from '../ciphers.ts';
 import { type Domain, domainData, switchOf, type User, usersOf } from '../domain.ts';
+import { escaped, link, page } from '../html.ts';
 import { findUser } from './identity.ts';
 import { signInAnswer, withSsoKey, wrongCredentials } from './sign-in.ts';
 
@@ -252,14 +253,6 @@ function tokenFor(domain: Domain, { UserCode, resource }: AdfsCode, now: Date) {
   const { privateKey } = keys(foreignKey ? 'foreign' : 'published');
   return `${text}.${sign('sha256', Buffer.from(text), privateKey).toString('base64url')}`;
 }
-
-const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-const link = (address: string, text: string) =>
-  `<li><a href="${escaped(address)}">${escaped(text)}</a></li>`;
-const page = (title: string, content: string) => `<!doctype html><html lang="en">
-<meta name="viewport" content="width=device-width"><title>${title}</title>
-<style>body{font:16px/2 system-ui;max-width:40rem;margin:3rem auto;padding:0 1rem}</style>
-<h1>${title}</h1>${content}</html>`;
 
 function chooseUser({ domain, query }: Visit) {
   const [client_id = '', redirect_uri = '', resource = ''] = [

@@ -1,0 +1,51 @@
+// Each link in the server's mails, opened in a fresh browser by somebody who isn't signed in.
+import { expect, test } from './fixture';
+
+test.use({ organisation: { demo: true } });
+
+test('mailed links do what their mail promised', async ({ page, domain, expectProblem }) => {
+  expectProblem(/503/);
+  const open = async (name: string | RegExp) => {
+    await page.goto(`${domain.url}/mailbox`);
+    await page.getByRole('link', { name }).first().click();
+  };
+
+  await open('Unsubscribe');
+  await expect(page.getByText('You have unsubscribed')).toBeVisible();
+  await open('Review your course: yes');
+  await expect(page.getByText('Your answer has arrived')).toBeVisible();
+  expect(await domain.data('mailLinks')).toMatchObject({
+    reminders: [{ answer: 'I want to Review' }],
+    tokens: [{ isUnsubscribed: true }],
+  });
+
+  const report = page.waitForEvent('download');
+  await open(/^Report .*December/);
+  expect((await report).suggestedFilename()).toBe('Courses in December.csv');
+  await expect(page.getByText('being downloaded')).toBeVisible();
+
+  // The first answer fails; the account opens all the same, and the sign-in follows.
+  await domain.answer('GET v1/B2BUser/RegistrationConfirmation', { status: 503, times: 1 });
+  await open('Open your account');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Your account is active')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sign in', exact: true })).toBeVisible();
+});
+
+test('an exported file goes to its owner alone', async ({ page, domain }) => {
+  await page.goto(`${domain.url}/mailbox`);
+  await page.getByRole('link', { name: /Learners of Acme/ }).click();
+  const email = page.getByLabel('Email');
+  await email.fill('maya@else.example');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByText("isn't meant for that address")).toBeVisible();
+  await expect(email).toHaveValue('maya@else.example');
+
+  const { files } = await domain.data<{ files: { Email: string }[] }>('mailLinks');
+  const file = page.context().waitForEvent('response', (answer) => /\.csv$/.test(answer.url()));
+  await email.fill(files[0]!.Email);
+  await page.getByRole('button', { name: 'Yes' }).click();
+  expect((await file).status()).toBe(200);
+  await expect(page.getByText('mailed you its password')).toBeVisible();
+  expect(await domain.data('mailLinks')).toMatchObject({ files: [{ isPasswordMailed: true }, {}] });
+});

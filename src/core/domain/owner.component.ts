@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { CommonService } from '../common/common-service';
+import { Switches } from './switches';
+
+/** Whose page this is, where there is no page frame: the organisation's logo, else its name. */
+@Component({
+  selector: 'app-owner',
+  template: `
+    @if (common.brTopLeftLogo; as address) {
+      <img [src]="address" [alt]="name()" />
+    } @else {
+      <b>{{ name() }}</b>
+    }
+  `,
+  styles: `
+    img {
+      max-height: 56px;
+      max-width: 240px;
+    }
+    b {
+      color: var(--brand-strong);
+      font-size: var(--text-l);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OwnerComponent {
+  protected readonly common = inject(CommonService);
+  private readonly switches = inject(Switches);
+  protected readonly name = signal('');
+
+  constructor() {
+    void this.readName();
+  }
+
+  private async readName(): Promise<void> {
+    await this.common.isAppInitialized();
+    this.name.set(await this.switches.value('txtProjectTitle'));
+  }
+}

@@ -1,0 +1,85 @@
+import { ChangeDetectionStrategy, Component, inject, Injectable, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession } from '@/appservices';
+import { BaseComponent, BaseService } from '@/core/base';
+import { fileName } from '@/core/common/addresses';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { downloadReportFile } from '@/core/server/tables/api-constant';
+import { PageKeys } from '@/logging/tables/page-keys';
+import { fileAddress, reportOf } from './link-parts';
+import { MailLinkComponent, stateOf } from './mail-link.component';
+
+@Injectable()
+export class ReportDownloadService extends BaseService {
+  downloadReportFile(
+    UniqueID: string,
+    Ref_Domain_ID: string | number,
+    Ref_ReportDetails_ID: string,
+  ): Promise<string> {
+    const query = { Ref_Domain_ID, UniqueID, Ref_ReportDetails_ID };
+    const { _apiService } = this._baseServiceHelper;
+    return firstValueFrom(
+      _apiService.get<string>(downloadReportFile.ReportFilePathDownload, query),
+    );
+  }
+}
+
+/** Downloads a report that was made ready for somebody. */
+@Component({
+  selector: 'app-reportdownloadmodule',
+  imports: [MailLinkComponent, TranslatePipe],
+  template: `
+    <app-mail-link
+      heading="YOUR_REPORT"
+      [state]="state()"
+      [text]="state() === 'done' ? 'ERRORMESSAGEFORLDOWNLOADFILES' : 'DOWNLOADLINKEXPIRED'"
+      (again)="report.again()"
+    >
+      @if (report.value(); as address) {
+        <a class="btn" [href]="address" [download]="nameOf(address)">{{
+          'DOWNLOAD' | translate
+        }}</a>
+      }
+    </app-mail-link>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReportDownloadComponent extends BaseComponent {
+  private readonly service = inject(ReportDownloadService);
+  protected readonly nameOf = fileName;
+  /** The report's address; empty when its link has expired. */
+  protected readonly report = onPageEnter(
+    { key: PageKeys.PG_QJT_SHARED_REPORTDOWNLOADMODULE },
+    (params) => this.download(params.get('reportDetailsID')),
+  );
+  protected readonly state = () =>
+    stateOf(this.report, (address) => (address ? 'done' : 'refused'));
+
+  private async download(part: string | null): Promise<string> {
+    const { _appSessionObject, _commonService } = this._base;
+    const report = reportOf(part, () => _commonService.guid());
+    const answer = await this.service.downloadReportFile(
+      report.UniqueID,
+      _appSessionObject.domainId,
+      report.Ref_ReportDetails_ID,
+    );
+    if (answer === 'Link Expired') return '';
+    const site = _appSessionObject.text(enAppSession.domainUrl);
+    const address = fileAddress(answer, (path) => _commonService.getProcessedUrl(site, path));
+    if (!address) throw new Error(`No report came: ${answer}`);
+    const link = Object.assign(document.createElement('a'), {
+      href: address,
+      download: fileName(address),
+    });
+    link.click();
+    return address;
+  }
+}
+
+@NgModule({
+  imports: [RouterModule.forChild([{ path: '', component: ReportDownloadComponent }])],
+  providers: [ReportDownloadService],
+})
+export class ReportDownloadModule {}
