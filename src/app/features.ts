@@ -33,7 +33,8 @@ export const ClearComponentCacheModule: LoadChildren = () =>
     (m) => m.ClearComponentCacheModule,
   );
 
-export const Contactb2cModule = unfinished;
+export const Contactb2cModule: LoadChildren = () =>
+  import('@/pages/b2c/contactmodule/contact.module').then((m) => m.Contactb2cModule);
 
 export const DisclaimerModule = unfinished;
 

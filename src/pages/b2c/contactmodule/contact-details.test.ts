@@ -1,0 +1,34 @@
+import { contactDetails } from './contact-details';
+
+const acme = {
+  tfMailTo: '<b>Acme</b><br>Dock 4',
+  txtEmailTo: 'help@acme.example',
+  txtPhone: '+49 30 1234',
+  txtFax: '+49 30 1235',
+  txtVisit: 'www.acme.example',
+  txtWebsiteURLAdditionalText: 'NA',
+};
+
+const linksOf = async (values: Record<string, string>, checked = ['Phone', 'Fax']) => {
+  const blocks = await contactDetails({
+    value: (key) => Promise.resolve(values[key] ?? ''),
+    checked: () => Promise.resolve(checked),
+  });
+  return blocks.flatMap(({ lines, heading }) => [heading, ...lines.map(({ link }) => link)]);
+};
+
+it('shows what the organisation tells of itself, and nothing else', async () => {
+  const [address, mail, site] = [['ADDRESS'], ['ORMAILTO', 'mailto:help@acme.example'], 'ORVISIT'];
+  const numbers = ['ORCAll', 'tel:+49 30 1234', 'tel:+49 30 1235'];
+  const www = [site, 'https://www.acme.example/'];
+  expect(await linksOf(acme)).toEqual([...address, ...mail, ...numbers, ...www]);
+  // Only "No" in exactly these letters hides the numbers.
+  expect(await linksOf({ ...acme, rbtShowPhoneAndFax: 'no' }, ['Fax'])).toContain(numbers[2]);
+  expect(await linksOf({ ...acme, rbtShowPhoneAndFax: 'No' })).toEqual([
+    ...address,
+    ...mail,
+    ...www,
+  ]);
+  expect(await linksOf({ txtVisit: '-' })).toEqual([]);
+  expect(await linksOf({ txtVisit: 'javascript:alert(1)' })).toEqual([]);
+});
