@@ -55,7 +55,8 @@ export const ConsumerForgotPassword: LoadChildren = () =>
     (m) => m.ForgotPassword,
   );
 
-export const GlobalSearchModule = unfinished;
+export const GlobalSearchModule: LoadChildren = () =>
+  import('@/pages/b2c/globalsearchmodule/global-search.module').then((m) => m.GlobalSearchModule);
 
 export const HelpModule = unfinished;
 

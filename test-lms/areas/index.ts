@@ -8,6 +8,8 @@ import { courses } from './courses.ts';
 import { feedback } from './feedback.ts';
 import { fileStore } from './file-store.ts';
 import { frame } from './frame.ts';
+import { homeLists } from './home-lists.ts';
+import { home } from './home.ts';
 import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
 import { mailLinks, mailLinkPages } from './mail-links.ts';
@@ -19,6 +21,7 @@ import { providerPages, providers } from './providers.ts';
 import { registration } from './registration.ts';
 import { reports } from './reports.ts';
 import { runs } from './runs.ts';
+import { search } from './search.ts';
 import { signIn } from './sign-in.ts';
 import { signOn, signOnPages } from './sign-on.ts';
 import { startUp } from './start-up.ts';
@@ -46,6 +49,9 @@ export const calls: Calls = {
   ...courseReviews,
   ...feedback,
   ...reports,
+  ...home,
+  ...homeLists,
+  ...search,
   ...fileStore,
   ...mailLinks,
 };

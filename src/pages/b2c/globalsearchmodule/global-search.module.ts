@@ -1,0 +1,25 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+
+/** What the header's search finds. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: '',
+            pathMatch: 'full',
+            data: { breadcrumb: 'Search', title: 'Search' },
+            loadComponent: () =>
+              import('./global-search.component').then((m) => m.GlobalSearchComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+})
+export class GlobalSearchModule {}

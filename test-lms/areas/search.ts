@@ -1,0 +1,4 @@
+import type { Calls } from '../call.ts';
+
+/** What a word finds. */
+export const search: Calls = {};
