@@ -52,6 +52,30 @@ test.describe('signed in', () => {
     expect(await domain.journal('POST v1/assessment/Status')).toHaveLength(1);
   });
 
+  test("a learning path's test counts for the path, which then leads on", async ({
+    page,
+    domain,
+  }) => {
+    const steps = [
+      { Step: 'ASSESSMENT', ModuleID: 202 },
+      { Step: 'ELEARNING', ModuleID: 101, IsLinear: true },
+    ];
+    const path = { REF_LP_ID: 50, LearningPath_Name: 'First a test', steps };
+    await domain.change({ data: { learningPaths: [path] } });
+    await page.goto('/b2b/learningpath');
+    await page.getByRole('link', { name: 'First a test' }).click();
+    await page.getByRole('main').getByRole('button', { name: 'Start' }).click();
+    await page.getByRole('button', { name: 'Begin' }).click();
+    for (const name of ['Three minutes', 'Nobody', 'What you wear']) {
+      await page.getByRole('radio', { name }).check();
+    }
+    await page.getByRole('button', { name: 'Hand in' }).click();
+    await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
+    await expect(page.getByText('Steps done: 1 of 2')).toBeVisible();
+    expect(await domain.journal('POST v2/Assessment/Status')).toHaveLength(1);
+  });
+
   test('a test whose window closes goes on at the same question', async ({ page, domain }) => {
     await begin(page, 11, 203);
     await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
