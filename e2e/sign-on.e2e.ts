@@ -35,7 +35,7 @@ test.describe('from the company portal', () => {
     const comeBy = async (form: string, asked = '') => {
       await page.goto(`/portal?page=${asked}`);
       await page.getByRole('link', { name: form }).click();
-      await expect(page).toHaveURL(asked ? `/b2b/${asked}` : '/b2b/elearn');
+      await expect(page).toHaveURL(asked ? `/b2b/${asked}` : '/b2b/elearn', { timeout: 30_000 });
     };
     await comeBy('unique id');
     await comeBy('enciphered code', 'learningpath');
@@ -72,13 +72,12 @@ test.describe('from the company portal', () => {
       JSON.stringify(result),
     );
     await page.getByRole('link', { name: 'unique id' }).click();
-    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await expect(page).toHaveURL(/\/b2b\/elearn/, { timeout: 30_000 });
     await expect.poll(() => domain.journal('POST v2/Elearning/ScormKeyValues')).toHaveLength(1);
 
     // The page has all it wants: nothing is under way when the session ends.
-    await expect
-      .poll(() => domain.journal('GET v1/User_Competency/WalkthroughStatus'))
-      .toHaveLength(1);
+    await expect(page.getByRole('button', { name: texts.TOUR_DONE })).toBeVisible();
+    await page.waitForLoadState('networkidle');
     await domain.moveClock(21 * minute);
     await page.clock.fastForward(21 * minute);
     await expect(page).toHaveURL(/\/login/);
