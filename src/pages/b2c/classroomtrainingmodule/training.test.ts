@@ -19,6 +19,7 @@ const sent = { managerStatus: 'Accepted' } as const;
 it.each([
   ['USER', {}, 'noaction CLASS_NOT_ENROLLED'],
   ['USER', { ...enrolled, ...sent }, 'accepted CLASS_PLACE'],
+  ['USER', { ...enrolled, ...sent, day: '2027-03-09' }, 'accepted CLASS_PLACE_PAST'],
   ['USER', enrolled, 'noaction CLASS_WAITS_FOR_MANAGER'],
   ['USER', { ...enrolled, day: '2027-03-09' }, 'noaction CLASS_MANAGER_SILENT'],
   ['USER', { ...enrolled, managerStatus: 'Rejected' }, 'noaction CLASS_MANAGER_DECLINED'],

@@ -88,7 +88,10 @@ export function stateOf(role: TrainingRole, of: Standing, today: string): State 
     case 'Accepted':
       if (role === 'TRAINER') return { style: 'accepted', tone: 'good', text: 'CLASS_TEACHING' };
       return {
-        Accepted: { style: 'accepted', tone: 'good', text: 'CLASS_PLACE' },
+        Accepted:
+          of.day >= today
+            ? { style: 'accepted', tone: 'good', text: 'CLASS_PLACE' }
+            : { style: 'accepted', tone: '', text: 'CLASS_PLACE_PAST' },
         Rejected: { style: 'noaction', tone: 'bad', text: 'CLASS_MANAGER_DECLINED' },
         Cancelled: { style: 'noaction', tone: '', text: 'CLASS_MANAGER_CANCELLED' },
         'No Response': mayAnswer
