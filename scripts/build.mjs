@@ -1,9 +1,10 @@
-// npm run build [-- configuration]: the launch pages, then the app that carries them.
+// npm run build [-- configuration]: the launch pages, the app that carries them, and its early start.
 import { ensureInstalled, run } from './setup.mjs';
 
 ensureInstalled();
 const configuration = process.argv[2] ?? 'production';
 const built =
   run('node', ['scripts/players.mjs', configuration]) &&
-  run('ng', ['build', '--configuration', configuration]);
+  run('ng', ['build', '--configuration', configuration, '--stats-json']) &&
+  run('node', ['scripts/early.mjs', configuration]);
 process.exit(built ? 0 : 1);

@@ -5,7 +5,8 @@
 // They are classic scripts, since content looks for its run-time objects as soon as it loads.
 import { build } from 'esbuild';
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { dirname, join, relative, resolve } from 'node:path';
+import { dirname, join, relative } from 'node:path';
+import { buildOptions, replacements } from './configuration.mjs';
 import { packageLicences } from './licences/packages.mjs';
 import { root } from './setup.mjs';
 
@@ -28,29 +29,6 @@ const scripts = {
 
 const source = join(root, 'src/players');
 const out = join(root, '.build/players');
-
-/** What the app's build does with the chosen configuration, for these pages as well. */
-function buildOptions(names) {
-  const workspace = JSON.parse(readFileSync(join(root, 'angular.json'), 'utf8'));
-  const { options, configurations } = workspace.projects.client.architect.build;
-  const chosen = names.split(',').map((name) => {
-    if (!configurations[name]) throw new Error(`angular.json has no configuration "${name}".`);
-    return configurations[name];
-  });
-  return Object.assign({}, options, ...chosen);
-}
-
-/** Takes the settings file of the configuration in place of the usual one. */
-const replacements = (files = []) => ({
-  name: 'file-replacements',
-  setup({ onLoad }) {
-    const replaced = new Map(files.map((file) => [resolve(root, file.replace), file.with]));
-    onLoad({ filter: /\.ts$/ }, ({ path }) => {
-      const other = replaced.get(path);
-      return other && { contents: readFileSync(join(root, other), 'utf8'), loader: 'ts' };
-    });
-  },
-});
 
 const { optimization, fileReplacements, extractLicenses } = buildOptions(
   process.argv[2] ?? 'production',

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService, enAppSession } from '@/appservices';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
-import * as ApiConstant from '@/core/server/tables/start-api';
+import * as ApiConstant from '@/core/server/tables/sign-in-api';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { pause } from './address';

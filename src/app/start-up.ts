@@ -24,8 +24,8 @@ import { PartnerCheck } from './partner-check';
 import type { PhoneChecks } from './phone-checks';
 import { SessionRestore } from './session-restore';
 import { TimeoutWatch } from './timeout/timeout-watch';
+import { Updates } from './updates';
 import { VersionCheck } from './version-check';
-import { WebUpdates } from './web-updates';
 
 /** Pages that load the organisation themselves: most of them end the session that there was first. */
 const loadingThemselves = [
@@ -58,7 +58,7 @@ export class StartUp {
   private readonly translate = inject(TranslateService);
   private readonly versions = inject(VersionCheck);
   private readonly visits = inject(PageVisits);
-  private readonly webUpdates = inject(WebUpdates);
+  private readonly updates = inject(Updates);
 
   /** Where the visit began: the guards change the address soon. */
   private readonly entrance = location.href;
@@ -74,7 +74,7 @@ export class StartUp {
       }
       return;
     }
-    void this.webUpdates.checkForUpdates();
+    void this.updates.checkForUpdates();
     void this.loadDomainSetting();
     void this.appInitSetup();
     if (!pathHas('login', 'passwordmanagement', 'changepassword')) {

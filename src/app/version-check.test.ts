@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { SwUpdate } from '@angular/service-worker';
 import { provideTranslateService } from '@ngx-translate/core';
 import {
   ApiService,
@@ -25,11 +24,7 @@ const current: VersionReply = {
 
 function start(reply: Partial<VersionReply>) {
   TestBed.configureTestingModule({
-    providers: [
-      provideRouter([]),
-      provideTranslateService(),
-      { provide: SwUpdate, useValue: { isEnabled: false } },
-    ],
+    providers: [provideRouter([]), provideTranslateService()],
   });
   const common = TestBed.inject(CommonService);
   vi.spyOn(common, 'checkForNewVersion').mockResolvedValue({ ...current, ...reply });

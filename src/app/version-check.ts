@@ -16,7 +16,7 @@ import { clearBrowser } from '@/core/session/clear-browser';
 import { StorePage } from '@/core/store-page';
 import { pathHas, pause } from './address';
 import { AppState } from './app-state';
-import { WebUpdates } from './web-updates';
+import { Updates } from './updates';
 
 /** Asks the server whether this version may still be used and the organisation is as it was. */
 @Injectable({ providedIn: 'root' })
@@ -30,7 +30,7 @@ export class VersionCheck {
   private readonly router = inject(Router);
   private readonly state = inject(AppState);
   private readonly storePage = inject(StorePage);
-  private readonly webUpdates = inject(WebUpdates);
+  private readonly updates = inject(Updates);
 
   private askedForKey = -Infinity;
 
@@ -102,7 +102,7 @@ export class VersionCheck {
   /** The update notice's button: the store on a phone, the newest version in a browser. */
   async goToStore(): Promise<void> {
     if (!this._commonService.isMobile()) {
-      await this.webUpdates.loadNewest();
+      await this.updates.loadNewest();
       return;
     }
     Helpers.setLoading(true);

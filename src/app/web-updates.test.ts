@@ -9,7 +9,6 @@ it('looks for a new version each minute and tells of it once', async () => {
   vi.spyOn(console, 'log').mockReturnValue();
   const versionUpdates = new Subject<{ type: string }>();
   const worker = {
-    isEnabled: true,
     versionUpdates,
     unrecoverable: new Subject(),
     checkForUpdate: vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(false),
@@ -18,6 +17,7 @@ it('looks for a new version each minute and tells of it once', async () => {
   const alert = vi.fn(() => new Promise(() => undefined));
   TestBed.configureTestingModule({
     providers: [
+      WebUpdates,
       { provide: SwUpdate, useValue: worker },
       { provide: Device, useValue: { person: { alert } } },
     ],

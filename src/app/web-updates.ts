@@ -1,17 +1,34 @@
-import { inject, Injectable } from '@angular/core';
-import { SwUpdate } from '@angular/service-worker';
+import {
+  APP_INITIALIZER,
+  createEnvironmentInjector,
+  type EnvironmentInjector,
+  inject,
+  Injectable,
+  runInInjectionContext,
+} from '@angular/core';
+import { provideServiceWorker, SwUpdate } from '@angular/service-worker';
 import { Helpers } from '@/core/helpers';
 import { Device } from '@/device/device';
 
+/** Registers the service worker once the page is at rest. */
+export function watchWorker(app: EnvironmentInjector): WebUpdates {
+  const worker = createEnvironmentInjector(
+    [provideServiceWorker('ngsw-worker.js'), WebUpdates],
+    app,
+  );
+  // The app has begun without it, and runs only those that were there then.
+  for (const begin of worker.get(APP_INITIALIZER)) void runInInjectionContext(worker, begin);
+  return worker.get(WebUpdates);
+}
+
 /** Takes an open page of the web version to the newest one. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class WebUpdates {
   private readonly device = inject(Device);
   private readonly worker = inject(SwUpdate);
   private isMessageShow = false;
 
   async checkForUpdates(): Promise<void> {
-    if (!this.worker.isEnabled) return;
     this.worker.versionUpdates.subscribe(({ type }) => {
       if (type !== 'VERSION_READY') return;
       console.log('update available');
@@ -36,13 +53,10 @@ export class WebUpdates {
     location.reload();
   }
 
-  /** Loads the page again in its newest version. */
-  async loadNewest(): Promise<void> {
-    if (this.worker.isEnabled) {
-      await this.look();
-      await this.worker.activateUpdate().catch(() => false);
-    }
-    location.reload();
+  /** The next load of the page brings the newest version. */
+  async activate(): Promise<void> {
+    await this.look();
+    await this.worker.activateUpdate().catch(() => false);
   }
 
   /** Without a connection there is simply no news. */

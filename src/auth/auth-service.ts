@@ -9,7 +9,7 @@ import {
   Communication,
   loginModule,
   multitenancy,
-} from '@/core/server/tables/start-api';
+} from '@/core/server/tables/sign-in-api';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { bodyHash, hmacBase64, md5Hex, plainAuthorization } from '@/wire/signing';
 import { leadMail } from './lead-mail';

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { AnnualDeclaration } from '@/core/server/tables/start-api';
+import { AnnualDeclaration } from '@/core/server/tables/sign-in-api';
 import type { SignInResult, UserMasterRow } from './session/sign-in-result';
 
 const normal = (name: string): string => name.replace(/\s/g, '').toLowerCase();

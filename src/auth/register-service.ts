@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { b2bRegister, b2cRegister, passwordmanagement } from '@/core/server/tables/start-api';
+import { b2bRegister, b2cRegister, passwordmanagement } from '@/core/server/tables/sign-in-api';
 import { clientServerEncrypt } from '@/wire/client-server-cipher';
 
 /** An entry of one of the organisation's lists; a value that was typed has the id 0. */

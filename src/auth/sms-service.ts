@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { Sms } from '@/core/server/tables/start-api';
+import { Sms } from '@/core/server/tables/sign-in-api';
 
 /** Has the server send a text message. */
 @Injectable({ providedIn: 'root' })

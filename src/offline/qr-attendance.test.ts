@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { EncryptedStorage, LocalBackendService } from '@/appservices';
+import { EncryptedStorage } from '@/appservices';
+import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Events } from '@/core/events';
 import { signIn } from '@/core/testing';
 import { providePhone } from '@/device/testing';

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { ApiService, AppSessionObject, EncryptedStorage, LocalBackendService } from '@/appservices';
+import { ApiService, AppSessionObject, EncryptedStorage } from '@/appservices';
+import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Events } from '@/core/events';
 import { Device } from '@/device/device';
 

@@ -3,50 +3,17 @@ import { md5 } from '@noble/hashes/legacy.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 import { bytesOf, textToBase64, toBase64 } from './base64';
+import { credentials, type SignedCall, signedText } from './signed-text';
+
+export { getMicrotime, type SignedCall } from './signed-text';
 
 export const md5Hex = (text: string): string => bytesToHex(md5(bytesOf(text)));
 export const hmacBase64 = (key: string, text: string): string =>
   toBase64(hmac(sha256, bytesOf(key), bytesOf(text)));
 
-/** Whole seconds since 1970, as signatures carry them. */
-export const getMicrotime = (): number => Math.floor(Date.now() / 1000);
-
-export interface SignedCall {
-  /** Both empty before anybody has signed in. */
-  user: string;
-  password: string;
-  domainId: string;
-  apiId: string;
-  apiSecretKey: string;
-  method: string;
-  /** The whole address as the server sees it. */
-  address: string;
-  time: number | string;
-  nonce: string;
-  /** A record or list, or the JSON text that will be sent. */
-  body?: unknown;
-}
-
 /** The value of the `authorization` header after "amx ". */
-export function sign(call: SignedCall): string {
-  const address = encodeURIComponent(decodeURIComponent(decodeURIComponent(call.address)));
-  const signature = hmacBase64(
-    call.apiSecretKey,
-    [call.user, call.password, call.domainId, call.apiId, call.method].join('') +
-      address.toLowerCase() +
-      call.time +
-      call.nonce,
-  );
-  return [
-    call.user,
-    call.domainId,
-    call.apiId,
-    signature,
-    call.time,
-    bodyHash(call.body),
-    call.nonce,
-  ].join(':');
-}
+export const sign = (call: SignedCall): string =>
+  credentials(call, hmacBase64(call.apiSecretKey, signedText(call)), bodyHash(call.body));
 
 export function bodyHash(body: unknown): string {
   const none = body === undefined || body === null || body === '' || body instanceof FormData;

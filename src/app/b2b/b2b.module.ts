@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { type Route, RouterModule, type Routes } from '@angular/router';
 import { AuthGuard } from '@/auth/auth-guard';
-import { ThemeComponent } from '@/layout/theme.component';
 import * as feature from '../features';
 
 const unavailable = (path: string): Route => ({ path, loadChildren: feature.unfinished });
@@ -62,7 +61,8 @@ const pages: Routes = [
     RouterModule.forChild([
       {
         path: '',
-        component: ThemeComponent,
+        // A visitor, whom the guard leads away, loads nothing of the frame.
+        loadComponent: () => import('@/layout/theme.component').then((m) => m.ThemeComponent),
         canActivate: [AuthGuard],
         canActivateChild: [AuthGuard],
         children: pages,

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
-import { b2bRegister, b2cLogin, b2cRegister } from '@/core/server/tables/start-api';
+import { b2bRegister, b2cLogin, b2cRegister } from '@/core/server/tables/sign-in-api';
 import { textToBase64 } from '@/wire/base64';
 import { type CodeRequestOutcome, type CodeVerdict, outcomeOf, verdictOf } from './code-rules';
 

@@ -4,7 +4,8 @@ import { Device } from '@/device/device';
 import { ApiService } from '../server/api-service';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { FileManagerService } from './file-manager-service';
-import * as ApiConstant from '../server/tables/start-api';
+import { elearn } from '../server/tables/learning-api';
+import { common } from '../server/tables/start-api';
 
 /** The last operation on each file: the next one waits for it. */
 const queues = new Map<string, Promise<unknown>>();
@@ -85,14 +86,14 @@ export class LocalBackendService {
     lastSyncDate: string,
   ): Observable<T> {
     return this._apiService.get<T>(
-      `${ApiConstant.elearn.getLatestElearnData}?DomainID=${domainId}&CourseID=${courseId}&LastSyncDate=${lastSyncDate}`,
+      `${elearn.getLatestElearnData}?DomainID=${domainId}&CourseID=${courseId}&LastSyncDate=${lastSyncDate}`,
     );
   }
 
   /** Tells the server that its latest data has been taken over. */
   postSyncedcall(domainId: string, courseId: string | number): Observable<unknown> {
     return this._apiService.post(
-      `${ApiConstant.elearn.postSyncedcall}?DomainID=${domainId}&CourseID=${courseId}`,
+      `${elearn.postSyncedcall}?DomainID=${domainId}&CourseID=${courseId}`,
     );
   }
 
@@ -102,7 +103,7 @@ export class LocalBackendService {
     objectType: string,
   ): Observable<T> {
     return this._apiService.get<T>(
-      `${ApiConstant.common.ObjectLastActionDetails}?DomianID=${domainId}&LIObjectID=${objectId}&LIObjectType=${objectType}&ObjectParameterName=ALL`,
+      `${common.ObjectLastActionDetails}?DomianID=${domainId}&LIObjectID=${objectId}&LIObjectType=${objectType}&ObjectParameterName=ALL`,
     );
   }
 

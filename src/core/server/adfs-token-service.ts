@@ -7,7 +7,7 @@ import { queryValue } from '../common/addresses';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { ApiService } from './api-service';
-import { loginModule } from './tables/start-api';
+import { loginModule } from './tables/sign-in-api';
 
 export type Claims = Record<string, unknown>;
 

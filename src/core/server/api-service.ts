@@ -1,9 +1,10 @@
 import { HttpClient, HttpErrorResponse, HttpHeaders, type HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, from, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { catchError, defer, from, type Observable, Subject, switchMap, tap } from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { cipherKey } from '@/wire/client-server-cipher';
+import { takeEarly } from '@/wire/early-answers';
 import { guid } from '@/wire/random';
 import { getMicrotime, sign, type SignedCall } from '@/wire/signing';
 import { SharedKeys } from '@/wire/storage-keys';
@@ -66,9 +67,14 @@ export class ApiService {
   getAsBuild<T = unknown>(path: string): Observable<T> {
     const { domainID: domainId, apiId, apiSecretKey } = environment;
     const signer = { domainId, apiId, apiSecretKey, user: '', password: '' };
-    return defer(() => {
+    const address = `${this.url}/${path}`;
+    const ask = defer(() => {
       const headers = this.headers('GET', path, undefined, signer);
-      return this.secured(() => this.http.get<T>(`${this.url}/${path}`, { headers }));
+      return this.secured(() => this.http.get<T>(address, { headers }));
+    });
+    return defer(() => {
+      const early = takeEarly<T>(address);
+      return early ? from(early).pipe(catchError(() => ask)) : ask;
     });
   }
 

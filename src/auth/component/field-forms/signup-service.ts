@@ -6,7 +6,7 @@ import {
   addModifyUserFields,
   b2bRegister,
   Communication,
-} from '@/core/server/tables/start-api';
+} from '@/core/server/tables/sign-in-api';
 import { type MasterEntry, RegisterService } from '../../register-service';
 import type { FieldRows } from '../../session/field-rows';
 import type { RegistrationField } from './registration-field';

@@ -14,6 +14,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { MultilingualDirective } from '@/core/language/multilingual.directive';
+import { loadAhead } from '@/core/navigation/load-ahead';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
@@ -107,6 +108,9 @@ export class AuthComponent extends BaseComponent {
     super();
     onPageEnter(() => void this.enter());
     readyToType(this.userField);
+    // While somebody types, the first pages behind the sign-in load.
+    const ahead = () => loadAhead(this.state.returnUrl.replace(/^\/?(\?.*)?$/, '/b2b/elearn'));
+    this.host.nativeElement.addEventListener('input', ahead, { once: true });
     // Organisations style the page by this class.
     document.body.classList.add('Login_specific');
     inject(DestroyRef).onDestroy(() => document.body.classList.remove('Login_specific'));

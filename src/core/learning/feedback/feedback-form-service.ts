@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { FeedbackQuestion, RatingOption } from '@/ui/feedback-question.component';
 import { ApiService } from '../../server/api-service';
-import * as ApiConstant from '../../server/tables/start-api';
+import * as ApiConstant from '../../server/tables/learning-api';
 
 /** A feedback form that the learner has not answered yet. */
 export interface RemainingFeedback {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { feedbackModuleKeys } from '@/core/server/tables/start-api';
+import { feedbackModuleKeys } from '@/core/server/tables/learning-api';
 import type { Id } from '../courses/course-record';
 import type { RemainingFeedback } from './feedback-form-service';
 import type { GivenOption } from './ratings';

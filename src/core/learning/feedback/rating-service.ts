@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { rating } from '@/core/server/tables/api-constant';
-import { feedbackModuleKeys } from '@/core/server/tables/start-api';
+import { feedbackModuleKeys } from '@/core/server/tables/learning-api';
 import { withQuery } from '@/core/server/query';
 import type { Id } from '../courses/course-record';
 import type { AverageRating, RatingRow } from './ratings';

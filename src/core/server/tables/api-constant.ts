@@ -4,7 +4,8 @@
  * Groups that no code reads stay out of the bundles. An empty path marks an operation that this client doesn't call.
  */
 
-export * from './start-api';
+export * from './learning-api';
+export * from './sign-in-api';
 
 export const version = '1';
 

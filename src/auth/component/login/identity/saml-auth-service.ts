@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, map, merge, take } from 'rxjs';
 import { ApiService, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
-import { loginModule } from '@/core/server/tables/start-api';
+import { loginModule } from '@/core/server/tables/sign-in-api';
 import { Device } from '@/device/device';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 

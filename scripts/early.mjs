@@ -1,0 +1,75 @@
+// Puts src/app/early into the built index.html, with the scripts that each address needs:
+//
+//   node scripts/early.mjs [configuration]
+import { build } from 'esbuild';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { buildOptions, replacements } from './configuration.mjs';
+import { pageFiles } from './page-files.mjs';
+import { root, run } from './setup.mjs';
+
+const dist = join(root, 'dist');
+const stats = join(dist, 'browser-stats.json');
+const { outputs } = JSON.parse(readFileSync(stats, 'utf8'));
+rmSync(stats);
+
+const scriptOf = new Map(
+  Object.entries(outputs).map(([script, { entryPoint }]) => [entryPoint, script]),
+);
+
+/** A script and all that it imports; the app's main script is there anyway. */
+function withImports(script, found = new Set()) {
+  if (!script || found.has(script) || !script.startsWith('chunk-')) return found;
+  found.add(script);
+  for (const { path, kind } of outputs[script].imports) {
+    if (kind !== 'dynamic-import') withImports(path, found);
+  }
+  return found;
+}
+
+const names = [];
+const numberOf = (script) => {
+  const name = script.slice('chunk-'.length, -'.js'.length);
+  if (!names.includes(name)) names.push(name);
+  return names.indexOf(name);
+};
+
+const tree = {};
+for (const [address, files] of await pageFiles()) {
+  const needed = new Set(files.flatMap((file) => [...withImports(scriptOf.get(file))]));
+  const known = new Set(tree.own);
+  let place = tree;
+  for (const segment of address.split('/').filter(Boolean)) {
+    const name = segment.startsWith(':') ? ':' : segment;
+    place = (place.below ??= {})[name] ??= {};
+    for (const script of place.own ?? []) known.add(script);
+  }
+  const more = [...needed].map(numberOf).filter((script) => !known.has(script));
+  if (more.length > 0) (place.own ??= []).push(...more);
+}
+
+const { fileReplacements, serviceWorker } = buildOptions(process.argv[2] ?? 'production');
+const { outputFiles } = await build({
+  entryPoints: [join(root, 'src/app/early/early.ts')],
+  bundle: true,
+  write: false,
+  minify: true,
+  format: 'iife',
+  target: 'es2022',
+  tsconfig: join(root, 'tsconfig.app.json'),
+  define: { pages: JSON.stringify({ scripts: names, root: tree }) },
+  plugins: [replacements(fileReplacements)],
+  logLevel: 'warning',
+});
+const page = join(dist, 'index.html');
+const html = readFileSync(page, 'utf8');
+const script = `<script>${outputFiles[0].text.trim().replaceAll('</script', '<\\/script')}</script>`;
+writeFileSync(
+  page,
+  html.replace(/<base [^>]*>/, (base) => base + script),
+);
+
+// The service worker takes only the page that its list names.
+if (serviceWorker && existsSync(join(dist, 'ngsw.json'))) {
+  process.exit(run('ngsw-config', ['dist', serviceWorker]) ? 0 : 1);
+}

@@ -1,0 +1,26 @@
+// Stands in index.html itself, where the build puts it (scripts/early.mjs), and runs before any other script
+// has come. What the first page needs loads side by side from here on, and not one after the other.
+import { languageTag } from '@/core/language/language-tag';
+import { firstQuestion } from './first-question';
+import { type Pages, scriptsOf } from './page-scripts';
+
+declare const pages: Pages;
+
+function load(address: string, attributes: Record<string, string>): void {
+  document.head.append(
+    Object.assign(document.createElement('link'), { href: address }, attributes),
+  );
+}
+
+const loadPage = (path: string, isSignedIn: boolean): void => {
+  for (const script of scriptsOf(pages, path, isSignedIn)) load(script, { rel: 'modulepreload' });
+};
+
+loadPage(location.pathname, !!localStorage.getItem('30'));
+for (const code of new Set(['en', languageTag(localStorage.getItem('lngCode')) || 'en'])) {
+  const file = `./assets/i18n/${code}.json`;
+  load(file, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous' });
+}
+firstQuestion();
+// The sign-in page uses it for what comes next.
+Object.assign(globalThis, { loadPage });
