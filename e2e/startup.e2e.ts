@@ -30,7 +30,7 @@ test('while the organisation takes its time, the loader stays; then one sign-in 
   domain,
 }) => {
   await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { late: 7000 });
-  await page.goto('/');
+  await page.goto('/', { waitUntil: 'commit' });
   await page.waitForTimeout(6000);
   await expect(loader(page)).toBeVisible();
   await expect(signInButton(page)).toHaveCount(0);
@@ -106,7 +106,8 @@ test.describe('the version check', () => {
     signIn,
     expectProblem,
   }) => {
-    expectProblem(/401|signature is wrong/);
+    // What the page still asks for while it is signed out goes as nobody's.
+    expectProblem(/401|signature is wrong|signed as nobody/);
     await signIn();
     // Any other text stands for the old key.
     await page.evaluate(() => localStorage.setItem('7', localStorage.getItem('6')!));

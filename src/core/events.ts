@@ -5,6 +5,8 @@ export interface AppTopics {
   switchProtocol: 'http:' | 'https:';
   switchDomainModel: string;
   domainLoaded: string;
+  /** The organisation's list of languages has come. */
+  languagesLoaded: undefined;
   changeLanguage: { lngcode: string; translate: unknown };
   signIn: undefined;
   signOut: undefined;

@@ -16,11 +16,15 @@ const loadPage = (path: string, isSignedIn: boolean): void => {
   for (const script of scriptsOf(pages, path, isSignedIn)) load(script, { rel: 'modulepreload' });
 };
 
-loadPage(location.pathname, !!localStorage.getItem('30'));
-for (const code of new Set(['en', languageTag(localStorage.getItem('lngCode')) || 'en'])) {
-  const file = `./assets/i18n/${code}.json`;
-  load(file, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous' });
+try {
+  loadPage(location.pathname, !!localStorage.getItem('30'));
+  for (const code of new Set(['en', languageTag(localStorage.getItem('lngCode')) || 'en'])) {
+    const file = `./assets/i18n/${code}.json`;
+    load(file, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous' });
+  }
+  firstQuestion();
+} catch {
+  // Without storage there is no sign-in; the app says so.
 }
-firstQuestion();
 // The sign-in page uses it for what comes next.
 Object.assign(globalThis, { loadPage });

@@ -261,6 +261,7 @@ export class MultiTenancy {
     if (!rows) return;
     const languages = usableLanguages(rows);
     this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
+    this.events.publish('languagesLoaded');
     if (this.storage.read(enAppSession.defaultLanguage)) return;
     // The first page, until now in English, changes with it.
     const code = languageCode(languages, ownLanguage);

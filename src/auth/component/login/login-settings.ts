@@ -88,8 +88,12 @@ function applyFrame(state: LoginState, on: LoginSettings): void {
   state.txtPrivacyPolicyURL = on.txtPrivacyPolicyURL2;
   state.txtTNCURL = on.txtTNCURL2;
   state.IsDomainListDisplay = on.rbtIsDomainDropdown;
-  state.showLanguageDropdown =
-    state.Language.length > 1 ? on.rbtShowLanguageDropdown.toUpperCase() : 'NO';
+  offerLanguages(state, on.rbtShowLanguageDropdown);
+}
+
+/** A list of one is no choice. */
+export function offerLanguages(state: LoginState, wanted: string): void {
+  state.showLanguageDropdown = state.Language.length > 1 ? wanted.toUpperCase() : 'NO';
 }
 
 function applyFields(state: LoginState, on: LoginSettings, choices: LoginChoices): void {

@@ -9,7 +9,7 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AuthService } from '../../auth-service';
-import { applySettings, type LoginSettings, loginSwitches } from './login-settings';
+import { applySettings, type LoginSettings, loginSwitches, offerLanguages } from './login-settings';
 import type { LanguageChoice } from './login-state';
 import { LoginTopic } from './login-topic';
 import { ProvenIdentity } from './identity/proven-identity';
@@ -36,7 +36,12 @@ export class LoginStart extends LoginTopic {
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => this.freeBackButton());
+    const takeLanguages = () => void this.takeLanguages();
+    this.events.subscribe('languagesLoaded', takeLanguages);
+    inject(DestroyRef).onDestroy(() => {
+      this.events.unsubscribe('languagesLoaded', takeLanguages);
+      this.freeBackButton();
+    });
     this.state.restart
       .pipe(takeUntilDestroyed())
       .subscribe((from) => void (from === 'load' ? this.load() : this.proceed()));
@@ -100,9 +105,7 @@ export class LoginStart extends LoginTopic {
       return;
     }
     state.domainId = this.session(enAppSession.domainID);
-    state.Language = JSON.parse(
-      this.session(enAppSession.languageMaster) || '[]',
-    ) as LanguageChoice[];
+    this.readLanguages();
     applySettings(state, settings, {
       chkLoginAuthenticationType: await this.choices('chkLoginAuthenticationType'),
       chkLoginPopUpText: await this.choices('chkLoginPopUpText'),
@@ -124,6 +127,17 @@ export class LoginStart extends LoginTopic {
     this._base._loggingService.initializeGoogleAnalytics();
     void this.askForSecondFactor();
     this.signInByOwnServerAlone();
+  }
+
+  private readLanguages(): void {
+    const stored = this.session(enAppSession.languageMaster) || '[]';
+    this.state.Language = JSON.parse(stored) as LanguageChoice[];
+  }
+
+  /** The list may come after everything else that the screen shows. */
+  private async takeLanguages(): Promise<void> {
+    this.readLanguages();
+    offerLanguages(this.state, await this.setting('rbtShowLanguageDropdown'));
   }
 
   /** What the learner left on this device. */
