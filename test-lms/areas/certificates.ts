@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Calls } from '../call.ts';
 import { domainData } from '../domain.ts';
+import { findPath, pathProgressOf } from './path-records.ts';
 
 interface Certificate {
   file: string;
@@ -10,6 +11,20 @@ interface Certificate {
 export const certificatesOf = domainData<Certificate[]>('certificates', () => []);
 
 export const certificates: Calls = {
+  'GET Admin/V2/CertificateFile/UserCertificateList?DomainID=&CertificateType=&ObjectType=': ({
+    domain,
+    user,
+  }) =>
+    pathProgressOf(domain)
+      .filter((one) => one.user === user.UserCode && one.completed)
+      .map(({ path, completed }) => ({
+        ObjectName: findPath(domain, path)?.LearningPath_Name ?? '',
+        CertificateDate: completed,
+        ModuleType: 'LP',
+        ModuleID: path,
+        Score: 0,
+        CertificateUrl: '',
+      })),
   'POST Admin/V2/CertificateFile/View {DomainID, ModuleID, ModuleType, ModuleName, ModuleDate, UserName, ThirdParty, CouponCode, UserCertificateCode, ModuleScore?}':
     ({ domain, text }) => {
       const file = `/Certificates/${randomUUID()}.pdf`;

@@ -1,9 +1,12 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { MyPerformanceService } from './performance/my-performance-service';
+import { TeamPerformanceService } from './team/team-performance-service';
 
 /** Reports: how the learner does, how a manager's team does, and every certificate. */
 @NgModule({
+  providers: [MyPerformanceService, TeamPerformanceService],
   imports: [
     RouterModule.forChild([
       {

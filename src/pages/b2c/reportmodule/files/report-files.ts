@@ -1,0 +1,146 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import {
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  GlobalErrorHandler,
+  ModalService,
+  Switches,
+} from '@/appservices';
+import { writeSpreadsheet } from '@/core/files/spreadsheet';
+import type { Column, Row } from '../report-records';
+import { pdfOf, pictureOf, type Picture } from './pdf';
+import { printPart, type Company } from './print-window';
+import { drawTable } from './table-pages';
+
+/** Reports as files and on paper. On a phone each of them says where to go instead. */
+@Injectable()
+export class ReportFiles {
+  private readonly common = inject(CommonService);
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly modal = inject(ModalService);
+  private readonly session = inject(AppSessionObject);
+  private readonly switches = inject(Switches);
+  private readonly translate = inject(TranslateService);
+  /** A file is being made. */
+  readonly isBusy = signal(false);
+  private company?: Company;
+
+  async domainData(): Promise<void> {
+    const keys = ['brProjectLogo', 'tfMailTo', 'txtEmailTo', 'txtPhone'] as const;
+    const [logo, address, mail, phone] = await Promise.all(
+      keys.map((key) => this.switches.value(key)),
+    );
+    this.company = {
+      CompanyLogo: logo ?? '',
+      CompanyAddress: (address ?? '').replace(/<[^>]*>/g, ''),
+      CompanyMail: mail ?? '',
+      CompanyContactNo: phone ?? '',
+    };
+  }
+
+  savePicture(chart: HTMLCanvasElement, name: string): Promise<void> {
+    return this.make(`${name}.png`, async () => {
+      const blob = await new Promise<Blob | null>((done) => onWhite(chart).toBlob(done));
+      return blob ?? Promise.reject(new Error('The browser made no picture.'));
+    });
+  }
+
+  savePDF(chart: HTMLCanvasElement, name: string): Promise<void> {
+    return this.make(`${name}.pdf`, async () => pdfOf([await pictureOf(onWhite(chart))]));
+  }
+
+  /** All rows, not only those on the screen. */
+  saveTable(
+    kind: 'pdf' | 'xlsx',
+    title: string,
+    columns: readonly Column[],
+    rows: readonly Row[],
+  ): Promise<void> {
+    const headings = headingsOf(columns, (key) => this.say(key));
+    return this.make(`${title}.${kind}`, async () => {
+      if (kind === 'xlsx') {
+        const records = rows.map((row) =>
+          Object.fromEntries(columns.map((one, at) => [headings[at], this.cell(row, one)])),
+        );
+        return writeSpreadsheet(
+          records,
+          title,
+          columns.map(({ width = 160 }) => Math.round(width / 7)),
+        );
+      }
+      const texts = rows.map((row) => columns.map((one) => String(this.cell(row, one) ?? '')));
+      const pictures: Picture[] = [];
+      for (const page of drawTable({ title, headings, rows: texts })) {
+        pictures.push(await pictureOf(page));
+      }
+      return pdfOf(pictures);
+    });
+  }
+
+  /** Call it within the click. */
+  print(element: HTMLElement, title: string, withCompany: boolean): void {
+    if (this.isOnPhone()) return;
+    const { domainId } = this.session;
+    const site = this.session.text(enAppSession.domainUrl).replace(/\/$/, '');
+    const styleSheet = `${site}/assets/${domainId}/CSS/custom/style.css`;
+    const company = withCompany &&
+      this.company && { details: this.company, heading: this.say('CONTACTUS') };
+    if (!printPart(element, title, styleSheet, company || undefined)) {
+      this.modal.error(_('PRINT_BLOCKED'));
+    }
+  }
+
+  private isOnPhone(): boolean {
+    if (!this.common.isMobile()) return false;
+    this.modal.success('To download and view the reports, visit web portal.');
+    return true;
+  }
+
+  private async make(name: string, file: () => Promise<Blob>): Promise<void> {
+    if (this.isOnPhone() || this.isBusy()) return;
+    this.isBusy.set(true);
+    try {
+      save(await file(), name);
+    } catch (error) {
+      this.errors.logError(error, 'reportmodule', 'index.component', 'save()');
+      this.modal.error(_('FILE_NOT_MADE'));
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  private cell(row: Row, { field, isTranslated }: Column): unknown {
+    const value = row[field];
+    return isTranslated && typeof value === 'string' && value ? this.say(value) : value;
+  }
+
+  private readonly say = (key: string): string => this.translate.instant(key);
+}
+
+/** Columns of one name would replace each other: the group's name then tells them apart. */
+function headingsOf(columns: readonly Column[], say: (key: string) => string): string[] {
+  return columns.map(({ heading, group }) => (group ? `${say(group)}: ` : '') + say(heading));
+}
+
+/** Charts are drawn on nothing, which a file shows as black. */
+function onWhite(chart: HTMLCanvasElement): HTMLCanvasElement {
+  const canvas = document.createElement('canvas');
+  canvas.width = chart.width;
+  canvas.height = chart.height;
+  const pen = canvas.getContext('2d')!;
+  pen.fillStyle = '#fff';
+  pen.fillRect(0, 0, canvas.width, canvas.height);
+  pen.drawImage(chart, 0, 0);
+  return canvas;
+}
+
+function save(file: Blob, name: string): void {
+  const link = document.createElement('a');
+  link.href = URL.createObjectURL(file);
+  link.download = name;
+  link.click();
+  // The browser has taken the file by then.
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+}

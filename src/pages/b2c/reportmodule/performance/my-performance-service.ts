@@ -1,0 +1,105 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { withQuery } from '@/core/server/query';
+import {
+  AdminReport,
+  reportMyPerformance as paths,
+  ShowCertificateList,
+} from '@/core/server/tables/api-constant';
+import type { ReportListRow, Row } from '../report-records';
+import type { AssessDrivenLPRow, QuizRankingRow, QuizReportRow } from '../quizzes/quiz-records';
+import type {
+  AssessmentCompletionRow,
+  LearningPathReportRow,
+  PerformanceReportRow,
+} from './performance-records';
+
+type Id = string | number;
+
+/** How the signed-in learner does. */
+@Injectable()
+export class MyPerformanceService extends BaseService {
+  getPerformanceReport(
+    userId: Id,
+    domainId: Id,
+    accessIds: Id,
+  ): Observable<PerformanceReportRow[]> {
+    return this.get(paths.getPerformanceReport, {
+      Ref_UserId: userId,
+      Ref_DomainId: domainId,
+      UserDomainAccessIDs: accessIds,
+    });
+  }
+
+  /** The courses, assessments and classes that the rows of the report are about. */
+  getPerformanceDropdown(userId: Id, domainId: Id, accessIds: Id): Observable<ReportListRow[]> {
+    return this.get(paths.getDropdown, {
+      Ref_UserId: userId,
+      Ref_DomainId: domainId,
+      UserDomainAccessIDs: accessIds,
+    });
+  }
+
+  getUserLearningPath(domainId: Id, reportType: 'USER'): Observable<LearningPathReportRow[]> {
+    return this.get(paths.getB2CuserLPData, { DomainID: domainId, ReportType: reportType });
+  }
+
+  getShowCertificate(
+    domainId: Id,
+    certificateType: 'Internal',
+    objectType: 'learningpath',
+  ): Observable<Row[]> {
+    return this.get(ShowCertificateList.showAllCertificateListData, {
+      DomainID: domainId,
+      CertificateType: certificateType,
+      ObjectType: objectType,
+    });
+  }
+
+  getAssessDrivenLPList(domainId: Id): Observable<AssessDrivenLPRow[] | null> {
+    return this.get(ShowCertificateList.getADLPNameList, { DomainID: domainId });
+  }
+
+  getQuizRankingList(domainId: Id, pathId: Id, quizId: Id): Observable<QuizRankingRow[] | null> {
+    return this.get(ShowCertificateList.quizRankingList, {
+      DomainID: domainId,
+      Ref_LP_ID: pathId,
+      Ref_Quiz_ID: quizId,
+      FromDate: 0,
+      ToDate: 0,
+      MasterData: 0,
+    });
+  }
+
+  getMasterQuizReport(
+    domainId: Id,
+    pathId: Id,
+    quizId: Id,
+    level: 'NORMAL',
+  ): Observable<QuizReportRow[] | null> {
+    return this.get(ShowCertificateList.masterQuizRanking, {
+      DomainID: domainId,
+      Ref_LP_ID: pathId,
+      Ref_Quiz_ID: quizId,
+      MasterData: 0,
+      ReportLevel: level,
+    });
+  }
+
+  /** The rows as JSON text. */
+  getUserLearningPathIndividualDetail(domainId: Id): Observable<string> {
+    const path = withQuery(AdminReport.userLearningPathIndividualDetail, {
+      Ref_Domain_ID: domainId,
+    });
+    return this._baseServiceHelper._apiService.post(path, '');
+  }
+
+  getAssessmentCompletionReport(domainId: Id): Observable<AssessmentCompletionRow[]> {
+    return this.get(paths.GetB2CUserAssessmentCompletionReport, { DomainID: domainId });
+  }
+
+  private get<T>(path: string, query: Record<string, Id>): Observable<T> {
+    return this._baseServiceHelper._apiService.get(path, query);
+  }
+}

@@ -1,0 +1,172 @@
+import { _ } from '@ngx-translate/core';
+import { isSame, type Column, type Point, type ReportType, type Sheet } from '../report-records';
+import type {
+  AssessmentCompletionRow,
+  LearningPathReportRow,
+  PerformanceReportRow,
+} from './performance-records';
+
+const name: Column = { field: 'Name', heading: _('NAME') };
+const date: Column = { field: 'Date', heading: _('DATE') };
+const score: Column = { field: 'Score', heading: _('SCORE') };
+
+/** How often each value occurs, in the order of their first appearance. */
+function countsOf(values: readonly string[]): Point[] {
+  const counts = new Map<string, number>();
+  for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
+  return [...counts].map(([text, value]) => ({ text, value }));
+}
+
+/** How many rows have each of these values, with the organisation's colours in turn. */
+const shares = (
+  values: readonly unknown[],
+  options: readonly (readonly [value: string, text: string])[],
+  colours: readonly (string | undefined)[] = [],
+): Point[] =>
+  options.map(([option, text], at) => ({
+    text,
+    value: values.filter((value) => value === option).length,
+    colour: colours[at],
+  }));
+
+/** A score that counts; '', null and "NaN" are none. */
+function scoreOf({ Score }: PerformanceReportRow): number | null {
+  const number = parseFloat(String(Score));
+  return Number.isNaN(number) ? null : number;
+}
+
+const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0);
+
+/**
+ * The learner's average beside the best and the average score of everybody who took the same
+ * assessments. One that the learner took twice counts twice. A row without a score counts as taken.
+ */
+export function comparison(rows: readonly PerformanceReportRow[], userId: string): Point[] {
+  const own = rows.filter((row) => isSame(row.Ref_UserId, userId));
+  const others = own.flatMap(({ Ref_Id }) =>
+    rows
+      .filter((row) => isSame(row.Ref_Id, Ref_Id))
+      .map(scoreOf)
+      .filter((one) => one !== null),
+  );
+  const total = sum(own.map((row) => scoreOf(row) ?? 0));
+  const [yours, high, average] =
+    own.length && others.length
+      ? [total / own.length, others.reduce((a, b) => Math.max(a, b)), sum(others) / others.length]
+      : [0, 0, 0];
+  return [
+    { text: 'Yours', value: Math.round(yours!) },
+    { text: 'High', value: Math.round(high!) },
+    { text: 'Avg', value: Math.round(average!) },
+  ];
+}
+
+/** The numbers of the first report; the server sends them as JSON text. */
+function courseSeries(rows: readonly PerformanceReportRow[]): Point[] {
+  try {
+    const text = rows.find(({ TableFlag }) => isSame(TableFlag, 6))?.ELEARN ?? '[]';
+    const series = JSON.parse(text) as { name?: unknown; value?: unknown }[];
+    return series.map((one) => ({ text: String(one.name ?? ''), value: Number(one.value) || 0 }));
+  } catch {
+    return [];
+  }
+}
+
+/** Reports 1 to 5, about one course, assessment or class, or about all (0). */
+export function performanceSheet(
+  all: readonly PerformanceReportRow[],
+  type: ReportType,
+  course: string,
+  userId: string,
+): Sheet {
+  const ofType = all.filter(({ TableFlag }) => isSame(TableFlag, type));
+  const rows = ofType.filter(({ Ref_Id }) => isSame(course, 0) || isSame(Ref_Id, course));
+  switch (type) {
+    case 1:
+      return {
+        columns: [name, date, score],
+        rows: ofType,
+        chart: { kind: 'pie', points: courseSeries(all) },
+      };
+    case 4:
+      return {
+        columns: [name, { field: 'who', heading: _('LEARNER'), isTranslated: true }, date, score],
+        rows: rows.map((row) => ({
+          ...row,
+          who: isSame(row.Ref_UserId, userId) ? _('YOU') : _('SOMEBODY_ELSE'),
+        })),
+        chart: { kind: 'bar', points: comparison(rows, userId) },
+      };
+    case 5: {
+      const answers = ['Present', 'Absent', 'No Response'] as const;
+      return {
+        columns: [name, date, { field: 'Attended', heading: _('ATTENDANCE') }],
+        rows,
+        chart: {
+          kind: 'pie',
+          // These words stand as they are, in every language.
+          points: answers.map((text) => ({
+            text,
+            value: rows.filter(({ Attended }) => Attended === text).length,
+          })),
+        },
+      };
+    }
+    default:
+      return {
+        columns: type === 3 ? [name, date, score] : [name, date],
+        rows,
+        chart: { kind: 'bar', points: countsOf(rows.map(({ Date }) => Date ?? '')) },
+      };
+  }
+}
+
+export const learningPathSheet = (
+  rows: readonly LearningPathReportRow[],
+  colours: readonly (string | undefined)[],
+): Sheet => ({
+  columns: [
+    { field: 'LearningPathName', heading: _('NAME') },
+    { field: 'LearningPathStatus', heading: _('STATUS'), isTranslated: true },
+    { field: 'Percentage', heading: _('PROGRESS_PERCENT') },
+    { field: 'CompletionDate', heading: _('COMPLETED') },
+    { field: 'ExpiryDate', heading: _('EXPIRES') },
+  ],
+  rows,
+  chart: {
+    kind: 'pie',
+    points: shares(
+      rows.map((row) => row.LearningPathStatus),
+      [
+        ['Completed', _('COMPLETED')],
+        ['In Progress', _('In Progress')],
+        ['Not Started', _('Not Started')],
+      ],
+      colours,
+    ),
+  },
+});
+
+export const assessmentSheet = (
+  rows: readonly AssessmentCompletionRow[],
+  colours: readonly (string | undefined)[],
+): Sheet => ({
+  columns: [
+    { field: 'AssessmentName', heading: _('NAME') },
+    { field: 'AssessmentStatus', heading: _('STATUS'), isTranslated: true },
+    score,
+    date,
+  ],
+  rows,
+  chart: {
+    kind: 'pie',
+    points: shares(
+      rows.map((row) => row.AssessmentStatus),
+      [
+        ['Passed', _('Passed')],
+        ['Failed', _('Failed')],
+      ],
+      colours,
+    ),
+  },
+});

@@ -1,0 +1,193 @@
+import { _ } from '@ngx-translate/core';
+import type { Column, Row, Sheet } from '../report-records';
+import type { LPIndividualRow, QuizRankingRow, QuizReportRow } from './quiz-records';
+
+/** What the server doesn't know shows as a dash; 0 counts as not known. */
+export const checkValue = (value: unknown): unknown =>
+  value === '' || value === null || value === undefined || value === 0 ? '-' : value;
+
+const rankingColumns: Column[] = [
+  { field: 'SRNO', heading: _('SRNO') },
+  { field: 'USERNAME', heading: _('NAME') },
+  { field: 'NATIONALRANKING', heading: _('NATIONALRANKING') },
+  { field: 'QUIZANSWERED', heading: _('QUIZANSWERED') },
+  { field: 'TOTALMARK', heading: _('TOTALMARK') },
+  { field: 'PERCENTAGE', heading: _('PERCENTAGE') },
+  { field: 'REGION', heading: _('REGION') },
+  { field: 'CLUSTER', heading: _('CLUSTER') },
+];
+
+/** Everybody who took the quizzes, in the server's order. */
+export const rankingSheet = (answer: readonly QuizRankingRow[]): Sheet => ({
+  columns: rankingColumns,
+  rows: answer.map((row, at) => ({
+    SRNO: at + 1,
+    USERNAME: checkValue(row.UserName),
+    NATIONALRANKING: checkValue(row.Rank),
+    QUIZANSWERED: checkValue(row.QuizAnswered),
+    TOTALMARK: row.QuizMarks,
+    PERCENTAGE: row.Percentage,
+    REGION: checkValue(row.Region),
+    CLUSTER: checkValue(row.Cluster),
+  })),
+});
+
+/** The average marks of each region or cluster; names that differ in letter case alone share one. */
+function averages(answer: readonly QuizRankingRow[], field: 'Region' | 'Cluster'): Sheet {
+  const groupOf = (row: QuizRankingRow) => String(checkValue(row[field]));
+  const sums = new Map<string, { total: number; count: number }>();
+  for (const row of answer) {
+    const sum = sums.get(groupOf(row).toLowerCase()) ?? { total: 0, count: 0 };
+    sum.total += Number(row.QuizMarks) || 0;
+    sum.count++;
+    sums.set(groupOf(row).toLowerCase(), sum);
+  }
+  const rows = [...new Set(answer.map(groupOf))].map((name) => {
+    const { total, count } = sums.get(name.toLowerCase())!;
+    return { [field]: name, avgScore: Math.round(total / count) };
+  });
+  return {
+    columns: [
+      { field, heading: field === 'Region' ? _('REGION') : _('CLUSTER') },
+      { field: 'avgScore', heading: _('AVERAGE_MARKS') },
+    ],
+    rows,
+    chart: {
+      kind: 'bar',
+      points: rows.map((row) => ({ text: String(row[field]), value: Number(row.avgScore) })),
+    },
+  };
+}
+
+/** The first three, and how regions and clusters do. */
+export function topSheet(answer: readonly QuizRankingRow[]): Sheet {
+  const hidden = ['QUIZANSWERED', 'PERCENTAGE'];
+  const top = {
+    columns: rankingColumns.filter(({ field }) => !hidden.includes(field)),
+    rows: rankingSheet(answer.slice(0, 3)).rows.map((row) => ({
+      ...row,
+      TOTALMARK: checkValue(row['TOTALMARK']),
+    })),
+  };
+  if (answer.length === 0) return top;
+  return {
+    ...top,
+    views: [
+      { heading: _('RANKING'), sheet: top },
+      { heading: _('BY_REGION'), sheet: averages(answer, 'Region') },
+      { heading: _('BY_CLUSTER'), sheet: averages(answer, 'Cluster') },
+    ],
+  };
+}
+
+/** By the length of the column's name, in pixels. */
+export function setColumnWidth(name = ''): number {
+  if (name.length <= 15) return 150;
+  if (name.length <= 20) return 200;
+  return name.length <= 25 ? 250 : 300;
+}
+
+const neverShown = ['User_Code', 'Ref_Quiz_ID', 'Ref_User_ID', 'CumulativeRanking', 'QuizRanking'];
+const personal = ['User_MiddleName', 'User_Type', 'User_Date_Of_Joining', 'User_Active'];
+
+const plain = (field: string): Column => ({ field, heading: field, width: setColumnWidth(field) });
+
+const masterField = (name: string) => `master ${name}`;
+const masterColumns = ({ UserMasters }: LPIndividualRow): Column[] =>
+  (UserMasters ?? []).map(({ MasterName }) => ({
+    ...plain(MasterName),
+    field: masterField(MasterName),
+  }));
+const masterCells = ({ UserMasters }: LPIndividualRow): Row =>
+  Object.fromEntries(
+    (UserMasters ?? []).map((one) => [masterField(one.MasterName), one.UserMaster]),
+  );
+
+function without(row: Row, fields: readonly string[]): Row {
+  return Object.fromEntries(Object.entries(row).filter(([field]) => !fields.includes(field)));
+}
+
+/** The learner's paths. The first row tells the columns. */
+export function individualSheet(answer: readonly LPIndividualRow[]): Sheet {
+  const [first = {}] = answer;
+  const hidden = [...neverShown, ...personal];
+  return {
+    pageSize: 10,
+    columns: Object.keys(first)
+      .filter((field) => !hidden.includes(field))
+      .flatMap((field) => (field === 'UserMasters' ? masterColumns(first) : [plain(field)])),
+    rows: answer.map((row) => ({ ...without(row, personal), ...masterCells(row) })),
+  };
+}
+
+/** Questions and marks of each kind of question; each list makes two groups of columns. */
+const groups = [
+  {
+    list: 'CategoryData',
+    name: 'Category_Name',
+    value: 'NoOfQuests',
+    heading: _('QUESTIONS_BY_CATEGORY'),
+  },
+  {
+    list: 'ComplexityData',
+    name: 'ComplexityName',
+    value: 'NoOfQuests',
+    heading: _('QUESTIONS_BY_COMPLEXITY'),
+  },
+  {
+    list: 'CategoryData',
+    name: 'Category_Name',
+    value: 'CategoryMarks',
+    heading: _('MARKS_BY_CATEGORY'),
+  },
+  {
+    list: 'ComplexityData',
+    name: 'ComplexityName',
+    value: 'ComplexityMarks',
+    heading: _('MARKS_BY_COMPLEXITY'),
+  },
+] as const;
+
+/** The cells of one group in a row, by the field of their columns. */
+function cellsOf(row: QuizReportRow, { list, name, value }: (typeof groups)[number]) {
+  const entries = (row[list] ?? []) as readonly Row[];
+  return entries.map((entry) => ({
+    heading: String(entry[name]),
+    field: `${list} ${value} ${String(entry[name])}`,
+    value: entry[value],
+  }));
+}
+
+const share = (count: unknown, all: unknown) =>
+  Number(all) ? `${Math.round((Number(count) / Number(all)) * 100)} %` : '0 %';
+
+/** A row for each learner with all that is known of their quizzes. The first row tells the columns. */
+export function quizReportSheet(answer: readonly QuizReportRow[]): Sheet {
+  const [first] = answer;
+  if (!first) return { pageSize: 10, columns: [], rows: [] };
+  const lists = ['CategoryData', 'ComplexityData'];
+  const columns = Object.keys(first)
+    .filter((field) => !neverShown.includes(field) && !lists.includes(field))
+    .flatMap((field) => (field === 'UserMasters' ? masterColumns(first) : [plain(field)]));
+  const grouped = groups.flatMap((group) =>
+    cellsOf(first, group).map(({ heading, field }) => ({
+      heading,
+      field,
+      group: group.heading,
+      width: setColumnWidth(heading),
+    })),
+  );
+  return {
+    pageSize: 10,
+    columns: [...columns, ...grouped],
+    rows: answer.map((row) => ({
+      ...without(row, personal),
+      PQuestionAnswered: share(row.PQuestionAnswered, row.AssessmentQuestions),
+      PQuestionAnsweredCorrectly: share(row.PQuestionAnsweredCorrectly, row.AssessmentQuestions),
+      ...masterCells(row),
+      ...Object.fromEntries(
+        groups.flatMap((group) => cellsOf(row, group).map(({ field, value }) => [field, value])),
+      ),
+    })),
+  };
+}

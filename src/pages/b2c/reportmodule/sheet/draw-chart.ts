@@ -1,0 +1,66 @@
+// What charts need of the library; loaded with the first one.
+import {
+  ArcElement,
+  BarController,
+  BarElement,
+  CategoryScale,
+  Chart as Drawing,
+  Legend,
+  LinearScale,
+  PieController,
+  Tooltip,
+} from 'chart.js';
+
+Drawing.register(
+  ArcElement,
+  BarController,
+  BarElement,
+  CategoryScale,
+  Legend,
+  LinearScale,
+  PieController,
+  Tooltip,
+);
+
+export interface Drawn {
+  kind: 'bar' | 'pie';
+  labels: string[];
+  values: number[];
+  /** One for each value. */
+  colours: string[];
+}
+
+export function drawChart(
+  canvas: HTMLCanvasElement,
+  { kind, labels, values, colours }: Drawn,
+): Drawing {
+  const isRtl = getComputedStyle(canvas).direction === 'rtl';
+  const font = { family: 'system-ui, sans-serif', size: 13 };
+  const legend = { display: kind === 'pie', position: 'bottom', rtl: isRtl } as const;
+  return new Drawing<'bar' | 'pie', number[], string>(canvas, {
+    type: kind,
+    data: {
+      labels,
+      datasets: [{ data: values, backgroundColor: colours, borderWidth: kind === 'pie' ? 2 : 0 }],
+    },
+    options: {
+      animation: false,
+      maintainAspectRatio: false,
+      // Sharp also as a file and on paper.
+      devicePixelRatio: Math.max(2, devicePixelRatio),
+      font,
+      plugins: { legend: { ...legend, labels: { font } }, tooltip: { rtl: isRtl } },
+      ...(kind === 'bar' && {
+        datasets: { bar: { maxBarThickness: 64, borderRadius: 4 } },
+        scales: {
+          x: { reverse: isRtl, grid: { display: false }, ticks: { font } },
+          y: {
+            beginAtZero: true,
+            position: isRtl ? 'right' : 'left',
+            ticks: { precision: 0, font },
+          },
+        },
+      }),
+    },
+  });
+}

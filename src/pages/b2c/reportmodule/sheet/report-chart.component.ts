@@ -1,0 +1,130 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { DecimalPipe } from '@angular/common';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { colourOf } from '@/ui/figure';
+import type { Chart, Point } from '../report-records';
+
+/** Colours of the page's style sheets as numbers, which the library can lighten and darken. */
+function plainColours(points: readonly Point[], element: HTMLElement): string[] {
+  const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
+  return points.map(({ text, value, colour }, at) => {
+    if (colour) return colour;
+    element.style.color = colourOf({ text, value }, at);
+    pen.fillStyle = getComputedStyle(element).color;
+    pen.fillRect(0, 0, 1, 1);
+    return `rgb(${[...pen.getImageData(0, 0, 1, 1).data.slice(0, 3)].join(' ')})`;
+  });
+}
+
+/** A chart, and its numbers as a table. */
+@Component({
+  selector: 'app-report-chart',
+  imports: [DecimalPipe, TranslatePipe],
+  template: `
+    <div class="chart"><canvas #canvas role="img" [attr.aria-label]="name()"></canvas></div>
+    <table>
+      <caption class="sr-only">
+        {{
+          name()
+        }}
+      </caption>
+      <tbody>
+        @for (point of chart().points; track $index) {
+          <tr>
+            <th scope="row">
+              @if (chart().kind === 'pie') {
+                <i [style.background]="colours()[$index]"></i>
+              }
+              <bdi>{{ point.text | translate }}</bdi>
+            </th>
+            <td>{{ point.value | number }}</td>
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(280px, 100%), 1fr));
+      gap: var(--gap-l);
+      align-items: center;
+    }
+    .chart {
+      position: relative;
+      height: 300px;
+      min-width: 0;
+    }
+    table {
+      border-collapse: collapse;
+      align-self: center;
+    }
+    th,
+    td {
+      padding: 10px 4px;
+      border-block-end: 1px solid var(--line);
+      text-align: start;
+      font-weight: 400;
+      overflow-wrap: anywhere;
+    }
+    td {
+      text-align: end;
+      font-weight: 600;
+      font-variant-numeric: tabular-nums;
+    }
+    i {
+      display: inline-block;
+      width: 10px;
+      height: 10px;
+      border-radius: 3px;
+      margin-inline-end: 8px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReportChartComponent {
+  readonly chart = input.required<Chart>();
+  /** For those who don't see it. */
+  readonly name = input.required<string>();
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private readonly translate = inject(TranslateService);
+  protected readonly colours = signal<readonly string[]>([]);
+
+  constructor() {
+    effect((onCleanup) => {
+      const { kind, points } = this.chart();
+      const canvas = this.canvas().nativeElement;
+      const colours = plainColours(kind === 'bar' ? points.map(() => points[0]!) : points, canvas);
+      this.colours.set(colours);
+      let drawing: { destroy(): void } | undefined;
+      let isGone = false;
+      onCleanup(() => {
+        isGone = true;
+        drawing?.destroy();
+      });
+      void import('./draw-chart').then(
+        ({ drawChart }) => {
+          if (isGone) return;
+          const labels = points.map(({ text }) => text && (this.translate.instant(text) as string));
+          const values = points.map(({ value }) => value);
+          drawing = drawChart(canvas, { kind, labels, values, colours });
+        },
+        // Without the library the numbers beside it say it all.
+        () => undefined,
+      );
+    });
+  }
+
+  picture(): HTMLCanvasElement {
+    return this.canvas().nativeElement;
+  }
+}

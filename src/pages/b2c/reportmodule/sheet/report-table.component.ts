@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '@/ui/icon.component';
+import type { Column, Row } from '../report-records';
+
+const buttons = 10;
+
+/** A long table, a page at a time. Too wide for the screen, it scrolls in itself, and the first column stays. */
+@Component({
+  selector: 'app-report-table',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './report-table.component.html',
+  styleUrl: './report-table.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReportTableComponent {
+  readonly name = input.required<string>();
+  readonly columns = input.required<readonly Column[]>();
+  readonly rows = input.required<readonly Row[]>();
+  readonly pageSize = input(100);
+  /** From 0. A table with fewer pages shows its last one. */
+  readonly activeIndex = model(0);
+
+  protected readonly pages = computed(() =>
+    Math.max(1, Math.ceil(this.rows().length / this.pageSize())),
+  );
+  protected readonly page = computed(() => Math.min(this.activeIndex(), this.pages() - 1));
+  protected readonly shown = computed(() => {
+    const start = this.page() * this.pageSize();
+    return this.rows().slice(start, start + this.pageSize());
+  });
+  /** Ten page buttons at a time. */
+  protected readonly numbers = computed(() => {
+    const start = Math.floor(this.page() / buttons) * buttons;
+    return Array.from({ length: Math.min(buttons, this.pages() - start) }, (_, at) => start + at);
+  });
+  /** Headings above several columns, each with how many it spans; '' above the others. */
+  protected readonly groups = computed(() => {
+    const groups: { name: string; span: number }[] = [];
+    for (const { group = '' } of this.columns()) {
+      const last = groups.at(-1);
+      if (last?.name === group) last.span++;
+      else groups.push({ name: group, span: 1 });
+    }
+    return groups.length > 1 ? groups : [];
+  });
+
+  protected textOf(row: Row, { field }: Column): string {
+    const value = row[field];
+    return value === null || value === undefined || typeof value === 'object'
+      ? ''
+      : String(value as string | number);
+  }
+}
