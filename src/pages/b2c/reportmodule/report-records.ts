@@ -26,7 +26,8 @@ export interface Column {
 }
 
 export interface Chart {
-  kind: 'bar' | 'pie';
+  /** Columns for days, bars for names, which are longer. */
+  kind: 'columns' | 'bars' | 'pie';
   points: readonly Point[];
 }
 

@@ -95,7 +95,7 @@ export function performanceSheet(
           ...row,
           who: isSame(row.Ref_UserId, userId) ? _('YOU') : _('SOMEBODY_ELSE'),
         })),
-        chart: { kind: 'bar', points: comparison(rows, userId) },
+        chart: { kind: 'bars', points: comparison(rows, userId) },
       };
     case 5: {
       const answers = ['Present', 'Absent', 'No Response'] as const;
@@ -116,7 +116,7 @@ export function performanceSheet(
       return {
         columns: type === 3 ? [name, date, score] : [name, date],
         rows,
-        chart: { kind: 'bar', points: countsOf(rows.map(({ Date }) => Date ?? '')) },
+        chart: { kind: 'columns', points: countsOf(rows.map(({ Date }) => Date ?? '')) },
       };
   }
 }

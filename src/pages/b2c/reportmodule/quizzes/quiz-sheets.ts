@@ -53,7 +53,7 @@ function averages(answer: readonly QuizRankingRow[], field: 'Region' | 'Cluster'
     ],
     rows,
     chart: {
-      kind: 'bar',
+      kind: 'bars',
       points: rows.map((row) => ({ text: String(row[field]), value: Number(row.avgScore) })),
     },
   };
@@ -90,12 +90,30 @@ export function setColumnWidth(name = ''): number {
 const neverShown = ['User_Code', 'Ref_Quiz_ID', 'Ref_User_ID', 'CumulativeRanking', 'QuizRanking'];
 const personal = ['User_MiddleName', 'User_Type', 'User_Date_Of_Joining', 'User_Active'];
 
-const plain = (field: string): Column => ({ field, heading: field, width: setColumnWidth(field) });
+const captions: Record<string, string> = {
+  UserName: _('NAME'),
+  LearningPathName: _('LEARNING_PATH'),
+  Percentage: _('PROGRESS_PERCENT'),
+  AssessmentQuestions: _('QUESTIONS'),
+  PQuestionAnswered: _('QUESTIONS_ANSWERED'),
+  PQuestionAnsweredCorrectly: _('RIGHT_ANSWERS'),
+};
+
+/** The server may send any field; "DateOfBirth" reads as "Date Of Birth". */
+const captionOf = (field: string) =>
+  captions[field] ?? field.replaceAll('_', ' ').replace(/([a-z])(?=[A-Z])/g, '$1 ');
+
+const plain = (field: string): Column => ({
+  field,
+  heading: captionOf(field),
+  width: setColumnWidth(field),
+});
 
 const masterField = (name: string) => `master ${name}`;
 const masterColumns = ({ UserMasters }: LPIndividualRow): Column[] =>
   (UserMasters ?? []).map(({ MasterName }) => ({
-    ...plain(MasterName),
+    heading: MasterName,
+    width: setColumnWidth(MasterName),
     field: masterField(MasterName),
   }));
 const masterCells = ({ UserMasters }: LPIndividualRow): Row =>

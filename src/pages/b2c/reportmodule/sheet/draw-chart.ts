@@ -23,7 +23,7 @@ Drawing.register(
 );
 
 export interface Drawn {
-  kind: 'bar' | 'pie';
+  kind: 'columns' | 'bars' | 'pie';
   labels: string[];
   values: number[];
   /** One for each value. */
@@ -37,8 +37,11 @@ export function drawChart(
   const isRtl = getComputedStyle(canvas).direction === 'rtl';
   const font = { family: 'system-ui, sans-serif', size: 13 };
   const legend = { display: kind === 'pie', position: 'bottom', rtl: isRtl } as const;
+  const isLying = kind === 'bars';
+  const names = { grid: { display: false }, ticks: { font } };
+  const numbers = { beginAtZero: true, ticks: { precision: 0, font } };
   return new Drawing<'bar' | 'pie', number[], string>(canvas, {
-    type: kind,
+    type: kind === 'pie' ? 'pie' : 'bar',
     data: {
       labels,
       datasets: [{ data: values, backgroundColor: colours, borderWidth: kind === 'pie' ? 2 : 0 }],
@@ -50,15 +53,12 @@ export function drawChart(
       devicePixelRatio: Math.max(2, devicePixelRatio),
       font,
       plugins: { legend: { ...legend, labels: { font } }, tooltip: { rtl: isRtl } },
-      ...(kind === 'bar' && {
-        datasets: { bar: { maxBarThickness: 64, borderRadius: 4 } },
+      ...(kind !== 'pie' && {
+        indexAxis: isLying ? 'y' : 'x',
+        datasets: { bar: { maxBarThickness: 48, borderRadius: 4 } },
         scales: {
-          x: { reverse: isRtl, grid: { display: false }, ticks: { font } },
-          y: {
-            beginAtZero: true,
-            position: isRtl ? 'right' : 'left',
-            ticks: { precision: 0, font },
-          },
+          x: { ...(isLying ? numbers : names), reverse: isRtl },
+          y: { ...(isLying ? names : numbers), position: isRtl ? 'right' : 'left' },
         },
       }),
     },

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   effect,
   type ElementRef,
   inject,
@@ -14,11 +15,11 @@ import { colourOf } from '@/ui/figure';
 import type { Chart, Point } from '../report-records';
 
 /** Colours of the page's style sheets as numbers, which the library can lighten and darken. */
-function plainColours(points: readonly Point[], element: HTMLElement): string[] {
+function plainColours(points: readonly Point[], element: HTMLElement, differ: boolean): string[] {
   const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
   return points.map(({ text, value, colour }, at) => {
     if (colour) return colour;
-    element.style.color = colourOf({ text, value }, at);
+    element.style.color = colourOf({ text, value }, differ ? at : 0);
     pen.fillStyle = getComputedStyle(element).color;
     pen.fillRect(0, 0, 1, 1);
     return `rgb(${[...pen.getImageData(0, 0, 1, 1).data.slice(0, 3)].join(' ')})`;
@@ -30,7 +31,9 @@ function plainColours(points: readonly Point[], element: HTMLElement): string[] 
   selector: 'app-report-chart',
   imports: [DecimalPipe, TranslatePipe],
   template: `
-    <div class="chart"><canvas #canvas role="img" [attr.aria-label]="name()"></canvas></div>
+    <div class="chart" [style.height.px]="height()">
+      <canvas #canvas role="img" [attr.aria-label]="name()"></canvas>
+    </div>
     <table>
       <caption class="sr-only">
         {{
@@ -61,7 +64,6 @@ function plainColours(points: readonly Point[], element: HTMLElement): string[] 
     }
     .chart {
       position: relative;
-      height: 300px;
       min-width: 0;
     }
     table {
@@ -97,13 +99,18 @@ export class ReportChartComponent {
   readonly name = input.required<string>();
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly translate = inject(TranslateService);
+  /** Each lying bar needs its line. */
+  protected readonly height = computed(() => {
+    const { kind, points } = this.chart();
+    return kind === 'bars' ? Math.max(200, 44 * points.length + 40) : 300;
+  });
   protected readonly colours = signal<readonly string[]>([]);
 
   constructor() {
     effect((onCleanup) => {
       const { kind, points } = this.chart();
       const canvas = this.canvas().nativeElement;
-      const colours = plainColours(kind === 'bar' ? points.map(() => points[0]!) : points, canvas);
+      const colours = plainColours(points, canvas, kind === 'pie');
       this.colours.set(colours);
       let drawing: { destroy(): void } | undefined;
       let isGone = false;

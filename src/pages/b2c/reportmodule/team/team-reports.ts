@@ -138,7 +138,7 @@ export class TeamReports {
       columns,
       rows,
       chart: {
-        kind: 'bar',
+        kind: 'bars',
         points: bars.map(({ Name = '', Value = 0 }) => ({ text: Name, value: Value })),
       },
     };
