@@ -57,15 +57,18 @@ function pathRows(call: Call) {
 function performance(call: Call) {
   const { domain, user } = own(call);
   const row = { Score: '', Ref_UserId: user.id, Attended: '', Date: '' };
-  const runs = runsOf(domain).filter((run) => run.user === user.UserCode);
+  const runs = runsOf(domain)
+    .filter((run) => run.user === user.UserCode)
+    .sort((one, other) => (one.lastAccessed ?? '').localeCompare(other.lastAccessed ?? ''));
   const courses = runs.map((run) => ({
     ...row,
     Ref_Id: run.course,
     Name: coursesOf(domain).find(({ id }) => id === run.course)?.name ?? '',
     Date: dayText(run.lastAccessed ?? ''),
-    status: courseStatus(run.courseStatus),
-    visits: Math.max(1, Object.keys(run.times ?? {}).length),
   }));
+  const visits = runs.flatMap(({ times }, at) =>
+    Array.from({ length: Math.max(1, Object.keys(times ?? {}).length) }, () => courses[at]!),
+  );
   const taken = new Set(
     attemptsOf(domain)
       .filter((one) => one.user === user.UserCode)
@@ -98,13 +101,11 @@ function performance(call: Call) {
     });
   const counted = ['Completed', 'In Progress', 'Not Started'].map((name) => ({
     name,
-    value: courses.filter(({ status }) => status === name).length,
+    value: runs.filter((run) => courseStatus(run.courseStatus) === name).length,
   }));
   return [
-    ...courses.map(({ visits, status, ...one }) => ({ TableFlag: 1, ...one })),
-    ...courses.flatMap(({ visits, status, ...one }) =>
-      Array.from({ length: visits }, () => ({ TableFlag: 2, ...one })),
-    ),
+    ...courses.map((one) => ({ TableFlag: 1, ...one })),
+    ...visits.map((one) => ({ TableFlag: 2, ...one })),
     ...attempts
       .filter(({ Ref_UserId }) => Ref_UserId === user.id)
       .map((one) => ({ TableFlag: 3, ...one })),

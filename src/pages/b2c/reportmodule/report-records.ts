@@ -21,6 +21,8 @@ export interface Column {
   group?: string;
   /** In pixels; without it, as wide as its content. */
   width?: number;
+  /** Stays in sight when the table scrolls sideways; without one, the first column does. */
+  stays?: boolean;
   /** Its texts are translation keys. */
   isTranslated?: boolean;
 }

@@ -8,7 +8,7 @@ export const checkValue = (value: unknown): unknown =>
 
 const rankingColumns: Column[] = [
   { field: 'SRNO', heading: _('SRNO') },
-  { field: 'USERNAME', heading: _('NAME') },
+  { field: 'USERNAME', heading: _('NAME'), stays: true },
   { field: 'NATIONALRANKING', heading: _('NATIONALRANKING') },
   { field: 'QUIZANSWERED', heading: _('QUIZANSWERED') },
   { field: 'TOTALMARK', heading: _('TOTALMARK') },

@@ -34,6 +34,9 @@ export class ReportTableComponent {
     const start = Math.floor(this.page() / buttons) * buttons;
     return Array.from({ length: Math.min(buttons, this.pages() - start) }, (_, at) => start + at);
   });
+  protected readonly staying = computed(
+    () => this.columns().find(({ stays }) => stays) ?? this.columns()[0],
+  );
   /** Headings above several columns, each with how many it spans; '' above the others. */
   protected readonly groups = computed(() => {
     const groups: { name: string; span: number }[] = [];
