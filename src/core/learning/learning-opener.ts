@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { NavigationService } from '../navigation/navigation-service';
+import { AppSessionObject } from '../session/app-session';
+import { EncryptedStorage } from '../session/encrypted-storage';
+import type { Id } from './courses/course-record';
+import { ElearnSharedDataService } from './courses/elearn-shared-data-service';
+
+/** Opens courses, assessments and learning paths from pages outside of their areas. */
+@Injectable({ providedIn: 'root' })
+export class LearningOpener {
+  private readonly elearn = inject(ElearnSharedDataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private turn = 0;
+
+  /** A course of the learner's own list. */
+  openOwnCourse(topicId: Id, courseId: Id): void {
+    localStorage.setItem('AssingedCourse', 'true');
+    this.showCourse(topicId, courseId);
+  }
+
+  /**
+   * A course that the learner may not be enrolled in, which the server is asked for first. False when
+   * it has no such course; rejects when it doesn't answer. Whoever has gone on meanwhile stays there.
+   */
+  async openCourse(topicId: Id, courseId: Id): Promise<boolean> {
+    const turn = ++this.turn;
+    const page = this.router.url;
+    const reply = await firstValueFrom(this.elearn.getCourseData(this.session.domainId, courseId));
+    const [course] = reply?.courses ?? [];
+    if (!course) return false;
+    if (turn !== this.turn || page !== this.router.url) return true;
+    if (course.IsEnrolled?.toUpperCase() === 'NO') {
+      // The course pages then show this course alone.
+      localStorage.setItem('unassingedCourse', String(courseId));
+      localStorage.setItem('AssingedCourse', 'false');
+      this.showCourse(topicId, courseId);
+    } else {
+      this.openOwnCourse(topicId, courseId);
+    }
+    return true;
+  }
+
+  openAssessment(topicId: Id, assessmentId: Id): void {
+    this.leavePath();
+    const [topic, assessment] = [this.sealed(topicId), this.sealed(assessmentId)];
+    this.navigation.navigate(['assess', 'assesslist', topic, 'assessdetails', assessment]);
+  }
+
+  openLearningPath(pathId: Id, assignmentId?: Id | null): void {
+    this.navigation.navigate(this.routeOfPath(pathId, assignmentId));
+  }
+
+  /** Inside the business model's area, for links: `['..', ...opener.routeOfPath(7)]`. */
+  routeOfPath(pathId: Id, assignmentId?: Id | null): string[] {
+    return ['learningpath', 'masterdetails', this.sealed(pathId), this.sealed(assignmentId || 0)];
+  }
+
+  private showCourse(topicId: Id, courseId: Id): void {
+    this.leavePath();
+    const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
+    this.navigation.navigate(['elearn', 'courses', topic, 'details', course]);
+  }
+
+  /** No learning path has led here: an earlier one must not show its steps, nor take the progress. */
+  private leavePath(): void {
+    localStorage.removeItem('launchedFromLP');
+  }
+
+  /** Ids stand enciphered in addresses. */
+  private sealed(id: Id): string {
+    return this.storage.encrypt(String(id));
+  }
+}
