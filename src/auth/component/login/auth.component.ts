@@ -16,12 +16,12 @@ import { BaseComponent } from '@/core/base';
 import { MultilingualDirective } from '@/core/language/multilingual.directive';
 import { loadAhead } from '@/core/navigation/load-ahead';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { readyToType } from '@/ui/ready-to-type';
+import { DoorComponent } from '../../door/door.component';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './codes/code-checks';
 import { CodeEntryComponent } from '@/ui/code-entry.component';
@@ -44,6 +44,7 @@ import { SignInCompletion } from './sign-in-completion';
     AlertComponent,
     CaptchaValidationComponent,
     CodeEntryComponent,
+    DoorComponent,
     LaterPartComponent,
     MultilingualDirective,
     NgTemplateOutlet,
@@ -86,17 +87,6 @@ export class AuthComponent extends BaseComponent {
   private readonly injector = inject(Injector);
   private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
 
-  protected readonly logo = computed(() => {
-    const { _commonService } = this._base;
-    return (
-      _commonService.brProjectLogo &&
-      _commonService.pathbind(_commonService.brProjectLogo, 'commonImages')
-    );
-  });
-  protected readonly picture = computed(() => {
-    const address = webAddress(this.state.loginbg);
-    return address && `url("${address}")`;
-  });
   protected readonly legal = computed(() =>
     [
       { text: 'PRIVACYPOLICY', address: this.state.txtPrivacyPolicyURL },
