@@ -27,6 +27,12 @@ export const findUser = (domain: Domain, name: string) =>
           same(user.UserCode, name) || same(user.Email, name) || same(user.MobileNumber, name),
       );
 
+/** Whom a code and an address name together: nobody when they are two people's. */
+export function personNamed(domain: Domain, code: string, email: string) {
+  const isOne = !code || !email || findUser(domain, code) === findUser(domain, email);
+  return isOne ? code || email : '';
+}
+
 /** An account that waits for its first code is named by user code and password in one text. */
 export const findRequested = (domain: Domain, name: string) =>
   findUser(domain, name) ??

@@ -1,8 +1,7 @@
 // Accounts that people open for themselves, the organisation's own form fields and its master data.
 import { accept, everybody, type Call, type Calls } from '../call.ts';
-import { decipher, domainKey } from '../ciphers.ts';
 import { domainData, switchesOf, usersOf, type Domain, type User } from '../domain.ts';
-import { findUser, mayChange, same, sendCode } from './identity.ts';
+import { findUser, same, sendCode } from './identity.ts';
 
 interface MasterEntry {
   Id: number;
@@ -29,7 +28,7 @@ const locationsOf = domainData<{ LocationID: number; LocationName: string }[]>(
   'eventLocations',
   () => [],
 );
-const mailsOf = domainData<unknown[]>('mails', () => []);
+export const mailsOf = domainData<unknown[]>('mails', () => []);
 
 const entriesOf = (list: (MasterEntry | string)[] = []): MasterEntry[] =>
   list.map((entry, at) => (typeof entry === 'string' ? { Id: at + 1, Name: entry } : entry));
@@ -98,19 +97,6 @@ function register(call: Call) {
   return `${sendCode(call, user.UserCode)}|${user.id}`;
 }
 
-function changePassword(call: Call) {
-  const { domain, text, now } = call;
-  const open = (name: string) => text(name) && decipher(domainKey(domain), text(name));
-  const user = findUser(domain, open('UserCode')) ?? findUser(domain, open('userEmail'));
-  if (!user || !mayChange(call, user)) return { message: 'NoSuchUser' };
-  const password = open('NewPassword');
-  if (password === user.password) return { message: 'PasswordMatch' };
-  user.password = password;
-  user['PasswordChangeDate'] = now.toISOString().slice(0, 19);
-  user['NeedToRegister'] = 0;
-  return { message: 'Password Changed Successfully.' };
-}
-
 /** The fields of a user record that the organisation's own form may ask for. */
 const userFields: Record<string, keyof User> = {
   'Full Name': 'FirstName',
@@ -121,7 +107,7 @@ const userFields: Record<string, keyof User> = {
   Password: 'password',
 };
 
-const fieldByCode = (domain: Domain, code: string) =>
+export const fieldByCode = (domain: Domain, code: string) =>
   userFields[
     fieldsOf(domain).find((field) => same(field.Ref_UserMaster_Or_Field_ID, code))
       ?.UserMasterAndFieldName ?? ''
@@ -200,8 +186,6 @@ export const registration: Calls = {
     const refused = clash(call);
     return refused ? `${refused}|0` : `User added successfully|${newcomer(call).id}`;
   }),
-  'POST v1/User/PasswordManagement {DomainID, Option, UserCode, userEmail, OldPassword, NewPassword, isSecuredPassword, isUserActivated?}':
-    accept(everybody, changePassword),
   'POST v1/B2BUser/MailConfirmation {Ref_Domain_Id, User_Email, Created_By, Template, DownloadURL}':
     accept(['nobody'], ({ domain, body }) => {
       mailsOf(domain).push(body);
@@ -229,20 +213,6 @@ export const registration: Calls = {
   ),
   'POST Admin/UserManagement/User {userFieldMapping: [{isEncrypted, userFieldCode, userFieldEndValue, userFieldStartValue}], userMasterDataIDs, ref_Domain_ID, ref_User_ID, authorityIDs, userAccessLevel, isRegistrationDone}':
     accept(['nobody'], saveFormUser),
-  'POST Admin/UserManagement/CheckUserFieldValue {DomainID, UserFieldCode, UserFieldValue, IsLoginField}':
-    accept(everybody, ({ domain, text }) => {
-      const user = findUser(domain, text('UserFieldValue'));
-      return user
-        ? [
-            {
-              Ref_User_ID: user.id,
-              isRegistrationDone: !user['registrationOpen'],
-              userFieldCode: text('UserFieldCode'),
-              userFieldStartValue: text('UserFieldValue'),
-            },
-          ]
-        : [];
-    }),
   'POST Admin/UserManagement/RequestPassword {UserFieldCode, UserFieldValue, Ref_domain_Id}':
     accept(['nobody'], ({ domain, text }) => {
       const user = findUser(domain, text('UserFieldValue'));
@@ -252,18 +222,6 @@ export const registration: Calls = {
     }),
   'POST v1/UserAuthentication/SignIn {domainID, userFieldCode, userFieldValue, PasswordFieldCode, Password, IsAdvancedLogin, Flag, domainurl?, isRegistrationDone?}':
     accept(['nobody'], formSignIn),
-  'POST v1/UserAuthentication/ManagePassword {userFieldValue, userConfirmValue, ref_User_ID, domainID, userCurrentPasswordValue?, userCodeFieldValue?: null, userFieldCode?, UserEmail?, IsEventTrigger?}':
-    accept(everybody, (call) => {
-      const user = usersOf(call.domain).find(({ id }) => id === call.number('ref_User_ID'));
-      if (!user || !mayChange(call, user)) return 'USERNOTEXISTS';
-      user.password = call.text('userFieldValue');
-      return 'USERPASSWORDUPDATED';
-    }),
-  'POST v1/Event/Trigger?domainID=&isValuesEncrypted=&IsDirect= {EventStatus, Event_Identifier, TriggerBy_User, TriggerFor_User, TriggerOn_Object: null}':
-    accept(everybody, ({ domain, body }) => {
-      mailsOf(domain).push(body);
-      return 'Success';
-    }),
 
   'GET v1/AnnualDeclaration/GetMandatoryMasterAndMasterData': ({ domain, user }) => {
     const wanted = [switchesOf(domain)['chkUserMastersOnRegistration'] ?? []].flat();

@@ -5,6 +5,7 @@ import {
   findRequested,
   findUser,
   judgeCode,
+  personNamed,
   prove,
   same,
   sendCode,
@@ -18,7 +19,6 @@ export const wrongCredentials = 'User Login Failed. Please Check Username and Pa
 /** When a user's password was last changed, unless the user's record says so. */
 export const firstPasswordChange = '2026-11-02T09:00:00';
 
-const outsideServiceOf = domainData('outsideService', () => ({ answer: 'Logged In Successfully' }));
 const secondFactorOf = domainData('secondFactor', () => ({ askedHere: false }));
 
 const isAdvanced = (domain: Domain) => switchOf(domain, 'rbtAPIRequestMode') === 'Advance';
@@ -85,8 +85,10 @@ const digestOf = (domain: Domain, verdict: Verdict, code: string) => {
 };
 
 /** The forms name their user by different fields. */
-const namedIn = ({ text }: Call) =>
-  text('UserCode') || text('UserEmail') || text('UserEmai') || text('UserFieldValue');
+const namedIn = ({ domain, text }: Call) =>
+  text('UserCode') || text('UserEmail')
+    ? personNamed(domain, text('UserCode'), text('UserEmail'))
+    : text('UserEmai') || text('UserFieldValue');
 
 /** Who wants a code, and who checks one; the forms fill in more or less of it. */
 const requested =
@@ -138,10 +140,6 @@ export const signIn: Calls = {
     const code = fromBase64(call.text('OTP'));
     return digestOf(call.domain, judgeCode(call, namedIn(call), code), code);
   }),
-  // An organisation's own password service, which the LMS asks on the client's behalf.
-  'GET bomcal/BOM/PSService?param=&serviceURL=': accept(everybody, ({ domain }) => ({
-    Content: `<string>${JSON.stringify({ strAlertMessage: outsideServiceOf(domain).answer })}</string>`,
-  })),
   'GET v1/B2CUser/CouponCode?DoaminID=&CouponCode=&UserCode=': accept(
     everybody,
     ({ domain, text }) => {
