@@ -20,7 +20,8 @@ import { TranslatePipe } from '@ngx-translate/core';
           [autocomplete]="autocomplete()"
           [inputMode]="digits() ? 'numeric' : 'text'"
           [type]="shown() ? 'text' : 'password'"
-          [placeholder]="placeholder() | translate"
+          [attr.maxlength]="longest()"
+          [placeholder]="placeholder() && (placeholder() | translate)"
           [attr.aria-invalid]="!!mistake()"
           [attr.aria-describedby]="described()"
           [value]="value()"
@@ -74,6 +75,7 @@ export class PasswordFieldComponent {
   readonly hint = input('');
   readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
   readonly digits = input(false);
+  readonly longest = input<number | null>(null);
   readonly value = model.required<string>();
   protected readonly shown = signal(false);
   protected readonly described = computed(() => {

@@ -35,6 +35,10 @@ export class OwnPasswordService {
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _authService = inject(AuthService);
 
+  async exists(): Promise<boolean> {
+    return !!(await this.address());
+  }
+
   /** Why this person may not sign in, as a translation key; empty when nothing is against it. */
   async refusalOf(user: string, password: string): Promise<string> {
     if (!(await this.address())) return '';

@@ -67,10 +67,11 @@ export class PasswordChange {
       ),
     ).catch(() => null);
     const outcome = outcomes[answer?.message ?? ''] ?? 'failed';
-    if (outcome === 'changed' || outcome === 'mailed') this.log();
     const signer = this.read(enAppSession.UserCode);
     const isOwn = userCode ? userCode === signer : email === this.read(enAppSession.Email);
     if (outcome === 'changed' && signer && isOwn) this.signWith(password);
+    // Signed with the new one already.
+    if (outcome === 'changed' || outcome === 'mailed') this.log();
     return outcome;
   }
 

@@ -71,7 +71,8 @@ const popUpLabels: Record<string, ['chkEmployees' | 'chkOthers' | 'chkAssociates
   'Employee/Flexi': ['chkEmployees', 'EMPLOYEES_FLEXI'],
 };
 
-const emailPattern = "[a-zA-Z0-9.!#$%&’'*+/=?^_{|}~\\-]+@[a-zA-Z0-9\\-]+(?:\\.[a-zA-Z0-9\\-]+)*";
+export const emailPattern =
+  "[a-zA-Z0-9.!#$%&’'*+/=?^_{|}~\\-]+@[a-zA-Z0-9\\-]+(?:\\.[a-zA-Z0-9\\-]+)*";
 
 /** Makes the screen what the organisation wants it to be. */
 export function applySettings(state: LoginState, on: LoginSettings, choices: LoginChoices): void {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { enAppSession } from '@/appservices';
 import { AuthService } from '../../auth-service';
+import { OwnAccounts } from '../../password/own-account';
 import { looksLikeMarkup } from '../../password/password-rules';
 import { failureOf, refusalOf } from '../../session/refusals';
 import { ForeignReplyError } from '../../session/sign-in-reply';
@@ -15,6 +16,7 @@ const after = (milliseconds: number, act: () => void) => setTimeout(act, millise
 @Injectable()
 export class PasswordSignIn extends LoginTopic {
   private readonly _authService = inject(AuthService);
+  private readonly accounts = inject(OwnAccounts);
   private readonly codes = inject(OneTimeCodes);
   private readonly completion = inject(SignInCompletion);
 
@@ -69,6 +71,7 @@ export class PasswordSignIn extends LoginTopic {
       return;
     }
     this.useNewAccount();
+    this.accounts.forgetNewcomer();
     model.IsCustomAD = this.state.userTypeADFS;
     this.state.rbtUsersWithSameEmailID = (await this.setting('rbtUsersWithSameEmailID')) || 'NO';
     const sharing = await this._authService.getDuplicateCheck(

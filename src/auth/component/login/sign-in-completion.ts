@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { enAppSession } from '@/appservices';
 import { Landing } from '../../landing/landing';
 import { MasterDataService } from '../../master-data-service';
+import { OwnAccounts } from '../../password/own-account';
 import { OwnPasswordService } from '../../password/own-password-service';
 import { isOn, type SignInResult } from '../../session/sign-in-result';
 import { LoginTopic } from './login-topic';
@@ -10,6 +10,7 @@ import { LoginTopic } from './login-topic';
 @Injectable()
 export class SignInCompletion extends LoginTopic {
   private readonly _masterDataService = inject(MasterDataService);
+  private readonly accounts = inject(OwnAccounts);
   private readonly landing = inject(Landing);
   private readonly ownService = inject(OwnPasswordService);
 
@@ -18,9 +19,7 @@ export class SignInCompletion extends LoginTopic {
     if (!(await this.ownServiceAgrees(password))) return;
     this.state.loading = true;
     if (isOn(result.NeedToRegister) && !customDirectory) {
-      // The page for a new password needs both.
-      this.store(enAppSession.UserPassWord, password);
-      this.store(enAppSession.firsttimeLogin, 1);
+      this.accounts.acceptNewcomer(result, password);
       this._base._navigation.navigate(['/changepassword']);
       return;
     }

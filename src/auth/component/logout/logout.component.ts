@@ -12,6 +12,7 @@ import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
 import { environment } from '@/environments/environment';
+import { OwnAccounts } from '../../password/own-account';
 import { type PartnerLook, SignOut } from '../../session/sign-out';
 import { landingAfterSignOut } from './sign-out-landing';
 
@@ -27,6 +28,7 @@ export class LogoutComponent extends BaseComponent {
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _multiLingual = inject(MultiLingualService);
   private readonly _translate = inject(TranslateService);
+  private readonly accounts = inject(OwnAccounts);
   private readonly events = inject(Events);
   private readonly signOut = inject(SignOut);
 
@@ -74,7 +76,7 @@ export class LogoutComponent extends BaseComponent {
     // The start of the page may have renewed it while the session was still open.
     this.signOut.endServerSession();
     // Left by a sign-in that was refused, or had to set a new password first.
-    _encryptedStorage.remove(enAppSession.UserPassWord);
+    this.accounts.forgetNewcomer();
     localStorage.setItem('LMSver', environment.version);
     localStorage.removeItem('QMYMobileNumberShowed');
 

@@ -1,0 +1,177 @@
+import type { Page } from '@playwright/test';
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { base64, domainKey, encipher } from '../test-lms/ciphers';
+import type { Domain as StoredDomain } from '../test-lms/domain';
+import { violations } from './accessibility';
+import { type Domain, expect, learner, test } from './fixture';
+
+const colleague = {
+  ...learner,
+  id: 2,
+  UserCode: 'noor',
+  password: 'Other-word2',
+  Email: 'noor@test.example',
+};
+const newPassword = 'Fresh-start3';
+
+const userField = (page: Page) => page.getByRole('textbox', { name: texts.USERNAMEEMAILID });
+const codeField = (page: Page) => page.getByLabel(texts.CODE, { exact: true });
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
+
+async function signIn(page: Page, user: string, password: string) {
+  await userField(page).fill(user);
+  await field(page, texts.PASSWORD).fill(password);
+  await field(page, texts.PASSWORD).press('Enter');
+}
+
+async function typeCode(page: Page, domain: Domain) {
+  await expect(page.getByText(texts.OTP_TO_EMAIL)).toBeVisible();
+  await expect(codeField(page)).toBeFocused();
+  const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
+  await codeField(page).fill(sent.at(-1)!.code);
+  await codeField(page).press('Enter');
+}
+
+async function choose(page: Page, first: string, second = first) {
+  await field(page, texts.NEWPASSWORD).fill(first);
+  await field(page, texts.REPEATPASSWORD).fill(second);
+  await field(page, texts.REPEATPASSWORD).press('Enter');
+}
+
+const passwordOf = async (domain: Domain, { UserCode }: { UserCode: string }) =>
+  (await domain.data<(typeof learner)[]>('users')).find((user) => user.UserCode === UserCode)!
+    .password;
+
+test.describe('a forgotten password', () => {
+  const rules = { rbtIsForgotPasswordAllowed: 'Yes', txtPasswordValidator: '^(?=.*\\d).{8,}$' };
+  test.use({ organisation: { users: [learner, colleague], switches: rules } });
+
+  test('is replaced in three steps, and each slip has its own words', async ({ page, domain }) => {
+    await page.goto('/login');
+    await page.getByRole('link', { name: texts['Forgot Password'] }).click();
+    await expect(userField(page)).toBeFocused();
+    expect(await violations(page)).toEqual([]);
+    await userField(page).fill('nobody@test.example');
+    await userField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.EMAILDOESNOTEXIST);
+    await userField(page).fill(` ${learner.Email}`);
+    await userField(page).press('Enter');
+    await expect(page.getByText(texts.OTP_TO_EMAIL)).toBeVisible();
+    await codeField(page).fill('12');
+    await codeField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.OTPENTEREDISINVALID);
+    await typeCode(page, domain);
+    await expect(field(page, texts.NEWPASSWORD)).toBeFocused();
+    await choose(page, 'short');
+    await expect(page.getByText(texts.PASSWORDAGAINSTRULE)).toBeVisible();
+    await choose(page, newPassword, 'Fresh-start4');
+    await expect(page.getByText(texts.PASSWORD_NOTMATCHED)).toBeVisible();
+    await choose(page, learner.password);
+    await expect(page.getByRole('alert')).toContainText(texts.CANNOTSETOLDPASSWORD);
+    expect(await violations(page)).toEqual([]);
+    await choose(page, ` ${newPassword} `);
+    await expect(page.getByRole('heading', { name: texts.PASSWORD_CHANGED })).toBeVisible();
+    await signIn(page, learner.UserCode, learner.password);
+    await expect(page.getByRole('alert')).toBeVisible();
+    await signIn(page, learner.UserCode, newPassword);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    expect(await passwordOf(domain, colleague)).toBe(colleague.password);
+  });
+});
+
+test.describe('whoever is sent to choose another password', () => {
+  const users = [
+    { ...learner, NeedToRegister: 1 },
+    { ...colleague, Message: 'PasswordExpired' },
+  ];
+  test.use({ organisation: { users, switches: { rbtShowChangePassword: 'Yes (4 Field)' } } });
+
+  test('changes their own, by the first one or by a code', async ({ page, domain }) => {
+    await page.goto('/login');
+    await signIn(page, learner.UserCode, learner.password);
+    await expect(userField(page)).toHaveValue(learner.Email);
+    await userField(page).fill(colleague.UserCode);
+    await userField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.INVALID_USER);
+    await userField(page).fill(learner.UserCode);
+    await userField(page).press('Enter');
+    await field(page, texts.CURRENT_PASSWORD).fill('wrong');
+    await choose(page, newPassword);
+    await expect(page.getByText(texts.CURRENTPASSWORDINCORRECT)).toBeVisible();
+    await field(page, texts.CURRENT_PASSWORD).fill(learner.password);
+    await choose(page, newPassword);
+    await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
+    expect(await domain.journal('POST v1/User/RequestOTP')).toHaveLength(0);
+    expect(await passwordOf(domain, learner)).toBe(newPassword);
+
+    // An expired one lets nobody in: a code proves who they are, and nothing is left of the first.
+    await signIn(page, colleague.UserCode, colleague.password);
+    await expect(page).toHaveURL(/changepassword/);
+    await expect(userField(page)).toHaveValue('');
+    await userField(page).fill(colleague.Email);
+    await userField(page).press('Enter');
+    await typeCode(page, domain);
+    await expect(field(page, texts.CURRENT_PASSWORD)).toBeHidden();
+    await choose(page, 'Another-one5');
+    await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
+    await signIn(page, colleague.UserCode, 'Another-one5');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+});
+
+test.describe('a signed-in learner', () => {
+  const switches = { txtAuthenticationWebServiceUrl: 'https://its.example' };
+  test.use({ organisation: { users: [learner, colleague], switches } });
+
+  test('changes the password here and in the organisation’s own service, or in neither', async ({
+    page,
+    domain,
+    signIn: enter,
+    expectProblem,
+  }) => {
+    expectProblem(/PasswordManagement/);
+    const service = async () =>
+      (await domain.data<{ passwords: Record<string, string> }>('outsideService')).passwords[
+        learner.UserCode
+      ];
+    await enter();
+    await page.goto('/b2b/passwordmanagement/changepassword');
+    await expect(userField(page)).toHaveValue(learner.Email);
+    await userField(page).fill(colleague.Email);
+    await userField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.INVALID_USER);
+    await userField(page).fill(learner.Email);
+    await userField(page).press('Enter');
+    await typeCode(page, domain);
+    await domain.answer('POST v1/User/PasswordManagement', { status: 500, times: 1 });
+    await choose(page, newPassword);
+    await expect(page.getByRole('alert')).toContainText(texts.TECHNICALISSUE);
+    expect([await service(), await passwordOf(domain, learner)]).toEqual([
+      learner.password,
+      learner.password,
+    ]);
+    await choose(page, newPassword);
+    await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
+    expect([await service(), await passwordOf(domain, learner)]).toEqual([
+      newPassword,
+      newPassword,
+    ]);
+  });
+});
+
+test('the link of a welcome mail leads to a first password, a damaged one further', async ({
+  page,
+  domain,
+}) => {
+  const key = domainKey({ apiSecretKey: domain.apiSecretKey } as StoredDomain);
+  const link = base64(encipher(key, learner.Email));
+  await page.goto(`/setnewpassword/${link.slice(0, -9)}`);
+  await expect(page.getByRole('alert')).toContainText(texts.LINKDAMAGED);
+  await expect(page.getByRole('link', { name: texts['Forgot Password'] })).toBeVisible();
+  await page.goto(`/setnewpassword/${link}`);
+  await typeCode(page, domain);
+  await choose(page, newPassword);
+  await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
+  await signIn(page, learner.UserCode, newPassword);
+  await expect(page).toHaveURL(/\/b2b\/elearn/);
+});

@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { CommonService, MultiTenancy } from '@/appservices';
+import { Switches } from '@/core/domain/switches';
+import { DoorComponent } from '../door/door.component';
+import { PasswordStepsComponent } from './password-steps.component';
+
+/** The steps as a card inside the page frame, or behind the organisation's door. */
+@Component({
+  selector: 'app-password-frame',
+  imports: [DoorComponent, PasswordStepsComponent],
+  template: `
+    @if (inside()) {
+      <section class="card"><app-password-steps /></section>
+    } @else {
+      <main appDoor [owner]="owner()" [background]="background()">
+        @if (corner()) {
+          <header class="small quiet">{{ corner() }}</header>
+        }
+        <app-password-steps />
+        <footer class="small quiet">{{ copyright() }}</footer>
+      </main>
+    }
+  `,
+  styles: `
+    .card {
+      max-width: 480px;
+      padding: var(--gap-l);
+    }
+    header {
+      justify-self: end;
+    }
+    footer {
+      grid-row: 3;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PasswordFrameComponent {
+  private readonly common = inject(CommonService);
+  private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly switches = inject(Switches);
+
+  /** The page frame stands around it already. */
+  readonly inside = input(false);
+  protected readonly owner = signal('');
+  protected readonly background = signal('');
+  protected readonly corner = signal('');
+  protected readonly copyright = signal('');
+
+  constructor() {
+    void this.dress();
+  }
+
+  private async dress(): Promise<void> {
+    await this.common.isAppInitialized();
+    const picture = this.common.isMobile() ? 'brLogoForMobileApp' : 'brLandingPageBackground';
+    this.owner.set(await this.switches.value('txtProjectTitle'));
+    this.background.set(await this.switches.value(picture));
+    this.corner.set(await this.switches.value('txtTopRightText'));
+    const owner = await this.switches.value('txtCopyright');
+    this.copyright.set(owner && `© ${new Date().getFullYear()} ${owner}`);
+    this._multiTenancy.setProjetIconTitle();
+  }
+}

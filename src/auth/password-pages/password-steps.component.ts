@@ -1,0 +1,88 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertComponent } from '@/ui/alert.component';
+import { CodeEntryComponent } from '@/ui/code-entry.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { NoticeComponent } from '@/ui/notice.component';
+import { PasswordFieldComponent } from '@/ui/password-field.component';
+import { emailPattern } from '../component/login/login-settings';
+import { PasswordPage } from './password-page';
+import { PasswordSteps } from './password-steps';
+
+const anEmail = new RegExp(`^${emailPattern}$`);
+
+/** Shows one step at a time, with the cursor where it goes on. */
+@Component({
+  selector: 'app-password-steps',
+  imports: [
+    AlertComponent,
+    CodeEntryComponent,
+    NoticeComponent,
+    PasswordFieldComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+  templateUrl: './password-steps.component.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap);
+    }
+    .spinner {
+      justify-self: center;
+    }
+    output {
+      font-weight: 600;
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PasswordStepsComponent {
+  protected readonly steps = inject(PasswordSteps);
+  protected readonly look = inject(PasswordPage).look;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly injector = inject(Injector);
+  private readonly start = viewChild<ElementRef<HTMLElement>>('start');
+  protected readonly isUserWrong = signal(false);
+
+  constructor() {
+    void this.steps.begin();
+    // Where a step has nothing to type in, its heading is read out.
+    effect(() => {
+      const start = this.start()?.nativeElement;
+      const step = untracked(this.steps.step);
+      const field = this.host.nativeElement.querySelector<HTMLElement>('input:not([hidden])');
+      if (start) (step === 'who' || step === 'password' ? (field ?? start) : start).focus();
+    });
+  }
+
+  protected askForCode(event: Event): void {
+    event.preventDefault();
+    const user = this.steps.user().trim();
+    this.isUserWrong.set(!user || (this.look().wantsEmail && !anEmail.test(user)));
+    if (this.isUserWrong()) this.showMistake();
+    else if (!this.steps.isSpent()) void this.steps.request();
+  }
+
+  protected async save(event: Event): Promise<void> {
+    event.preventDefault();
+    if (!(await this.steps.save())) this.showMistake();
+  }
+
+  private showMistake(): void {
+    focusFirstMistake(this.host.nativeElement, this.injector);
+  }
+}

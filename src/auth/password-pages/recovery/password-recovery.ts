@@ -1,0 +1,281 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession } from '@/appservices';
+import { BaseComponentHelper } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
+import { Events } from '@/core/events';
+import { decoded } from '@/core/navigation/web-address';
+import { AuthService } from '../../auth-service';
+import {
+  type CodeOwner,
+  CodeService,
+  requestMistake,
+  verdictMistake,
+} from '../../codes/codes.module';
+import {
+  changeText,
+  namesAccount,
+  type OwnAccount,
+  OwnAccounts,
+  OwnPasswordService,
+  PasswordChange,
+  passwordRule,
+} from '../../password/password.module';
+import { type Answer, type Beginning, type Moment, PasswordPage } from '../password-page';
+import { CodeNotice } from './code-notice';
+import { roadOf } from './road';
+import { welcomedUser } from './welcome-link';
+
+const clicks: Partial<Record<Moment, string>> = {
+  request: 'event_qmemployee_authentication_request',
+  resend: 'event_qmemployee_authentication_re-sendotp',
+  check: 'event_qmemployee_authentication_submit',
+};
+
+const records: Partial<Record<Moment, string[]>> = {
+  'valid code': [
+    _('VALIDATING'),
+    _('FORGOTPASSWORD'),
+    _('SUBMITCLICKED'),
+    _('SUCCESS'),
+    _('OTPVALIDATESUCCESSFUL'),
+    _('SUCCESS'),
+  ],
+  'wrong code': [
+    _('VALIDATING'),
+    _('FORGOTPASSWORD'),
+    _('OTPVALIDATE'),
+    _('FAILED'),
+    _('OTPVALIDATEFAIL'),
+    _('FAILED'),
+  ],
+  differ: [
+    _('PASSWORD_NOTMATCHED'),
+    _('CHANGEPASSWORD'),
+    _('PASSWORD_NOTMATCHED'),
+    _('PASSWORD_NOTMATCHED'),
+    _('PASSWORD_NOTMATCHED'),
+    _('FAIL'),
+  ],
+};
+
+/** A password that was forgotten, has to be changed, or is the first one of a new account. */
+@Injectable()
+export class PasswordRecovery extends PasswordPage {
+  protected readonly _base = inject(BaseComponentHelper);
+  private readonly _authService = inject(AuthService);
+  private readonly accounts = inject(OwnAccounts);
+  private readonly codes = inject(CodeService);
+  private readonly events = inject(Events);
+  private readonly notice = inject(CodeNotice);
+  private readonly ownService = inject(OwnPasswordService);
+  private readonly passwords = inject(PasswordChange);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly switches = inject(Switches);
+  private readonly translate = inject(TranslateService);
+
+  readonly road = roadOf(location.pathname);
+  /** Nobody else's password changes while this is set. */
+  private own: OwnAccount | null = null;
+  /** Who has proven by a code, or by the present password, that the account is theirs. */
+  private owner: CodeOwner | null = null;
+
+  async begin(): Promise<Beginning> {
+    await this._base._commonService.isAppInitialized();
+    this._base._commonService.showMainUI(true);
+    this.own = this.accounts.current();
+    await this.dress();
+    if (this.road.reason === 'welcome mail') return this.readLink();
+    return { step: 'who', user: this.own?.email ?? '' };
+  }
+
+  async request(user: string, again: boolean): Promise<Answer> {
+    const { own } = this;
+    if (own && !namesAccount(own, user)) return { mistake: _('INVALID_USER') };
+    if (own && !this.look().needsCode) {
+      this.owner = this.ownerOf(user);
+      return { step: 'password' };
+    }
+    const mailsItself = this.road.reason === 'forgotten' && !again;
+    if (mailsItself && (await this.ownService.forgot(user))) return { step: 'mailed' };
+    return this.sendCode(user);
+  }
+
+  async check(code: string): Promise<string> {
+    return verdictMistake(await this.codes.check('user', code, this.owner!));
+  }
+
+  async save(password: string, current: string): Promise<string> {
+    const { UserCode = '', UserEmail = '' } = this.owner!;
+    const isWelcome = this.road.reason === 'welcome mail';
+    const account = {
+      userCode: UserCode,
+      email: UserEmail,
+      ...(!isWelcome && { activated: true }),
+    };
+    const changeInLms = async () => {
+      const outcome = await this.passwords.change(account, password);
+      const isSet = outcome === 'changed' || outcome === 'mailed';
+      return isSet ? '' : changeText(outcome, this.look().pin);
+    };
+    if (isWelcome) return changeInLms();
+    const old = this.own?.password || current;
+    return this.ownService.change(UserCode || UserEmail, old, password, changeInLms);
+  }
+
+  override known(): string {
+    return this.own?.password ?? '';
+  }
+
+  leave(step: string): void {
+    const { _navigation } = this._base;
+    this.recordLeave(step);
+    const partner = decoded(localStorage.getItem('tp') ?? '');
+    if (this.road.inside) _navigation.navigate(['user/profile']);
+    else if (this.road.reason === 'change') _navigation.navigate(['/logout']);
+    else if (this.road.reason === 'forgotten') {
+      localStorage.setItem('IsForgotPasswordPage', 'true');
+      _navigation.navigate(['/login']);
+    } else if (partner && partner !== 'null') this.events.publish('checkForThirdParty', partner);
+    else this.openStart();
+  }
+
+  finish(): void {
+    if (this.road.reason === 'welcome mail') this.openStart();
+    else this._base._navigation.navigate(['/logout']);
+  }
+
+  override record(moment: Moment): void {
+    const click = this.look().pin && clicks[moment];
+    if (click) void this._base._loggingService.setEventslog(click, 'Click');
+    this.log(records[moment]);
+  }
+
+  /** Newcomers sign in, also where visitors see other pages first. */
+  private openStart(): void {
+    this._base._encryptedStorage.set(enAppSession.isLoginPage, true);
+    void this._base._navigation.router.navigateByUrl('/');
+  }
+
+  private async dress(): Promise<void> {
+    const { reason } = this.road;
+    const value = (key: Parameters<Switches['value']>[0]) => this.switches.value(key);
+    const pin = (await value('rbtIsMPIN')) === 'Yes';
+    const [way = '', ...others] = await this.switches.checked('chkLoginAuthenticationType');
+    const byPassword =
+      reason === 'change' &&
+      (await value('rbtShowChangePassword')) === 'Yes (4 Field)' &&
+      !!this.own?.password;
+    // The organisation's own service wants it where we can't tell it.
+    const forService =
+      reason === 'change' && !this.own?.password && (await this.ownService.exists());
+    const titles = {
+      forgotten: pin
+        ? _('FORGOT_MPIN')
+        : (await value('txtForgotPasswordTitle')) || 'Forgot Password',
+      change: pin ? _('CHANGEMPIN') : _('CHANGEPASSWORD'),
+      'welcome mail': _('Set New Password'),
+    };
+    this.look.update((look) => ({
+      ...look,
+      title: titles[reason],
+      wantsEmail: !others.length && /^e/i.test(way),
+      pin,
+      asksCurrent: byPassword || forService,
+      needsCode: !byPassword,
+    }));
+    const rules = await this.switches.checked('chkPasswordPolicy');
+    const policy = rules.map((key) => this.translate.instant(key) as string).join(', ');
+    const [userLabel, userHint, rule, inWords, wait] = await Promise.all([
+      value('txtLoginUsernameText'),
+      value('txtLoginUsernameWatermarkText'),
+      value('txtPasswordValidator'),
+      value('txtPasswordPolicy'),
+      value('txtOTPRequestTimeDuration'),
+    ]);
+    this.look.update((look) => ({
+      ...look,
+      userLabel: userLabel || look.userLabel,
+      userHint,
+      rule: passwordRule(rule),
+      policy: rules.includes('NA') ? '' : policy || inWords,
+      resendWait: /^\d+$/.test(wait) ? Number(wait) : 0,
+    }));
+  }
+
+  private readLink(): Beginning {
+    const link = this.route.snapshot.paramMap.get('usercode') ?? '';
+    const user = welcomedUser(link, this._base._appSessionObject.text(enAppSession.apiSecretKey));
+    if (!user) {
+      return {
+        step: 'stuck',
+        text: _('LINKDAMAGED'),
+        action: _('Forgot Password'),
+        address: '/passwordmanagement',
+      };
+    }
+    if (this.own && !namesAccount(this.own, user)) {
+      return {
+        step: 'stuck',
+        text: _('LINKFORSOMEBODYELSE'),
+        action: _('LOGOUT'),
+        address: '/logout',
+      };
+    }
+    return { step: 'code', user };
+  }
+
+  private ownerOf(user: string): CodeOwner {
+    const byPartner = !['', 'null'].includes(localStorage.getItem('tp') ?? '');
+    return {
+      UserEmail: this.own?.email || user,
+      UserCode: byPartner ? '' : (this.own?.userCode ?? ''),
+      Flag: this.road.reason === 'change' ? 'ChangePassword' : 'ForgotPassword',
+      Ref_User_ID: 0,
+    };
+  }
+
+  private async sendCode(user: string): Promise<Answer> {
+    const domainID = this._base._appSessionObject.domainId;
+    const name = this.own?.userCode || user;
+    // Unanswered, this question must stop the attempt: the code could be a namesake's.
+    const sharing = await firstValueFrom(this._authService.getDuplicate_Email(domainID, name));
+    if (sharing >= 1) return { mistake: _('PLEASEUSESERNAMECHANGEPWD') };
+    const owner = this.ownerOf(user);
+    const outcome = await this.codes.request('user', owner);
+    if (outcome !== 'sent') {
+      return { mistake: requestMistake(outcome), isFinal: outcome === 'too many' };
+    }
+    this.owner = owner;
+    return { step: 'code', hint: await this.notice.text(this.look().pin, name) };
+  }
+
+  private recordLeave(step: string): void {
+    if (this.look().pin) {
+      const click = step === 'code' ? 'otpcancel' : 'cancel';
+      void this._base._loggingService.setEventslog(
+        `event_qmemployee_authentication_${click}`,
+        'Click',
+      );
+      return;
+    }
+    this.log([
+      _('CANCLEBUTTON'),
+      _('FORGOTPASSWORD'),
+      _('CANCLEBUTTONCLICKED'),
+      _('SUCCESS'),
+      _('CLICKEDSUCCESSFUL'),
+      _('SUCCESS'),
+    ]);
+  }
+
+  private log(keys: string[] | undefined): void {
+    if (!keys) return;
+    const [type, section, action, message, alert, status] = keys.map(
+      (key) => this.translate.instant(key) as string,
+    );
+    this._base._loggingService.setEventlog(type!, section!, action!, message!, alert!, status!);
+  }
+}
