@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Training } from '../training';
-import { localDay } from '../training-dates';
+import { localDay } from '@/core/language/server-date';
 import type { TrainingRole } from '../training-records';
 import { controlsOf, type Control } from './controls';
 import { TrainingActions } from './training-actions';

@@ -16,7 +16,7 @@ import { TrainingActions } from '../actions/training-actions';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { stateOf, statusKeys } from '../training';
-import { localDay, readDate, TrainingDatePipe } from '../training-dates';
+import { localDay, readDate, ServerDatePipe } from '@/core/language/server-date';
 import { TrainingLog } from '../training-log';
 import type { BatchDetailRecord, LinkedAssessmentRow, TrainingRole } from '../training-records';
 import { agendasOf, factsOf, isGiven, nextSession, textsOf } from './agenda-rules';
@@ -36,7 +36,7 @@ import { FactListComponent } from './fact-list.component';
     MarkupComponent,
     NoticeComponent,
     TrainingControlsComponent,
-    TrainingDatePipe,
+    ServerDatePipe,
     TrainingDialogsComponent,
     TranslatePipe,
   ],

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { TrainingDatePipe } from '../training-dates';
+import { ServerDatePipe } from '@/core/language/server-date';
 import { isGiven, type Fact } from './agenda-rules';
 
 /** Names and what the server says of them; what it doesn't say is left out. */
 @Component({
   selector: 'app-fact-list',
-  imports: [TrainingDatePipe, TranslatePipe],
+  imports: [ServerDatePipe, TranslatePipe],
   template: `
     <dl>
       @for (fact of facts(); track fact[0]) {
@@ -14,9 +14,9 @@ import { isGiven, type Fact } from './agenda-rules';
           <div>
             <dt>{{ fact[0] | translate }}</dt>
             <dd>
-              <bdi>{{ fact[1] + '' | trainingDate }}</bdi>
+              <bdi>{{ fact[1] + '' | serverDate }}</bdi>
               @if (fact[2]) {
-                – <bdi>{{ fact[2] | trainingDate }}</bdi>
+                – <bdi>{{ fact[2] | serverDate }}</bdi>
               }
             </dd>
           </div>

@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
 import { Latest } from '@/core/latest';
 import { TrainingCalenderService } from '../training-calender-service';
-import { localDay } from '../training-dates';
+import { localDay } from '@/core/language/server-date';
 import { TrainingLog } from '../training-log';
 import type { AgendaType, TrainingEvent, TrainingRole } from '../training-records';
 import {

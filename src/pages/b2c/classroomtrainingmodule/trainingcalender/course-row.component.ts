@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
-import { TrainingDatePipe } from '../training-dates';
+import { ServerDatePipe } from '@/core/language/server-date';
 import type { UserElearnRow } from '../training-records';
 
 /** A course among the classes of a day. */
 @Component({
   selector: 'app-course-row',
-  imports: [ModuleIconComponent, TrainingDatePipe, TranslatePipe],
+  imports: [ModuleIconComponent, ServerDatePipe, TranslatePipe],
   template: `
     <div class="what">
       <h3>
@@ -15,9 +15,9 @@ import type { UserElearnRow } from '../training-records';
         <bdi>{{ row().Course_Name }}</bdi>
       </h3>
       <p class="small quiet">
-        {{ row().CourseStartDate | trainingDate }}
+        {{ row().CourseStartDate | serverDate }}
         @if (row().CourseExpireDate) {
-          – {{ row().CourseExpireDate | trainingDate }}
+          – {{ row().CourseExpireDate | serverDate }}
         }
       </p>
       <span class="tag">{{ 'E-LEARNING' | translate }}</span>

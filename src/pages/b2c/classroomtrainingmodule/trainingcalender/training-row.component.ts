@@ -3,13 +3,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { stateOf, trainingOfRow } from '../training';
-import { localDay, TrainingDatePipe } from '../training-dates';
+import { localDay, ServerDatePipe } from '@/core/language/server-date';
 import type { TrainingBatchRow, TrainingRole } from '../training-records';
 
 /** One session in the list: what and when it is, how it stands, and what can be done. */
 @Component({
   selector: 'app-training-row',
-  imports: [ModuleIconComponent, TrainingControlsComponent, TrainingDatePipe, TranslatePipe],
+  imports: [ModuleIconComponent, TrainingControlsComponent, ServerDatePipe, TranslatePipe],
   template: `
     <div class="what">
       <h3 [class]="'training_' + state().style + '_classroom'" [title]="row().BatchID">
@@ -19,7 +19,7 @@ import type { TrainingBatchRow, TrainingRole } from '../training-records';
       <p class="small quiet">
         {{ row().StartTime }} –
         @if (row().SessionEndDate !== row().SessionStartDate) {
-          {{ row().SessionEndDate | trainingDate }},
+          {{ row().SessionEndDate | serverDate }},
         }
         {{ row().EndTime }}
       </p>

@@ -15,7 +15,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { cleanMarkup } from '@/ui/markup/clean-markup';
-import { localDay } from '../training-dates';
+import { localDay } from '@/core/language/server-date';
 import type { TrainingEvent } from '../training-records';
 import type { CalendarView } from './calendar-state';
 

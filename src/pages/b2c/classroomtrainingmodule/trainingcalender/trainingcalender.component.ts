@@ -16,7 +16,7 @@ import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
-import { TrainingDatePipe } from '../training-dates';
+import { ServerDatePipe } from '@/core/language/server-date';
 import { TrainingLog } from '../training-log';
 import type { Id, TrainingRole } from '../training-records';
 import { CalendarState, type CalendarView } from './calendar-state';
@@ -33,7 +33,7 @@ import { TrainingViewsComponent } from './training-views.component';
     CourseRowComponent,
     IconComponent,
     NoticeComponent,
-    TrainingDatePipe,
+    ServerDatePipe,
     TrainingDialogsComponent,
     TrainingRowComponent,
     TrainingViewsComponent,

@@ -5,14 +5,14 @@ import { DialogComponent } from '@/ui/dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import type { Id } from '../../training-records';
-import { localDay, TrainingDatePipe } from '../../training-dates';
+import { localDay, ServerDatePipe } from '@/core/language/server-date';
 import { ActionDialog } from './action-dialog';
 import { AttendanceMarks } from './attendance-marks';
 
 /** The trainer marks who is there, session by session; days that are over only show it. */
 @Component({
   selector: 'app-training-attendance',
-  imports: [DialogComponent, IconComponent, NoticeComponent, TrainingDatePipe, TranslatePipe],
+  imports: [DialogComponent, IconComponent, NoticeComponent, ServerDatePipe, TranslatePipe],
   templateUrl: './attendance-dialog.component.html',
   styleUrls: ['./people.css', './attendance-dialog.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

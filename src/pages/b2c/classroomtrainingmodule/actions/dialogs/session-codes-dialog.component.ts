@@ -12,7 +12,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { localDay, TrainingDatePipe } from '../../training-dates';
+import { localDay, ServerDatePipe } from '@/core/language/server-date';
 import { ActionDialog } from './action-dialog';
 import { printDiv } from './print';
 import { drawQrCode, sessionQrContent } from './session-code';
@@ -20,7 +20,7 @@ import { drawQrCode, sessionQrContent } from './session-code';
 /** The codes by which learners mark themselves present: on the screen, or printed. */
 @Component({
   selector: 'app-training-session-codes',
-  imports: [DialogComponent, NoticeComponent, TrainingDatePipe, TranslatePipe],
+  imports: [DialogComponent, NoticeComponent, ServerDatePipe, TranslatePipe],
   template: `
     <app-dialog
       [dialogId]="'generate_QR_Code' + training.TrainingBatch_ID"
@@ -34,7 +34,7 @@ import { drawQrCode, sessionQrContent } from './session-code';
           @for (session of sessions(); track session.Timing_ID) {
             <section>
               <h3>{{ session.trainingName }} → {{ session.sessionName }}</h3>
-              <p class="quiet">{{ session.day | trainingDate }}</p>
+              <p class="quiet">{{ session.day | serverDate }}</p>
               <svg
                 role="img"
                 shape-rendering="crispEdges"

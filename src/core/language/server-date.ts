@@ -1,7 +1,7 @@
 import { formatDate } from '@angular/common';
 import { inject, LOCALE_ID, Pipe, type PipeTransform } from '@angular/core';
 
-/** A day of this device as "yyyy-MM-dd", the form in which classes' days are compared. */
+/** A day of this device as "yyyy-MM-dd", the form in which days are compared. */
 export const localDay = (date = new Date()): string => formatDate(date, 'yyyy-MM-dd', 'en-US');
 
 /** Reads "2027-01-31", perhaps with a time, and "31/01/2027", as local time; null for other texts. */
@@ -18,9 +18,9 @@ export function readDate(text: string | null | undefined): Date | null {
   return date.getMonth() === Number(month) - 1 ? date : null;
 }
 
-/** A date of the server's in the learner's language: `{{ day | trainingDate: 'EEEE, d MMMM' }}`. */
-@Pipe({ name: 'trainingDate' })
-export class TrainingDatePipe implements PipeTransform {
+/** A date of the server's in the learner's language: `{{ day | serverDate: 'EEEE, d MMMM' }}`. */
+@Pipe({ name: 'serverDate' })
+export class ServerDatePipe implements PipeTransform {
   private readonly locale = inject(LOCALE_ID);
 
   transform(text: string | null | undefined, format = 'EEE, d MMM y'): string {

@@ -1,4 +1,4 @@
-import { localDay, readDate } from './training-dates';
+import { localDay, readDate } from './server-date';
 
 it.each([
   ['2027-01-31', new Date(2027, 0, 31)],
