@@ -10,27 +10,34 @@ const set = (thirdPartyName: string, ignored = '', answer: unknown = 'Certificat
 });
 
 it.each([
-  ['LMS', 'Oak', '', 'Oak', ''],
-  ['AMS', 'Oak', '', '', 'Oak'],
-  ['LMS', 'Oak', 'Elm, oakbank', '', ''],
-  ['TMS', '', 'Oak', '', ''],
-] as const)('a certificate (%s) with the partner "%s", where "%s" stay unnamed', async (...row) => {
-  const [ModuleType, partner, ignored, CouponCode, ThirdParty] = row;
-  const { calls } = signIn(set(partner, ignored));
-  const address = await TestBed.inject(Certificates).loadCertificate({ ModuleType, ...fire });
-  expect(address).toBe('https://acme.example/Certificates/1.pdf');
-  expect(calls.at(-1)!.body).toEqual({
-    DomainID: 1,
-    ModuleID: 5,
-    ModuleType,
-    ModuleName: 'Fire',
-    ModuleDate: '01/02/2027',
-    UserName: 'Ann',
-    ThirdParty,
-    CouponCode,
-    UserCertificateCode: '',
-  });
-});
+  ['course page', 'Oak', '', 'Oak', ''],
+  ['list', 'Oak', '', '', 'Oak'],
+  ['course page', 'Oak', 'Elm, oakbank', '', ''],
+  ['list', '', 'Oak', '', ''],
+] as const)(
+  'a certificate from a %s with the partner "%s", where "%s" stay unnamed',
+  async (...row) => {
+    const [sender, partner, ignored, CouponCode, ThirdParty] = row;
+    const { calls } = signIn(set(partner, ignored));
+    const address = await TestBed.inject(Certificates).loadCertificate({
+      ModuleType: 'LMS',
+      isByCoupon: sender === 'course page',
+      ...fire,
+    });
+    expect(address).toBe('https://acme.example/Certificates/1.pdf');
+    expect(calls.at(-1)!.body).toEqual({
+      DomainID: 1,
+      ModuleID: 5,
+      ModuleType: 'LMS',
+      ModuleName: 'Fire',
+      ModuleDate: '01/02/2027',
+      UserName: 'Ann',
+      ThirdParty,
+      CouponCode,
+      UserCertificateCode: '',
+    });
+  },
+);
 
 it.each(['', null])('%s is no certificate', async (answer) => {
   signIn(set('', '', answer));

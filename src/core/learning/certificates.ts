@@ -18,6 +18,8 @@ export interface Certificate {
   ModuleDate: string | null | undefined;
   ModuleScore?: string | number | null;
   ModuleID?: string | number;
+  /** Course pages name the partner by its coupon code, all others by its name. */
+  isByCoupon?: boolean;
 }
 
 /** The certificates of the signed-in learner. */
@@ -61,12 +63,10 @@ export class Certificates {
   }
 
   private async requestOf(certificate: Certificate) {
-    const { ModuleType, ModuleName, ModuleDate, ModuleScore, ModuleID } = certificate;
+    const { ModuleType, ModuleName, ModuleDate, ModuleScore, ModuleID, isByCoupon } = certificate;
     const [{ SwitchValue }] = await this.session.getDomainSetting('txtIgnoreThirdPartyCertificate');
     const partner = this.session.text(enAppSession.thirdPartyName);
     const shown = (SwitchValue ?? '').toUpperCase().includes(partner.toUpperCase()) ? '' : partner;
-    // Courses and learning paths name the partner by its coupon code, everything else by its name.
-    const isByCoupon = ['LMS', 'LearningPath'].includes(ModuleType);
     const score = ModuleScore && ModuleScore !== '-' ? String(ModuleScore) : '0';
     return {
       DomainID: Number(this.session.domainId),

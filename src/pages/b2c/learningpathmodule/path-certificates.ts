@@ -18,12 +18,14 @@ export class PathCertificates {
 
   async showCourseCertificate(step: StepDetails): Promise<void> {
     void this._base._loggingService.setEventslog('event_certificates', 'Success', step.ModuleName);
+    const isByCoupon = step.Step.toUpperCase() !== 'ASSESSMENT';
     const address = await this.certificates.show({
-      ModuleType: step.Step.toUpperCase() === 'ASSESSMENT' ? 'AMS' : 'LMS',
+      ModuleType: isByCoupon ? 'LMS' : 'AMS',
       ModuleName: step.ModuleName,
       ModuleDate: step.CompletionDate,
       ModuleScore: step.ModuleScore,
       ModuleID: step.ModuleID,
+      isByCoupon,
     });
     if (address) this.shown.set(address);
   }

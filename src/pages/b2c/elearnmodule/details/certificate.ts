@@ -20,6 +20,7 @@ export class Certificate {
       ModuleDate: course.CourseCompletionDate,
       ModuleScore: course.Score ?? null,
       ModuleID: course.id,
+      isByCoupon: true,
     });
     if (!address) return;
     this.state.certificateURL.set(address);
