@@ -11,7 +11,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import { certificatesOf } from './areas/certificates.ts';
 import { uploadsOf } from './areas/file-store.ts';
 import { domainByAddress, domainById, domainData } from './domain.ts';
-import { pdfPage } from './pdf.ts';
+import { certificatePage } from './pdf.ts';
 import { takePrepared } from './prepared-answers.ts';
 
 const here = dirname(fileURLToPath(import.meta.url));
@@ -130,9 +130,6 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, file
       .pipe(response);
 }
 
-const certificate = (texts: string[]) =>
-  pdfPage(texts.map((text, index) => ({ text, size: index === 1 ? 38 : 22, y: 430 - index * 80 })));
-
 /** A lesson's folder holds what is its own; the player around it is the same for all. */
 const courseFile = (path: string) =>
   fileIn(content, path) ??
@@ -204,7 +201,8 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     const domain = domainByAddress(request.headers.host);
     const found = domain && certificatesOf(domain).find(({ file }) => file === path);
     if (!found) end(response, 404, `${path} is not here.`);
-    else response.writeHead(200, { 'Content-Type': types['.pdf'] }).end(certificate(found.lines));
+    else
+      response.writeHead(200, { 'Content-Type': types['.pdf'] }).end(certificatePage(found.lines));
     return;
   }
   const upload = asked && uploadsOf(asked)[path];

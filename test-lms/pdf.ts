@@ -39,3 +39,6 @@ export function pdfPage(lines: PdfLine[]): Buffer {
   file += `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${table}\n%%EOF\n`;
   return Buffer.from(file, 'latin1');
 }
+
+export const certificatePage = (texts: string[]): Buffer =>
+  pdfPage(texts.map((text, index) => ({ text, size: index === 1 ? 38 : 22, y: 430 - index * 80 })));

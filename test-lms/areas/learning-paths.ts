@@ -2,7 +2,7 @@
 import { accept, type Call, type Calls } from '../call.ts';
 import { dayText } from '../dates.ts';
 import { findAssessment, lastAction } from './assessment-records.ts';
-import { certificatesOf } from './certificates.ts';
+import { pathCertificate } from './certificates.ts';
 import { runOf, runsOf } from './courses.ts';
 import {
   bookmarksOf,
@@ -83,17 +83,8 @@ export const learningPaths: Calls = {
     pathsOf(domain).flatMap((path) => {
       const day = progressOf(domain, user, path.REF_LP_ID)?.completed;
       if (!path['IsCertificate'] || !day) return [];
-      const file = `/Certificates/path-${path.REF_LP_ID}-${user.id}.pdf`;
-      const lines = [
-        'Certificate of completion',
-        `${user.FirstName} ${user.LastName}`,
-        path.LearningPath_Name,
-        dayText(day),
-      ];
-      if (!certificatesOf(domain).some((one) => one.file === file)) {
-        certificatesOf(domain).push({ file, lines });
-      }
-      return [{ ref_Course_id: path.REF_LP_ID, CertificateUrl: file }];
+      const CertificateUrl = pathCertificate(domain, user, path, day);
+      return [{ ref_Course_id: path.REF_LP_ID, CertificateUrl }];
     }),
 
   'GET v1/LearningPath/Assigned?Ref_Domain_ID=': (call) =>
