@@ -9,6 +9,7 @@ import {
   inject,
   input,
   model,
+  output,
   TemplateRef,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -31,7 +32,19 @@ export class TabDirective {
   selector: 'app-tabs',
   imports: [NgTemplateOutlet, Tab, TabContent, TabList, TabPanel, Tabs, TranslatePipe],
   template: `
-    <div ngTabs>
+    <div ngTabs [class.compact]="compact()">
+      @if (compact()) {
+        <select
+          [attr.aria-label]="label() | translate"
+          (change)="selected.set($any($event.target).value)"
+        >
+          @for (tab of tabs(); track tab.appTab()) {
+            <option [value]="tab.appTab()" [selected]="tab.appTab() === shown()">
+              {{ tab.heading() | translate }}
+            </option>
+          }
+        </select>
+      }
       <div
         ngTabList
         class="tabs"
@@ -41,7 +54,12 @@ export class TabDirective {
         (selectedTabChange)="selected.set($event ?? '')"
       >
         @for (tab of tabs(); track tab.appTab()) {
-          <button type="button" ngTab [value]="tab.appTab()">
+          <button
+            type="button"
+            ngTab
+            [value]="tab.appTab()"
+            (pointerdown)="tab.appTab() === shown() && again.emit()"
+          >
             {{ tab.heading() | translate }}
             @if (tab.count() !== undefined) {
               <span class="tag">{{ tab.count() }}</span>
@@ -90,6 +108,26 @@ export class TabDirective {
     button:focus-visible {
       box-shadow: inset var(--ring);
     }
+    select {
+      display: none;
+      width: 100%;
+      min-height: var(--touch);
+      padding: 0 12px;
+      border: 1px solid #8b93a5;
+      border-radius: var(--radius-s);
+      background: var(--card);
+      color: inherit;
+      font: inherit;
+      font-weight: 600;
+    }
+    @media (max-width: 425px) {
+      select {
+        display: block;
+      }
+      .compact > .tabs {
+        display: none;
+      }
+    }
     .panel {
       padding-block-start: var(--gap);
     }
@@ -104,6 +142,10 @@ export class TabsComponent {
   readonly label = input.required<string>();
   /** The tab that shows; '' for the first. */
   readonly selected = model('');
+  /** On a phone, a drop-down takes the place of the tabs. */
+  readonly compact = input(false);
+  /** The tab that shows was pressed once more. */
+  readonly again = output();
 
   protected readonly tabs = contentChildren(TabDirective);
   protected readonly shown = computed(() => {

@@ -1,27 +1,100 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageKeys } from '@/appservices';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { Latest } from '@/core/latest';
+import { Certificates } from '@/core/learning/certificates';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import {
+  type Achievement,
+  AchievementCardComponent,
+  achievementOf,
+  certificateOf,
+} from '@/pages/shared/achievements/achievements.module';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { TabDirective, TabsComponent } from '@/ui/tabs.component';
+import { BadgesService } from './badges-service';
+import { journeyOf } from './journey';
 
-/** The learner's journey, badges and certificates. */
+const failureOf = (operation: string) =>
+  ['accomplishmentsmodule', 'certificate.omponent', operation] as const;
+
+/** What the learner has achieved: a journey through the years, badges and certificates. */
 @Component({
   selector: 'app-accomplishment-certificate',
-  imports: [NoticeComponent, TranslatePipe],
-  template: `
-    <h1>{{ 'ACCOMPLISHMENTS' | translate }}</h1>
-    <app-notice
-      kind="empty"
-      heading="PAGE_NOT_AVAILABLE"
-      text="PAGE_NOT_AVAILABLE_TEXT"
-      action=""
-    />
-  `,
+  imports: [
+    AchievementCardComponent,
+    DocumentDialogComponent,
+    NgTemplateOutlet,
+    NoticeComponent,
+    TabDirective,
+    TabsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './accomplishment-certificate.component.html',
+  styleUrl: './accomplishment-certificate.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AccomplishmentCertificateComponent {
-  protected readonly data = onPageEnter(
-    { key: PageKeys.PG_B2C_USER_ACCOMPLISHMENT_CERTIFICATE },
-    () => Promise.resolve(null),
+export class AccomplishmentCertificateComponent extends BaseComponent {
+  protected readonly tenancy = inject(MultiTenancy);
+  private readonly certificates = inject(Certificates);
+  private readonly server = inject(BadgesService);
+
+  /** "MYJOURNEY", "BADGES" or "CERTIFICATES". */
+  protected readonly selectedItem = signal('MYJOURNEY');
+  /** A certificate that a phone shows in the page. */
+  protected readonly pdfURL = signal('');
+
+  protected readonly journey = onPageEnter(
+    {
+      key: PageKeys.PG_B2C_USER_ACCOMPLISHMENT_CERTIFICATE,
+      view: 'evt_vpv_tracking_accomplishments_certificate',
+      failure: failureOf('getMyJourney()'),
+    },
+    async () => {
+      const { domainId, userId } = this._base._appSessionObject;
+      return journeyOf(await firstValueFrom(this.server.getMyJourney(domainId, userId, 'ALL')));
+    },
   );
+  protected readonly badges = this.list('getBadgesList()', async () => {
+    const { _appSessionObject: session, _commonService } = this._base;
+    await _commonService.switchEnvoirement();
+    const rows = await firstValueFrom(this.server.getBadgeData(session.userId, session.domainId));
+    const site = session.text(enAppSession.domainUrl);
+    return (rows ?? []).map((badge) => ({
+      ...badge,
+      Image: _commonService.getProcessedUrl(site, badge.Image),
+    }));
+  });
+  protected readonly showCertificate = this.list('getCertificate()', async () => {
+    const { domainId, userId } = this._base._appSessionObject;
+    const ask = this.server.getShowCertificate(domainId, userId, 'ALL', '');
+    return ((await firstValueFrom(ask)) ?? []).map(achievementOf);
+  });
+
+  /** Each look at a tab brings the latest; what is there stands until then. */
+  protected onTabChange(code: string): void {
+    if (code === 'MYJOURNEY') void this.journey.again();
+    if (code === 'BADGES') void this.badges.load();
+    if (code === 'CERTIFICATES') void this.showCertificate.load();
+  }
+
+  protected async open(achievement: Achievement): Promise<void> {
+    const address = await this.certificates.show(certificateOf(achievement));
+    this.pdfURL.set(address ?? '');
+  }
+
+  private list<T>(operation: string, load: () => Promise<T>): Latest<T> {
+    return new Latest(async () => {
+      try {
+        return await load();
+      } catch (error) {
+        this._base._globalErrorHandler.logError(error, ...failureOf(operation));
+        throw error;
+      }
+    });
+  }
 }

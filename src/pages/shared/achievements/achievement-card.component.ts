@@ -1,0 +1,106 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
+import { ServerDatePipe } from '@/core/language/server-date';
+import { Certificates } from '@/core/learning/certificates';
+import { IconComponent } from '@/ui/icon.component';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
+import { type Achievement, certificateOf } from './achievement';
+
+const kinds = {
+  LMS: _('COURSE'),
+  AMS: _('ASSESSMENT'),
+  LearningPath: _('LEARNING_PATH'),
+  TMS: _('CLASS'),
+};
+
+/**
+ * Something that the learner has finished, with its certificate one press away. What stands inside
+ * comes beside that button.
+ */
+@Component({
+  selector: 'app-achievement-card',
+  imports: [IconComponent, ModuleIconComponent, ServerDatePipe, TranslatePipe],
+  template: `
+    <app-module-icon [name]="achievement().type" />
+    <div class="about">
+      <b
+        ><bdi>{{ certificate().ModuleName }}</bdi></b
+      >
+      <span class="quiet small">
+        {{ kind() | translate }}
+        @if (achievement().date; as day) {
+          · {{ day | serverDate: 'd MMM y' }}
+        }
+        @if (score(); as value) {
+          · {{ 'SCORE' | translate }} {{ value }}
+        }
+      </span>
+    </div>
+    <div class="ways">
+      <button
+        type="button"
+        class="btn"
+        [attr.aria-label]="('CERTIFICATE' | translate) + ': ' + certificate().ModuleName"
+        [disabled]="certificates.isBusy()"
+        (click)="opened.emit()"
+      >
+        <app-icon name="certificate" />
+        <span class="word">{{ 'CERTIFICATE' | translate }}</span>
+      </button>
+      <ng-content />
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      padding: 12px var(--gap);
+    }
+    app-module-icon {
+      display: grid;
+      place-items: center;
+      width: 40px;
+      height: 40px;
+      border-radius: 99px;
+      background: var(--brand-soft);
+      color: var(--brand-strong);
+    }
+    .about {
+      display: grid;
+      flex: 1;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+    .ways {
+      display: flex;
+      align-items: center;
+      gap: 4px;
+      margin-inline-start: auto;
+    }
+    /* A phone has no room for the word; the name still says it. */
+    @media (max-width: 599px) {
+      .btn {
+        width: var(--touch);
+        padding: 0;
+      }
+      .word {
+        display: none;
+      }
+    }
+  `,
+  host: { class: 'card' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AchievementCardComponent {
+  protected readonly certificates = inject(Certificates);
+
+  readonly achievement = input.required<Achievement>();
+  /** The learner wants to see the certificate. */
+  readonly opened = output();
+
+  protected readonly certificate = computed(() => certificateOf(this.achievement()));
+  protected readonly kind = computed(() => kinds[this.certificate().ModuleType]);
+  /** Nothing for what has no marks. */
+  protected readonly score = computed(() => Number(this.achievement().score) || 0);
+}
