@@ -1,20 +1,57 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject } from '@/appservices';
+import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { Latest } from '@/core/latest';
+import {
+  AchievementCardComponent,
+  achievementOf,
+  type CertificateRow,
+} from '@/pages/shared/achievements/achievements.module';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { MyPerformanceService } from '../performance/my-performance-service';
+import { CertificateFiles } from './certificate-files';
+import { ordered } from './certificate-order';
 
 /** The certificates that the learner has earned for learning paths; the page opens with them. */
 @Component({
   selector: 'app-report-certificates',
-  imports: [NoticeComponent],
+  imports: [
+    AchievementCardComponent,
+    ControlDirective,
+    DocumentDialogComponent,
+    FieldComponent,
+    IconComponent,
+    NoticeComponent,
+    TranslatePipe,
+  ],
+  providers: [CertificateFiles],
   template: `
-    @if (certificates.value(); as rows) {
-      @for (row of rows; track $index) {
-        <div class="card">
-          <b>{{ row['ObjectName'] }}</b>
-        </div>
+    @if (certificates.value(); as all) {
+      @if (all.length > 1) {
+        <app-field label="SORTBY">
+          <select appControl (change)="ddlfilterChange($event)">
+            <option value="0">{{ 'SORTBYMOSTRECENT' | translate }}</option>
+            <option value="1">{{ 'ALPHABETIC' | translate }}</option>
+            <option value="2">{{ 'ALPHABETIC_BACK' | translate }}</option>
+          </select>
+        </app-field>
+      }
+      @for (one of certificateList(); track one.row) {
+        <app-achievement-card [achievement]="one.achievement" (opened)="showCertificate(one.row)">
+          <button
+            type="button"
+            class="icon"
+            [attr.aria-label]="('DOWNLOAD' | translate) + ': ' + one.row.ObjectName"
+            [disabled]="files.disableDownloadBtn()"
+            (click)="files.download(one.row)"
+          >
+            <app-icon name="download" />
+          </button>
+        </app-achievement-card>
       } @empty {
         <app-notice kind="empty" heading="NO_CERTIFICATES" text="NO_CERTIFICATES_TEXT" />
       }
@@ -23,30 +60,64 @@ import { MyPerformanceService } from '../performance/my-performance-service';
     } @else {
       <app-notice kind="waiting" [expected]="3" />
     }
+    <app-document-dialog
+      [src]="pdfURL()"
+      [name]="'CERTIFICATE' | translate"
+      (closed)="pdfURL.set('')"
+    />
   `,
   styles: `
     :host {
       display: grid;
-      gap: var(--gap);
-      --place-height: 72px;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 12px;
+      max-width: 860px;
+      --place-width: 100%;
+      --place-height: 66px;
     }
-    .card {
-      padding: var(--gap);
+    app-field {
+      width: min(100%, 240px);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportCertificatesComponent {
+  protected readonly files = inject(CertificateFiles);
   private readonly _myPerformanceService = inject(MyPerformanceService);
+  private readonly errors = inject(GlobalErrorHandler);
   private readonly session = inject(AppSessionObject);
 
-  protected readonly certificates = new Latest(async () => {
-    const { domainId } = this.session;
-    const ask = this._myPerformanceService.getShowCertificate(domainId, 'Internal', 'learningpath');
-    return (await firstValueFrom(ask)) ?? [];
-  });
+  private readonly order = signal('0');
+  /** A certificate that a phone shows in the page. */
+  protected readonly pdfURL = signal('');
+  protected readonly certificates = new Latest(() => this.load());
+  protected readonly certificateList = computed(() =>
+    ordered(this.certificates.value() ?? [], this.order()).map((row) => ({
+      row,
+      achievement: achievementOf(row),
+    })),
+  );
 
   constructor() {
     void this.certificates.load();
+  }
+
+  protected ddlfilterChange(event: Event): void {
+    this.order.set((event.target as HTMLSelectElement).value);
+  }
+
+  protected async showCertificate(row: CertificateRow): Promise<void> {
+    this.pdfURL.set(await this.files.show(row));
+  }
+
+  private async load(): Promise<CertificateRow[]> {
+    const { domainId } = this.session;
+    const ask = this._myPerformanceService.getShowCertificate(domainId, 'Internal', 'learningpath');
+    try {
+      return (await firstValueFrom(ask)) ?? [];
+    } catch (error) {
+      this.errors.logError(error, 'reportmodule', 'index.component', 'getCertificate()');
+      throw error;
+    }
   }
 }

@@ -136,7 +136,8 @@ function onWhite(chart: HTMLCanvasElement): HTMLCanvasElement {
   return canvas;
 }
 
-function save(file: Blob, name: string): void {
+/** Hands a file to the browser, which keeps it among the downloads. */
+export function save(file: Blob, name: string): void {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(file);
   link.download = name;

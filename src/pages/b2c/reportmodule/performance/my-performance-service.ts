@@ -7,7 +7,8 @@ import {
   reportMyPerformance as paths,
   ShowCertificateList,
 } from '@/core/server/tables/api-constant';
-import type { ReportListRow, Row } from '../report-records';
+import type { CertificateRow } from '@/pages/shared/achievements/achievements.module';
+import type { ReportListRow } from '../report-records';
 import type { AssessDrivenLPRow, QuizRankingRow, QuizReportRow } from '../quizzes/quiz-records';
 import type {
   AssessmentCompletionRow,
@@ -49,7 +50,7 @@ export class MyPerformanceService extends BaseService {
     domainId: Id,
     certificateType: 'Internal',
     objectType: 'learningpath',
-  ): Observable<Row[]> {
+  ): Observable<CertificateRow[] | null> {
     return this.get(ShowCertificateList.showAllCertificateListData, {
       DomainID: domainId,
       CertificateType: certificateType,

@@ -1,0 +1,108 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import {
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  GlobalErrorHandler,
+  ModalService,
+} from '@/appservices';
+import { FileManagerService } from '@/core/files/file-manager-service';
+import { Certificates } from '@/core/learning/certificates';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { webAddress } from '@/core/navigation/web-address';
+import {
+  achievementOf,
+  certificateOf,
+  type CertificateRow,
+} from '@/pages/shared/achievements/achievements.module';
+import { save } from '../files/report-files';
+
+const types: Record<string, string> = {
+  jpeg: 'image/jpeg',
+  jpg: 'image/jpeg',
+  png: 'image/png',
+  gif: 'image/gif',
+  pdf: 'application/pdf',
+};
+
+/** The file that a server's Base64 text holds, with the type that its name promises. */
+export function fileOf(text: string, name: string): Blob {
+  const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
+  const type = types[name.split('.').at(-1)!.toLowerCase()];
+  return new Blob([bytes], type ? { type } : {});
+}
+
+/** Shows certificates and saves them. Some lie ready as files, the others are made when asked for. */
+@Injectable()
+export class CertificateFiles {
+  private readonly certificates = inject(Certificates);
+  private readonly common = inject(CommonService);
+  private readonly errors = inject(GlobalErrorHandler);
+  private readonly modal = inject(ModalService);
+  private readonly phone = inject(FileManagerService);
+  private readonly server = inject(ElearnSharedDataService);
+  private readonly session = inject(AppSessionObject);
+  private readonly translate = inject(TranslateService);
+
+  /** A download is being prepared. */
+  readonly disableDownloadBtn = signal(false);
+  private certificateWindow?: Window;
+  private previousURL = '';
+
+  /** Call it within the click. A phone gets the address, to show the file in the page. */
+  async show(row: CertificateRow): Promise<string> {
+    const address = this.readyFile(row);
+    if (!address) return (await this.certificates.show(this.requestOf(row))) ?? '';
+    if (this.common.isMobile()) return address;
+    if (!this.openOnce(address)) this.modal.error(this.translate.instant(_('WINDOW_BLOCKED')));
+    return '';
+  }
+
+  async download(row: CertificateRow): Promise<void> {
+    this.disableDownloadBtn.set(!this.common.isMobile());
+    let mistake: string = _('Certificate not found !');
+    try {
+      const address =
+        this.readyFile(row) || (await this.certificates.loadCertificate(this.requestOf(row)));
+      mistake = _('FILE_NOT_MADE');
+      if (this.common.isMobile()) return await this.phone.downloadCertificate(address);
+      const text = await firstValueFrom(this.server.ConvertIntoBase64String(address));
+      const name = decodeURIComponent(new URL(address).pathname.split('/').at(-1)!);
+      save(fileOf(text, name), name);
+    } catch (error) {
+      this.errors.logError(error, 'reportmodule', 'index.component', 'showCertificate()');
+      this.modal.error(this.translate.instant(mistake));
+    } finally {
+      this.disableDownloadBtn.set(false);
+    }
+  }
+
+  /** This page's certificates name no score. */
+  private requestOf(row: CertificateRow) {
+    return { ...certificateOf(achievementOf(row)), ModuleScore: undefined };
+  }
+
+  private readyFile({ CertificateUrl }: CertificateRow): string {
+    if (!CertificateUrl) return '';
+    const site = this.session.text(enAppSession.domainUrl);
+    return webAddress(this.common.getProcessedUrl(site, CertificateUrl));
+  }
+
+  /** Whoever looks at the same certificate again gets the window that shows it. */
+  private openOnce(address: string): boolean {
+    if (this.certificateWindow?.closed === false && this.previousURL === address) {
+      this.certificateWindow.focus();
+      return true;
+    }
+    const tab = window.open('', '_blank');
+    if (!tab) return false;
+    // What opens there must not reach back to the app.
+    tab.opener = null;
+    tab.location.replace(address);
+    this.certificateWindow = tab;
+    this.previousURL = address;
+    return true;
+  }
+}
