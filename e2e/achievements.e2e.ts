@@ -37,3 +37,70 @@ test('a learner looks back on what they have finished and opens a certificate', 
   await expect(page.getByRole('button', { name: /^Certificate: / })).toHaveCount(9);
   expect(await violations(page, 'main')).toEqual([]);
 });
+
+test('the report page has the certificates of learning paths, to look at and to keep', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('maya');
+  await page.goto('/b2b/report');
+  const certificates = page.getByRole('button', { name: /^Certificate: / });
+  await expect(certificates).toHaveCount(2);
+  await expect(certificates.first()).toHaveAccessibleName('Certificate: Hello, customer');
+  await page.getByRole('combobox', { name: 'Sort by' }).selectOption('Z to A');
+  const ready = page.getByRole('button', { name: 'Certificate: Your first week' });
+  await expect(certificates.first()).toHaveAccessibleName('Certificate: Your first week');
+
+  // Looked at twice, it keeps its one window.
+  const opened = page.waitForEvent('popup');
+  await ready.click();
+  await opened;
+  await ready.click();
+  expect(page.context().pages()).toHaveLength(2);
+
+  for (const name of ['Your first week', 'Hello, customer']) {
+    const saved = page.waitForEvent('download');
+    await page.getByRole('button', { name: `Download: ${name}` }).click();
+    expect((await saved).suggestedFilename()).toMatch(/\.pdf$/);
+  }
+  expect(await violations(page, 'main')).toEqual([]);
+});
+
+test('a page about badge rules lets its authors choose whom a rule covers', async ({
+  page,
+  domain,
+}) => {
+  const folder = '/assets/vendors/custom/badgemanagement/CommonBindMaster';
+  const body = `<!doctype html><html lang="en"><title>Rules</title>
+    <link rel="stylesheet" href="${folder}.css"><main class="Main"></main><script src="${folder}.js"></script>`;
+  await domain.answer('/rules.html', { type: 'text/html', body });
+  const asked: (string | null)[] = [];
+  await page.route('**/getChildMasterandThierDataForUserSide', (route) => {
+    asked.push(route.request().postData());
+    const lstAuthority = [{ id: 21, name: 'Porto', checked: true }];
+    const city = { id: 8, MasterName: 'City', sequence: 2, typeOfView: 'ListView', lstAuthority };
+    return route.fulfill({ json: { d: asked.length === 1 ? [city] : [] } });
+  });
+  await page.goto('/rules.html');
+  await page.evaluate(() => {
+    const master = (MasterID: number, MasterName: string, typeOfView: string, names: string[]) => ({
+      MasterID,
+      MasterName,
+      typeOfView,
+      Masters: names.map((name, at) => ({ id: at + 3, name, sequence: MasterID - 6 })),
+    });
+    (window as unknown as { callMasterData: (masters: object[]) => void }).callMasterData([
+      master(12, 'Team', 'TreeView', ['Sales', 'Support']),
+      master(7, 'Country', 'ListView', ['Portugal', 'Spain']),
+    ]);
+  });
+  await page.getByRole('listbox', { name: 'Country' }).selectOption('Portugal');
+  await expect(page.getByRole('listbox', { name: 'City' })).toHaveValues(['21']);
+  await page.getByRole('checkbox', { name: 'Support' }).check();
+  expect(asked).toEqual([`{ 'searchString':'7~3' }`, `{ 'searchString':'8~21' }`]);
+  const chosen = await page.evaluate(() =>
+    (window as unknown as Record<string, () => string>)['getAllMasterandDataIdCommaSeprated']!(),
+  );
+  expect(chosen).toBe('3,21,4');
+  expect(await violations(page, 'main')).toEqual([]);
+});

@@ -4,7 +4,7 @@
 //
 // They are classic scripts, since content looks for its run-time objects as soon as it loads.
 import { build } from 'esbuild';
-import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 import { buildOptions, replacements } from './configuration.mjs';
 import { packageLicences } from './licences/packages.mjs';
@@ -21,8 +21,9 @@ const pages = {
   external: 'assets/SCORM/launchexternal',
 };
 
-/** Scripts that other pages load by a fixed address. */
+/** Scripts that other pages load by a fixed address, some with a style sheet beside them. */
 const scripts = {
+  'badge-authorities': 'assets/vendors/custom/badgemanagement/CommonBindMaster',
   confetti: 'assets/app/js/confetti',
   speech: 'assets/dist/main',
 };
@@ -57,10 +58,12 @@ const { metafile } = await build({
 });
 const { metafile: scriptFiles } = await build({
   ...settings,
-  entryPoints: Object.entries(scripts).map(([folder, address]) => ({
-    in: join(source, folder, 'script.ts'),
-    out: address,
-  })),
+  entryPoints: Object.entries(scripts).flatMap(([folder, address]) =>
+    ['script.ts', 'style.css']
+      .map((file) => join(source, folder, file))
+      .filter(existsSync)
+      .map((file) => ({ in: file, out: address })),
+  ),
 });
 
 // A page's own file holds what goes into the head, an empty line, and the body.
