@@ -72,17 +72,18 @@ export class ReportComponent extends BaseComponent {
     this.logged(this.performance.courses(type)),
   );
 
-  protected readonly page = onPageEnter(
-    { key: PageKeys.PG_B2C_USER_REPORT_INDEX, view: 'evt_vpv_tracking_learningpathreport' },
-    async () => {
-      this.log.record(_('OPENREPORT'), _('REPORTLODE'));
-      this.performance.forget();
-      this.show(this.state.perfomanceDivReset);
-      void this.files.domainData();
-      await this.readSwitches();
-      return true;
-    },
-  );
+  constructor() {
+    super();
+    onPageEnter(
+      { key: PageKeys.PG_B2C_USER_REPORT_INDEX, view: 'evt_vpv_tracking_learningpathreport' },
+      async () => {
+        this.log.record(_('OPENREPORT'), _('REPORTLODE'));
+        this.performance.forget();
+        this.show(this.state.perfomanceDivReset);
+        await Promise.all([this.readSwitches(), this.files.domainData()]);
+      },
+    );
+  }
 
   protected ddlTypeChange(event: Event): void {
     const type = Number((event.target as HTMLSelectElement).value) as ReportType;

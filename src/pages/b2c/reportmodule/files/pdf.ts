@@ -10,7 +10,7 @@ export interface Picture {
 }
 
 export async function pictureOf(canvas: HTMLCanvasElement): Promise<Picture> {
-  const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.92));
+  const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.8));
   if (!blob) throw new Error('The browser made no picture.');
   const { width, height } = canvas;
   return { jpeg: new Uint8Array(await blob.arrayBuffer()), width, height };

@@ -3,6 +3,7 @@ import { pageHeight, pageWidth } from './pdf';
 /** Sharp also when printed. */
 const scale = 2;
 const padding = 4;
+const ink = '#1b2130';
 
 /** A table of finished texts. */
 export interface TextTable {
@@ -11,33 +12,52 @@ export interface TextTable {
   rows: readonly (readonly string[])[];
 }
 
+type Pen = CanvasRenderingContext2D;
+
 /** How a text breaks into lines of that width; a word that is too long breaks itself. */
-function linesOf(pen: CanvasRenderingContext2D, text: string, width: number): string[] {
-  const lines = [''];
+function linesOf(pen: Pen, text: string, width: number): string[] {
+  const fits = (line: string) => pen.measureText(line).width <= width;
+  if (fits(text)) return [text];
+  const lines: string[] = [];
+  let line = '';
+  const end = () => {
+    lines.push(line);
+    line = '';
+  };
   for (const word of text.split(/\s+/)) {
-    const longer = `${lines.at(-1)} ${word}`.trim();
-    if (pen.measureText(longer).width <= width) {
-      lines[lines.length - 1] = longer;
+    const longer = line ? `${line} ${word}` : word;
+    if (fits(longer)) {
+      line = longer;
       continue;
     }
-    if (lines.at(-1)) lines.push('');
+    if (line) end();
     for (const { segment } of new Intl.Segmenter().segment(word)) {
-      if (lines.at(-1) && pen.measureText(lines.at(-1) + segment).width > width) lines.push('');
-      lines[lines.length - 1] += segment;
+      if (line && !fits(line + segment)) end();
+      line += segment;
     }
   }
+  end();
   return lines;
 }
 
-/** Gives each column what its longest texts need, and divides what is too little. */
-function widthsOf(pen: CanvasRenderingContext2D, { headings, rows }: TextTable): number[] {
-  const needed = headings.map((heading, at) => {
+/** Each column has room for its longest word; what is left goes to those with longer texts. */
+function widthsOf(pen: Pen, { headings, rows }: TextTable): number[] {
+  const widest = (texts: readonly string[], most: number) =>
+    Math.min(most, Math.max(...texts.map((text) => pen.measureText(text).width))) + 2 * padding + 1;
+  const columns = headings.map((heading, at) => {
     const texts = [heading, ...rows.slice(0, 200).map((row) => row[at] ?? '')];
-    const widest = Math.max(...texts.map((text) => pen.measureText(text).width));
-    return Math.min(widest, 220) + 2 * padding;
+    const least = widest(
+      texts.flatMap((text) => text.split(/\s+/)),
+      120,
+    );
+    return { least, more: Math.max(0, widest(texts, 260) - least) + 1 };
   });
-  const all = needed.reduce((sum, one) => sum + one, 0);
-  return needed.map((one) => (one * pageWidth) / all);
+  const least = columns.reduce((sum, one) => sum + one.least, 0);
+  const more = columns.reduce((sum, one) => sum + one.more, 0);
+  const left = pageWidth - least;
+  return columns.map((one) =>
+    left > 0 ? one.least + (left * one.more) / more : (one.least * pageWidth) / least,
+  );
 }
 
 /**
@@ -50,60 +70,58 @@ export function* drawTable(table: TextTable): Generator<HTMLCanvasElement> {
   canvas.height = Math.round(pageHeight * scale);
   const pen = canvas.getContext('2d')!;
   const isRtl = document.documentElement.dir === 'rtl';
-  const size = Math.max(5, Math.min(9, 70 / table.headings.length));
+  const size = Math.max(5, Math.min(9, 72 / table.headings.length));
   const lineHeight = size * 1.4;
-  const font = (weight: number, height = size) => `${weight} ${height}px system-ui, sans-serif`;
+  const setFont = (weight: number, height = size) => {
+    pen.font = `${weight} ${height}px system-ui, sans-serif`;
+  };
   pen.scale(scale, scale);
-  pen.font = font(600);
+  setFont(600);
   const widths = widthsOf(pen, table);
   let top = 0;
 
-  const drawRow = (texts: readonly string[], weight: number, isDry = false): number => {
-    pen.font = font(weight);
+  const broken = (texts: readonly string[]) => {
     const cells = widths.map((width, at) => linesOf(pen, texts[at] ?? '', width - 2 * padding));
-    const height = Math.max(...cells.map((lines) => lines.length)) * lineHeight + 2 * padding;
-    if (isDry) return height;
-    if (weight > 400) {
-      pen.fillStyle = '#eef0f5';
-      pen.fillRect(0, top, pageWidth, height);
-    }
-    pen.fillStyle = '#1b2130';
+    const most = cells.reduce((lines, cell) => Math.max(lines, cell.length), 1);
+    return { cells, height: most * lineHeight + 2 * padding };
+  };
+  const draw = ({ cells, height }: ReturnType<typeof broken>) => {
+    pen.fillStyle = ink;
     let left = 0;
     cells.forEach((lines, at) => {
       const start = isRtl ? pageWidth - left - padding : left + padding;
-      lines.forEach((line, row) => {
-        pen.fillText(line, start, top + padding + row * lineHeight);
-      });
+      lines.forEach((line, row) => pen.fillText(line, start, top + padding + row * lineHeight));
       left += widths[at]!;
     });
     top += height;
     pen.fillStyle = '#d5d9e2';
     pen.fillRect(0, top - 0.5, pageWidth, 0.5);
-    return height;
   };
-  const begin = () => {
+  const begin = (title = '') => {
     pen.fillStyle = '#fff';
     pen.fillRect(0, 0, pageWidth, pageHeight);
     pen.textBaseline = 'top';
     pen.textAlign = isRtl ? 'right' : 'left';
-    top = 0;
+    pen.fillStyle = ink;
+    setFont(700, 14);
+    pen.fillText(title, isRtl ? pageWidth : 0, 3);
+    top = title ? 26 : 0;
+    setFont(600);
+    const headings = broken(table.headings);
+    pen.fillStyle = '#eef0f5';
+    pen.fillRect(0, top, pageWidth, headings.height);
+    draw(headings);
+    setFont(400);
   };
 
-  begin();
-  pen.font = font(700, 14);
-  pen.fillStyle = '#1b2130';
-  pen.fillText(table.title, isRtl ? pageWidth : 0, 0);
-  top = 24;
-  drawRow(table.headings, 600);
-  let isBare = true;
-  for (const row of table.rows) {
-    if (!isBare && top + drawRow(row, 400, true) > pageHeight) {
+  begin(table.title);
+  for (const texts of table.rows) {
+    const row = broken(texts);
+    if (top + row.height > pageHeight) {
       yield canvas;
       begin();
-      drawRow(table.headings, 600);
     }
-    drawRow(row, 400);
-    isBare = false;
+    draw(row);
   }
   yield canvas;
 }

@@ -62,6 +62,8 @@ export class TeamReports {
   );
   readonly masters = computed(() => mastersOf(this.masterData.value() ?? [], this.chosenMasters()));
 
+  /** Asked for once; holds the counts, too. */
+  private readonly whole = new Map<TeamType, Promise<OrgReportRow[]>>();
   /** The whole team's, whatever is chosen. */
   readonly counts = new Latest((type: TeamType) => this.countsOf(type));
   readonly report = new Latest((choice: Choice) => this.sheet(choice));
@@ -128,7 +130,12 @@ export class TeamReports {
     );
     const [chart, { Table }] = await this.logged(
       isCourse ? 'bindTeamPerformanceCourseTable()' : 'bindTeamPerformanceAssessmentTable()',
-      Promise.all([this.organisationReport({ type, masters, course, from, to }), table]),
+      Promise.all([
+        masters === everything.masters
+          ? this.wholeTeam(type)
+          : this.organisationReport({ type, masters, course, from, to }),
+        table,
+      ]),
     );
     const rows = (Table ?? [])
       .filter((row) => ['', '0'].includes(course) || isSame(row[key], course))
@@ -147,9 +154,18 @@ export class TeamReports {
   private async countsOf(type: TeamType) {
     const rows = await this.logged(
       type === '1' ? 'bindCourseOrgReport()' : 'bindAssessmentOrgReport()',
-      this.organisationReport({ type, ...everything }),
+      this.wholeTeam(type),
     );
     return rows.find(({ TableFlag }) => TableFlag === (type === '1' ? 'C2' : 'A2'));
+  }
+
+  private wholeTeam(type: TeamType): Promise<OrgReportRow[]> {
+    const known = this.whole.get(type);
+    if (known) return known;
+    const asked = this.organisationReport({ type, ...everything });
+    this.whole.set(type, asked);
+    asked.catch(() => this.whole.delete(type));
+    return asked;
   }
 
   private async organisationReport(choice: Choice): Promise<OrgReportRow[]> {
