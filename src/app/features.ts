@@ -93,7 +93,8 @@ export const SSOLoginModule: LoadChildren = () =>
 
 export const SecurityAndPrivacyModule = unfinished;
 
-export const SupportModule = unfinished;
+export const SupportModule: LoadChildren = () =>
+  import('@/pages/b2c/supportmodule/support.module').then((m) => m.SupportModule);
 
 export const TermsAndConditionModule = unfinished;
 

@@ -25,6 +25,7 @@ import { search } from './search.ts';
 import { signIn } from './sign-in.ts';
 import { signOn, signOnPages } from './sign-on.ts';
 import { startUp } from './start-up.ts';
+import { support } from './support.ts';
 
 /** Every area's calls. */
 export const calls: Calls = {
@@ -54,6 +55,7 @@ export const calls: Calls = {
   ...search,
   ...fileStore,
   ...mailLinks,
+  ...support,
 };
 
 /** What other servers of an organisation show, outside the API. */

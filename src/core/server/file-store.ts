@@ -13,9 +13,20 @@ export class FileRefused extends Error {}
 export class FileStore {
   private readonly api = inject(ApiService);
   private readonly session = inject(AppSessionObject);
+  private readonly stored = new WeakMap<File, string>();
 
-  /** Gives the file's path as the server names it: some organisations' servers encode it. */
-  async save(file: File, moduleName: 'TMS' | 'Support'): Promise<string> {
+  /**
+   * Gives the file's path as the server names it: some organisations' servers encode it. '' without a
+   * file. What arrived once isn't sent again when the form that it belongs to got lost.
+   */
+  async save(file: File | null, moduleName: 'TMS' | 'Support'): Promise<string> {
+    if (!file) return '';
+    const path = this.stored.get(file) ?? (await this.send(file, moduleName));
+    this.stored.set(file, path);
+    return path;
+  }
+
+  private async send(file: File, moduleName: string): Promise<string> {
     const form = new FormData();
     form.append('uploadFile', file);
     const path = withQuery(userProfile.saveFile + encodeURIComponent(this.session.domainId), {

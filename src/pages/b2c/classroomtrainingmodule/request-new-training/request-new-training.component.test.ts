@@ -1,23 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { signIn } from '@/core/testing';
-import { faultOf } from './attachment';
 import { RequestNewTrainingComponent } from './request-new-training.component';
 import { RequestNewTrainingService } from './request-new-training-service';
 
-it.each([
-  ['image/png', 3_000_000, ''],
-  ['image/png', 3_000_001, 'VALIDATEFILESIZE'],
-  ['audio/mpeg', 1, ''],
-  ['audio/mp3', 1, ''],
-  ['image/bmp', 1, 'VALIDATIONIMAGETYPESELECT'],
-  ['', 1, 'VALIDATIONIMAGETYPESELECT'],
-])('judges a file of type "%s" with %i bytes: "%s"', (type, size, fault) => {
-  expect(faultOf({ type, size })).toBe(fault);
-});
-
 async function open(answers: Record<string, unknown> = {}) {
-  const save = vi.fn().mockResolvedValue('/Uploads/plan.txt');
+  const save = vi.fn((file: File | null) => Promise.resolve(file ? '/Uploads/plan.txt' : ''));
   const { asked } = signIn({
     session: { UserAccountID: '7' },
     answers,
@@ -65,10 +53,9 @@ it('sends the last file that was allowed, and the next request without it', asyn
   choose('plan.txt', 'text/plain');
   choose('plan.bmp', 'image/bmp');
   await send();
-  expect((save.mock.calls[0]![0] as File).name).toBe('plan.txt');
+  expect(save.mock.calls[0]![0]!.name).toBe('plan.txt');
   await fill();
   await send();
-  expect(save).toHaveBeenCalledTimes(1);
   expect(sent()).toEqual([
     {
       RequestFilePath: '/Uploads/plan.txt',
@@ -100,5 +87,4 @@ it('keeps everything after a failure, so that one press sends it again', async (
     '/Uploads/plan.txt',
     '/Uploads/plan.txt',
   ]);
-  expect(save).toHaveBeenCalledTimes(2);
 });

@@ -13,16 +13,15 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
+import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
-import { IconComponent } from '@/ui/icon.component';
-import { allowedTypes, faultOf } from './attachment';
 import { RequestNewTrainingService } from './request-new-training-service';
 
 /** A learner who finds no class that suits them asks for one. */
 @Component({
   selector: 'app-request-new-training',
-  imports: [AlertComponent, ControlDirective, FieldComponent, IconComponent, TranslatePipe],
+  imports: [AlertComponent, AttachmentComponent, ControlDirective, FieldComponent, TranslatePipe],
   templateUrl: './request-new-training.component.html',
   styles: `
     form {
@@ -32,15 +31,6 @@ import { RequestNewTrainingService } from './request-new-training-service';
     header {
       display: grid;
       gap: 4px;
-    }
-    .attachment {
-      gap: 6px;
-    }
-    label {
-      width: fit-content;
-    }
-    input:focus-visible + .btn {
-      box-shadow: var(--ring);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -53,15 +43,12 @@ export class RequestNewTrainingComponent extends BaseComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly tenancy = inject(MultiTenancy);
-  protected readonly accept = allowedTypes.join();
   protected readonly RequestMessage = signal('');
   protected readonly DescriptionMessage = signal('');
   protected readonly attachment = signal<File | null>(null);
   /** The fields say what they lack. */
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
-  /** Where the server keeps the attachment, once it has it. */
-  private stored: { file: File; path: string } | null = null;
 
   constructor() {
     super();
@@ -76,21 +63,6 @@ export class RequestNewTrainingComponent extends BaseComponent {
 
   protected mistakeIn(text: string): string {
     return this.submitted() && !text ? 'MOREDETAILS' : '';
-  }
-
-  /** A file that can't be sent leaves the one chosen before. */
-  protected fileChange(input: HTMLInputElement): void {
-    const file = input.files?.[0];
-    // So that the same file can be chosen again.
-    input.value = '';
-    if (!file) return;
-    const fault = faultOf(file);
-    if (fault) {
-      this._base._alertService.error(fault, true);
-      return;
-    }
-    this._base._alertService.hide();
-    this.attachment.set(file);
   }
 
   protected async submit(): Promise<void> {
@@ -120,15 +92,9 @@ export class RequestNewTrainingComponent extends BaseComponent {
     this._base._navigation.navigate(['/classroomtraining']);
   }
 
-  /** What arrived once isn't sent again when the request itself got lost. */
   private async upload(): Promise<string> {
-    const file = this.attachment();
-    if (!file) return '';
-    if (this.stored?.file === file) return this.stored.path;
     try {
-      const path = await this.files.save(file, 'TMS');
-      this.stored = { file, path };
-      return path;
+      return await this.files.save(this.attachment(), 'TMS');
     } catch (error) {
       this.logFailure(
         error,

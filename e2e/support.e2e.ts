@@ -1,0 +1,65 @@
+// Learners ask for help, read the answer, and close and reopen their ticket.
+import { expect, test } from './fixture';
+
+test.use({ organisation: { demo: true } });
+
+test('a ticket goes to support with a file, is answered, closed and opened again', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
+  await signIn();
+  await page.goto(`${domain.url}/b2b/support`);
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await send.click();
+  await expect(page.getByText('Please fill this in.')).toHaveCount(2);
+
+  await page.getByLabel('Subject').fill('R&D film stops');
+  await page.getByLabel('Your message').fill('It stops after a minute.');
+  const file = page.locator('input[type=file]');
+  await file.setInputFiles({
+    name: 'film.mkv',
+    mimeType: 'video/x-matroska',
+    buffer: Buffer.from('x'),
+  });
+  await expect(page.getByText("This kind of file can't be sent")).toBeVisible();
+  await file.setInputFiles({
+    name: 'stop.txt',
+    mimeType: 'text/plain',
+    buffer: Buffer.from('0:59'),
+  });
+  // The file arrives, the ticket doesn't: a second press sends the ticket alone.
+  await domain.answer('POST v1/Ticket', { status: 500, times: 1 });
+  await send.click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await send.click();
+  await expect(page.getByText('Your ticket has arrived')).toBeVisible();
+  await expect(page.getByLabel('Subject')).toHaveValue('');
+  expect(await domain.journal('POST Admin/V2/SaveFile/File')).toHaveLength(1);
+
+  const ticket = page.getByRole('listitem').filter({ hasText: 'R&D film stops' });
+  await ticket.getByRole('button', { name: 'Read and answer' }).click();
+  await expect(page.getByText('It stops after a minute.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'stop.txt' })).toBeVisible();
+  await page.getByLabel('Your answer').fill('It is the film on pumps.');
+  await send.click();
+  await expect(page.getByRole('listitem').getByText('It is the film on pumps.')).toBeVisible();
+  await page.waitForTimeout(3000);
+  await page.getByRole('button', { name: 'Back to your tickets' }).click();
+  await ticket.getByRole('button', { name: 'Read and answer' }).click();
+  await expect(page.getByText('Thank you for writing to us').first()).toBeVisible();
+  await page.getByRole('button', { name: 'Back to your tickets' }).click();
+
+  await ticket.getByRole('button', { name: 'Close the ticket' }).click();
+  await expect(ticket).toBeHidden();
+  await page.getByRole('tab', { name: 'Closed' }).click();
+  await ticket.getByRole('button', { name: 'Read and answer' }).click();
+  await expect(page.getByText('Closed on')).toBeVisible();
+  await page.getByRole('button', { name: 'Reopen the ticket' }).click();
+  await page.getByLabel('What is still wrong?').fill('It stops again.');
+  await page.getByRole('button', { name: 'Reopen the ticket' }).click();
+  await expect(page.getByText('The ticket is open again')).toBeVisible();
+  await expect(ticket).toBeVisible();
+});

@@ -1,0 +1,229 @@
+import { DatePipe } from '@angular/common';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { _, TranslatePipe } from '@ngx-translate/core';
+import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { fileName } from '@/core/common/addresses';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { webAddress } from '@/core/navigation/web-address';
+import { FileRefused, FileStore } from '@/core/server/file-store';
+import { Device } from '@/device/device';
+import { AlertComponent } from '@/ui/alert.component';
+import { AttachmentComponent } from '@/ui/attachment.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { IconComponent } from '@/ui/icon.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { SupportLog } from './support-log';
+import { SupportService, type TicketConversationRow } from './support-service';
+import { getDocIcon, shownIn } from './ticket-rules';
+
+/** What differs between the pages that show a ticket's conversation. */
+interface ConversationKind {
+  /** The part of the address that names the ticket. */
+  param: string;
+  key: PageKeys;
+  logKey: string;
+  label: string;
+  /** How the error log knows the page and its load. */
+  place: readonly [module: string, page: string, operation: string];
+  /** What an answer makes of the ticket; without one nobody can answer. */
+  status?: 'InProgress' | 'Reopen';
+  success?: string;
+}
+
+export const conversationKinds = {
+  ticketdetails: {
+    param: 'ticketID',
+    key: PageKeys.PG_B2C_USER_SUPPORT_TICKETDETAILS,
+    logKey: _('TICKETDETAILS'),
+    label: 'Pending Tickets',
+    place: ['ticketdetails', 'ticketdetails.component', 'getTicketDetails()'],
+    status: 'InProgress',
+    success: _('TICKETCONVERSASUCCESS'),
+  },
+  reopenticketdetails: {
+    param: 'closedTicketID',
+    key: PageKeys.PG_B2C_USER_SUPPORT_REOPENTICKETDETAILS,
+    logKey: _('REOPENTICKET'),
+    label: 'Closed Tickets',
+    place: ['supportmodule', 'reopenticketdetails.component', 'getReopenTicketDetails()'],
+    status: 'Reopen',
+    success: _('TICKETREOPENSUCCESS'),
+  },
+  closedticketdetails: {
+    param: 'closedticketdetailsID',
+    key: PageKeys.PG_B2C_USER_SUPPORT_CLOSEDTICKETDETAILS,
+    logKey: _('REOPENTICKET'),
+    label: 'Closed Tickets Details',
+    place: ['supportmodule', 'closedticketdetails.component', 'getReopenTicketDetails()'],
+  },
+} satisfies Record<string, ConversationKind>;
+
+/** What was written about a ticket, with the newest in view, and what can be done next. */
+@Component({
+  selector: 'app-ticketdetails',
+  imports: [
+    AlertComponent,
+    AttachmentComponent,
+    ControlDirective,
+    DatePipe,
+    FieldComponent,
+    IconComponent,
+    NoticeComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './conversation.component.html',
+  styles: `
+    .page {
+      max-width: 760px;
+    }
+    .messages {
+      display: grid;
+      gap: var(--gap);
+      padding: 0;
+      list-style: none;
+    }
+    .message {
+      display: grid;
+      gap: 6px;
+      justify-items: start;
+      justify-self: start;
+      max-width: min(85%, 560px);
+      padding: var(--gap);
+      border: 1px solid var(--line);
+      border-radius: 14px;
+      background: var(--card);
+    }
+    .own {
+      justify-self: end;
+      background: var(--brand-soft);
+    }
+    .text {
+      white-space: pre-line;
+      overflow-wrap: anywhere;
+    }
+    .closed {
+      text-align: center;
+    }
+    .card {
+      padding: var(--gap-l);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConversationComponent extends BaseComponent {
+  private readonly device = inject(Device);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly files = inject(FileStore);
+  private readonly injector = inject(Injector);
+  private readonly log = inject(SupportLog);
+  private readonly service = inject(SupportService);
+  protected readonly tenancy = inject(MultiTenancy);
+  protected readonly kind = inject(ActivatedRoute).snapshot.data['kind'] as ConversationKind;
+
+  protected readonly shownIn = shownIn;
+  protected readonly getDocIcon = getDocIcon;
+  protected readonly nameOf = fileName;
+
+  /** Each load asks for 20 messages more. */
+  private count = 0;
+  protected readonly conversation = onPageEnter(
+    { key: this.kind.key, failure: this.kind.place },
+    (params) => {
+      this.log.record(this.kind.logKey, _('TICKETLODE'));
+      this._base._breadCrumbService.add(
+        this.kind.label,
+        '/support',
+        'Support',
+        'support',
+        'breadCrumb_support',
+      );
+      this.count += 20;
+      return this.service.getTicketDetails(this.count, params.get(this.kind.param) ?? '');
+    },
+  );
+  protected readonly description = signal('');
+  protected readonly file = signal<File | null>(null);
+  protected readonly submitted = signal(false);
+  protected readonly isBusy = signal(false);
+
+  constructor() {
+    super();
+    afterRenderEffect(() => {
+      if (!this.conversation.value()?.length) return;
+      this.element.querySelector('.messages > :last-child')?.scrollIntoView({ block: 'nearest' });
+    });
+  }
+
+  async submit({ ISubjectDetails_ID }: TicketConversationRow): Promise<void> {
+    this.submitted.set(true);
+    if (!this.description().trim()) {
+      focusFirstMistake(this.element, this.injector);
+      return;
+    }
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
+    const { _alertService } = this._base;
+    _alertService.hide();
+    try {
+      const FileURL = await this.files.save(this.file(), 'Support');
+      this.log.record(this.kind.logKey, _('TICKETSUBMITE'));
+      await this.service.change({
+        TicketID: ISubjectDetails_ID,
+        Status: this.kind.status!,
+        description: this.description(),
+        FileURL,
+      });
+      _alertService.success(this.kind.success!, true);
+      this.submitted.set(false);
+      this.description.set('');
+      this.file.set(null);
+      if (this.kind.status === 'Reopen') this.back();
+      else await this.conversation.again();
+    } catch (error) {
+      const reason = error instanceof FileRefused && error.message;
+      _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
+      this._base._globalErrorHandler.logError(
+        error,
+        this.kind.place[0],
+        this.kind.place[1],
+        'submit()',
+      );
+    }
+    this.isBusy.set(false);
+  }
+
+  onNavigate(path: string): void {
+    const { _appSessionObject, _commonService } = this._base;
+    const site = _appSessionObject.text(enAppSession.domainUrl);
+    const address = webAddress(_commonService.getProcessedUrl(site, path));
+    if (address) this.device.windows.openOutside(address);
+  }
+
+  reopen({ ISubjectDetails_ID }: TicketConversationRow): void {
+    this._base._navigation.navigate([
+      '/support',
+      'reopenticketdetails',
+      String(ISubjectDetails_ID),
+    ]);
+  }
+
+  cancel(): void {
+    this.log.record(this.kind.logKey, _('TICKETCANCEL'));
+    this._base._navigation.navigate(['/index']);
+  }
+
+  back(): void {
+    this._base._navigation.navigate(['/support']);
+  }
+}

@@ -1,0 +1,239 @@
+import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
+import { ActivatedRoute, RouterOutlet } from '@angular/router';
+import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
+import { Latest } from '@/core/latest';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { FileRefused, FileStore } from '@/core/server/file-store';
+import { AlertComponent } from '@/ui/alert.component';
+import { AttachmentComponent } from '@/ui/attachment.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { NoticeComponent } from '@/ui/notice.component';
+import { TabDirective, TabsComponent } from '@/ui/tabs.component';
+import { SupportLog } from './support-log';
+import {
+  type SupportDepartment,
+  SupportService,
+  type TicketSummaryRow,
+  type TicketType,
+} from './support-service';
+
+/** Long enough to read that the request has arrived. */
+const readingTime = 1500;
+
+/** Where learners ask for help, and see how their tickets stand. */
+@Component({
+  selector: 'app-Header-support',
+  imports: [
+    AlertComponent,
+    AttachmentComponent,
+    ControlDirective,
+    DatePipe,
+    FieldComponent,
+    NgTemplateOutlet,
+    NoticeComponent,
+    RouterOutlet,
+    TabDirective,
+    TabsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './support.component.html',
+  styles: `
+    .page {
+      max-width: 760px;
+    }
+    form {
+      padding: var(--gap-l);
+    }
+    .tickets {
+      display: grid;
+      gap: var(--gap-s);
+      padding: 0;
+      list-style: none;
+    }
+    .tickets .card {
+      display: grid;
+      grid-template-columns: 1fr auto;
+      gap: var(--gap-s);
+      align-items: start;
+      padding: var(--gap);
+    }
+    .tickets .row {
+      grid-column: 1 / -1;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SupportComponent extends BaseComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly files = inject(FileStore);
+  private readonly injector = inject(Injector);
+  private readonly log = inject(SupportLog);
+  private readonly route = inject(ActivatedRoute);
+  private readonly service = inject(SupportService);
+  private readonly switches = inject(Switches);
+  private readonly translate = inject(TranslateService);
+
+  /** A conversation stands in the page's place. */
+  protected readonly isCovered = signal(false);
+  private supportMode = '';
+  protected readonly ddlDepartment = signal<SupportDepartment[]>([]);
+  protected readonly DepartmentID = signal('');
+  protected readonly Subject = signal('');
+  protected readonly description = signal('');
+  protected readonly file = signal<File | null>(null);
+  /** The fields say what they lack. */
+  protected readonly submitted = signal(false);
+  protected readonly isBusy = signal(false);
+
+  protected readonly ticketType = signal<TicketType>('PENDING');
+  /** Each load asks for 20 tickets more. */
+  private count = 0;
+  protected readonly data = new Latest((type: TicketType) => this.loadTickets(type));
+  protected readonly closing = signal<number | null>(null);
+
+  constructor() {
+    super();
+    onPageEnter({ key: PageKeys.PG_B2C_USER_SUPPORT_SUPPORT }, async () => {
+      this.log.record('SUPPORTDETAILS', _('TICKETLODE'));
+      this.showTrail();
+      this.getTicket('PENDING');
+      this.supportMode = await this.switches.value('rbtSupportModule');
+      await this.loadDepartments();
+    });
+  }
+
+  protected mistakeIn(text: string): string {
+    return this.submitted() && !text.trim() ? 'MOREDETAILS' : '';
+  }
+
+  getTicket(type: TicketType): void {
+    this.ticketType.set(type);
+    void this.data.load(type);
+  }
+
+  async submit(): Promise<void> {
+    this.submitted.set(true);
+    if (!this.Subject().trim() || !this.description().trim()) {
+      focusFirstMistake(this.element, this.injector);
+      return;
+    }
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
+    const { _alertService, _navigation } = this._base;
+    _alertService.hide();
+    try {
+      await this.send();
+      _alertService.success('TICKETRAISEDSUCCESS', true);
+      this.empty();
+      if (this.supportMode === 'Normal') {
+        setTimeout(() => _navigation.navigate(['/index']), readingTime);
+      } else this.getTicket('PENDING');
+    } catch (error) {
+      const reason = error instanceof FileRefused && error.message;
+      _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
+      this.log.failure(error, 'support.component', 'submit()');
+    }
+    this.isBusy.set(false);
+  }
+
+  async approveTicket({ ISubjectDetails_ID }: TicketSummaryRow): Promise<void> {
+    this.log.record('SUPPORTDETAILS', _('APPROVEDTICKETS'));
+    this.closing.set(ISubjectDetails_ID);
+    try {
+      await this.service.change({ TicketID: ISubjectDetails_ID, Status: 'Closed' });
+      this.getTicket('PENDING');
+    } catch (error) {
+      this._base._alertService.error('SOMETHING_WENT_WRONG', true);
+      this.log.failure(error, 'support.component', 'approveTicket()');
+    }
+    this.closing.set(null);
+  }
+
+  goToticketdetails(ticket: TicketSummaryRow): void {
+    this.open('ticketdetails', ticket, _('GOTOTICKETDETAILS'));
+  }
+
+  goToreopenticketdetails(ticket: TicketSummaryRow): void {
+    this.open('reopenticketdetails', ticket, _('GOTOREOPENTICKETDETAILS'));
+  }
+
+  goToclosedticketdetails(ticket: TicketSummaryRow): void {
+    this.open('closedticketdetails', ticket, _('GOTOCLOSEDTOCKETDETAILS'));
+  }
+
+  cancel(): void {
+    this.log.record('SUPPORTDETAILS', _('TICKETCANCEL'));
+    this._base._navigation.navigate(['/index']);
+  }
+
+  private open(page: string, { ISubjectDetails_ID }: TicketSummaryRow, action: string): void {
+    this.log.record('SUPPORTDETAILS', action);
+    this._base._navigation.route = this.route;
+    this._base._navigation.navigateChild([page, String(ISubjectDetails_ID)]);
+  }
+
+  private async send(): Promise<void> {
+    const FileURL = await this.files.save(this.file(), 'Support');
+    this.log.record('SUPPORTDETAILS', _('TICKETSUBMITE'));
+    await this.service.raise(
+      {
+        FileURL,
+        Subject: this.Subject(),
+        description: this.description(),
+        DepartmentID: this.DepartmentID() || 0,
+      },
+      this.supportMode,
+    );
+  }
+
+  private empty(): void {
+    this.submitted.set(false);
+    for (const field of [this.Subject, this.description, this.DepartmentID]) field.set('');
+    this.file.set(null);
+  }
+
+  private async loadTickets(type: TicketType): Promise<TicketSummaryRow[]> {
+    this.log.record('SUPPORTDETAILS', _('GETTICKETDETAILS'));
+    this.count += 20;
+    try {
+      return await this.service.getTicketTypePendingClose(this.count, type);
+    } catch (error) {
+      this.log.failure(error, 'support.component', 'getTicket()');
+      throw error;
+    }
+  }
+
+  /** Without the list a ticket goes to whoever is there. */
+  private async loadDepartments(): Promise<void> {
+    try {
+      this.ddlDepartment.set(await this.service.getDepartment(this.supportMode));
+    } catch (error) {
+      this.log.failure(error, 'support.component', 'departmentDropdownBind()');
+    }
+  }
+
+  private showTrail(): void {
+    const support: string = this.translate.instant('SUPPORT');
+    this._base._breadCrumbService.add(
+      support,
+      '/support',
+      support,
+      '/support',
+      'breadCrumb_support',
+      true,
+      true,
+    );
+  }
+}

@@ -1,0 +1,22 @@
+import type { TicketConversationRow } from './support-service';
+import { getDocIcon, shownIn } from './ticket-rules';
+
+it.each([
+  ['/Support/1/report.docx', 'word'],
+  ['/Support/1/notes.pdf.txt', 'word'],
+  ['/Support/1/plan.pdf', 'pdf'],
+  ['/Support/1/clip.mp4', ''],
+  ['/Support/1/photo.PNG', ''],
+  ['', ''],
+])('draws %s as "%s"', (path, icon) => expect(getDocIcon(path)).toBe(icon));
+
+it.each([
+  ['U', 'Hello', 'InProgress', 'own', false],
+  ['E', 'Hello', 'InProgress', 'support', false],
+  ['U', 'User has closed ticket.', 'Closed', undefined, true],
+  ['E', 'User has closed ticket.', 'Closed', 'support', true],
+  ['X', 'Hello', 'Closed', undefined, false],
+])('shows what "%s" wrote: "%s" (%s)', (Identiifer, Description, Status, side, closes) => {
+  const shown = shownIn({ Identiifer, Description, Status } as TicketConversationRow);
+  expect([shown.message?.side, shown.closes]).toEqual([side, closes]);
+});
