@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
-import { expect, test } from './fixture';
+import { Domain, expect, test } from './fixture';
 
 const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in' });
 const loader = (page: Page) => page.locator('#mainloader');
@@ -62,19 +62,41 @@ test('inside a site where the browser keeps its storage, a link leads out of it'
   await expect(signInButton(own)).toBeVisible();
 });
 
-test('the first visit brings at most 200 kB of scripts and styles, compressed', async ({
+test('the sign-in page stands after at most 200 kB of scripts and styles, compressed', async ({
   page,
 }) => {
   const sizes: Promise<number>[] = [];
   page.on('response', (response) => {
     if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
-    sizes.push(response.body().then((body) => gzipSync(body).length));
+    const size = response.body().then((body) => gzipSync(body).length);
+    // What comes later may still be on its way when the page closes.
+    sizes.push(size.catch(() => 0));
   });
   await page.goto('/');
   await expect(signInButton(page)).toBeVisible();
-  await page.waitForLoadState('networkidle');
   const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
   expect(total).toBeLessThan(200_000);
+});
+
+test('a first visit asks once for scripts, texts and switches, all before the app has begun', async ({
+  page,
+}) => {
+  // Only a safe site can sign that early, and browsers count this one as such.
+  const own = await Domain.make({}, 'localhost');
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.url().replace(own.url, '')));
+  await page.route('**/main*.js', async (route) => {
+    await expect.poll(() => asked.some((path) => path.includes('SwitchOptions_v2'))).toBe(true);
+    await route.continue();
+  });
+  await page.goto(`${own.url}/login`);
+  await expect(signInButton(page)).toBeVisible();
+  const needed = asked.filter((path) => /^\/[\w-]+\.js$|en\.json|SwitchOptions/.test(path));
+  expect(needed.length).toBeGreaterThan(5);
+  expect(needed.toSorted()).toEqual([...new Set(needed)].toSorted());
+  expect(await own.journal('GET v1/DomainSettings/SwitchOptions_v2')).toMatchObject([
+    { verdict: 'ok' },
+  ]);
 });
 
 test.describe('the version check', () => {

@@ -4,6 +4,7 @@
 import { build } from 'esbuild';
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
 import { buildOptions, replacements } from './configuration.mjs';
 import { pageFiles } from './page-files.mjs';
 import { root, run } from './setup.mjs';
@@ -48,7 +49,23 @@ for (const [address, files] of await pageFiles()) {
   if (more.length > 0) (place.own ??= []).push(...more);
 }
 
-const { fileReplacements, serviceWorker } = buildOptions(process.argv[2] ?? 'production');
+const { fileReplacements, optimization, serviceWorker } = buildOptions(
+  process.argv[2] ?? 'production',
+);
+
+// Every visit begins with the sign-in page, so its scripts may not grow unnoticed.
+const most = 195_000;
+const main = Object.keys(outputs).find((script) => /^main-.*\.js$/.test(script));
+const scripts = [main, ...tree.below.login.own.map((at) => `chunk-${names[at]}.js`)];
+const size = scripts.reduce(
+  (sum, script) => sum + gzipSync(readFileSync(join(dist, script))).length,
+  0,
+);
+if (optimization !== false && size > most) {
+  console.error(`The sign-in page's scripts have ${size} bytes, compressed, and may have ${most}.`);
+  process.exit(1);
+}
+
 const { outputFiles } = await build({
   entryPoints: [join(root, 'src/app/early/early.ts')],
   bundle: true,

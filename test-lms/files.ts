@@ -82,7 +82,7 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, file
   response.setHeader('Content-Type', type);
   response.setHeader('ETag', version);
   if (!response.hasHeader('Cache-Control')) {
-    const hashed = /-[A-Z0-9]{8}\.\w+$/.test(file);
+    const hashed = /\/(chunk|main|styles)-[\w-]{8}\.\w+$|-[A-Z0-9]{8}\.\w+$/.test(file);
     response.setHeader(
       'Cache-Control',
       hashed ? 'public, max-age=31536000, immutable' : 'no-cache',

@@ -2,7 +2,10 @@ import { computed } from '@angular/core';
 import { reactive } from './reactive';
 
 class Lamp {
-  @reactive accessor lit = false;
+  lit = false;
+  constructor() {
+    reactive(this);
+  }
 }
 
 describe('a reactive field', () => {

@@ -1,27 +1,12 @@
-import { signal, type WritableSignal } from '@angular/core';
+import { signal } from '@angular/core';
 
 /**
- * A plain field whose changes reach templates and computed values, like a signal's:
- * `@reactive accessor isMenuHide = false;`
+ * Makes an object's plain fields reach templates and computed values when they change, like signals: the
+ * last thing that its constructor does. Without names, all its fields.
  */
-export function reactive<T>(
-  _owner: object,
-  _name: string,
-  field: TypedPropertyDescriptor<T>,
-): void {
-  const signals = new WeakMap<object, WritableSignal<T>>();
-  const initial = field.get!;
-  const signalOf = (owner: object): WritableSignal<T> => {
-    const known = signals.get(owner);
-    if (known) return known;
-    const made = signal(initial.call(owner));
-    signals.set(owner, made);
-    return made;
-  };
-  field.get = function (this: object) {
-    return signalOf(this)();
-  };
-  field.set = function (this: object, value: T) {
-    signalOf(this).set(value);
-  };
+export function reactive<T extends object>(owner: T, ...names: (keyof T)[]): void {
+  for (const name of names.length > 0 ? names : (Object.keys(owner) as (keyof T)[])) {
+    const value = signal(owner[name]);
+    Object.defineProperty(owner, name, { get: value, set: value.set, enumerable: true });
+  }
 }

@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { from, type Observable, switchMap } from 'rxjs';
 import type { PushMessage } from '@/device/device';
 import { AnalyticsService } from './analytics-service';
@@ -7,7 +7,7 @@ import { EngagementReport } from './engagement-report';
 import { EventLog } from './event-log';
 import type { OrderedUploads } from './ordered-uploads';
 import { PageSessions } from './page-sessions';
-import { PushMessages } from './push-messages';
+import type { PushMessages } from './push-messages';
 import type {
   ActivityRecord,
   DeviceDetailsRecord,
@@ -29,10 +29,8 @@ export class LoggingService {
   private readonly pageSessions = new PageSessions();
   private readonly engagement = new EngagementReport();
   private readonly registration = new DeviceRegistration(this.engagement);
-  private readonly push = new PushMessages(this.registration, this.engagement, () =>
-    this.uploads(),
-  );
   private readonly injector = inject(Injector);
+  private messages?: Promise<PushMessages>;
 
   IsGoogleAnalyticsInitialized = false;
 
@@ -71,11 +69,21 @@ export class LoggingService {
 
   /** Sets up push messages where the organisation has them, and registers the device. */
   initOneSignal(): void {
-    void this.push.start();
+    this.push().then((push) => push.start(), console.error);
   }
 
   onPushOpened(notification: PushMessage, arrivedInForeground: boolean): void {
-    void this.push.open(notification, arrivedInForeground);
+    this.push().then((push) => push.open(notification, arrivedInForeground), console.error);
+  }
+
+  /** Only who signs in needs them, so the first page comes without. */
+  private push(): Promise<PushMessages> {
+    const make = ({ PushMessages }: typeof import('./push-messages')) =>
+      runInInjectionContext(
+        this.injector,
+        () => new PushMessages(this.registration, this.engagement, () => this.uploads()),
+      );
+    return (this.messages ??= import('./push-messages').then(make));
   }
 
   visitID(): void {

@@ -17,7 +17,7 @@ const session = {
 };
 
 // Fetched on demand, which takes longer than the tests' clock.
-beforeAll(() => import('./ordered-uploads'));
+beforeAll(() => Promise.all([import('./ordered-uploads'), import('./push-messages')]));
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();

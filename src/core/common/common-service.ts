@@ -73,16 +73,16 @@ export class CommonService {
   devicePlatform: 'iOS' | 'Android' | 'Web Browser' = 'Web Browser';
   isApprunning = true;
   /** Undefined until Microsoft Teams has answered whether the app is one of its tabs. */
-  @reactive accessor isMSTeams: boolean | undefined = undefined;
-  @reactive accessor MSTeamspage = '/index';
+  isMSTeams: boolean | undefined = undefined;
+  MSTeamspage = '/index';
   MSTeamsSubpage = '';
   MSTeamsLoginHint = '';
-  @reactive accessor MSTeamsclientType = 'web';
-  @reactive accessor isOnline = true;
+  MSTeamsclientType = 'web';
+  isOnline = true;
   previousStatus: 'online' | 'offline' = 'online';
   /** The device folder, ending in "/", under which downloaded files lie. */
-  @reactive accessor offlinestoragepath = '';
-  @reactive accessor version = environment.version;
+  offlinestoragepath = '';
+  version = environment.version;
   packageName = environment.webBundleLabel;
   /** "OnlyAdmin" for a phone build meant for administrators alone; unset on the web. */
   userType?: string;
@@ -91,24 +91,24 @@ export class CommonService {
   /** While true, `showMainUI(true)` keeps the loader for the screen that opens next. */
   isContinueLoading = false;
   /** The domain's web address with its scheme, and that scheme with "//". */
-  @reactive accessor domainUrl = '';
-  @reactive accessor domainProtoCol = '';
-  @reactive accessor isCompleteVersion = 'yes';
+  domainUrl = '';
+  domainProtoCol = '';
+  isCompleteVersion = 'yes';
 
-  @reactive accessor brProjectLogo = '';
-  @reactive accessor brProjectLogoForTp = '';
-  @reactive accessor brTopLeftLogo = '';
-  @reactive accessor brProjectLogoForCoupon = '';
+  brProjectLogo = '';
+  brProjectLogoForTp = '';
+  brTopLeftLogo = '';
+  brProjectLogoForCoupon = '';
 
-  @reactive accessor isMenuHide = false;
-  @reactive accessor isSignupPoupDisplay = false;
+  isMenuHide = false;
+  isSignupPoupDisplay = false;
   isLoginSuccess = false;
   isFeedbackShown = false;
   generatedCaptch = '';
   captchaInput = '';
   /** The domain refuses access from the phone app, and what it says about it (markup). */
-  @reactive accessor domainStatus = false;
-  @reactive accessor domainStatus_txt = '';
+  domainStatus = false;
+  domainStatus_txt = '';
   ipAddress?: string;
   SEODataJSON?: SeoData;
   activeAdminMenuUrl = '';
@@ -124,6 +124,29 @@ export class CommonService {
 
   /** Texts that any part of the app announces, such as "Internet Off" and "reset language". */
   readonly eventAnnouced$ = new Subject<string>();
+
+  constructor() {
+    reactive(
+      this,
+      'isMSTeams',
+      'MSTeamspage',
+      'MSTeamsclientType',
+      'isOnline',
+      'offlinestoragepath',
+      'version',
+      'domainUrl',
+      'domainProtoCol',
+      'isCompleteVersion',
+      'brProjectLogo',
+      'brProjectLogoForTp',
+      'brTopLeftLogo',
+      'brProjectLogoForCoupon',
+      'isMenuHide',
+      'isSignupPoupDisplay',
+      'domainStatus',
+      'domainStatus_txt',
+    );
+  }
 
   // Where the app runs
 

@@ -56,20 +56,20 @@ export class MultiTenancy {
   domainName = '';
   domainID?: string;
   /** "b2b", "b2c" or "coaching": the prefix of the learner's routes. Empty until known. */
-  @reactive accessor currentDomainModel = '';
+  currentDomainModel = '';
   /** The consumer page template, such as "template1". */
-  @reactive accessor currentDomainTemplate: string | undefined = undefined;
+  currentDomainTemplate: string | undefined = undefined;
   /** "no": the app offers `activeModuleName` alone. */
-  @reactive accessor isCompleteVersion = 'yes';
-  @reactive accessor activeModuleName: string | undefined = undefined;
+  isCompleteVersion = 'yes';
+  activeModuleName: string | undefined = undefined;
   /** "Single Topic Single Object" or "Single Topic Multiple Object". */
-  @reactive accessor topicStructure: string | undefined = undefined;
+  topicStructure: string | undefined = undefined;
   /** "without login" lets visitors reach the catalogue. */
-  @reactive accessor loginJourny = '';
+  loginJourny = '';
   /** "LXP" selects the learning-experience home pages. */
-  @reactive accessor rbtInterface = '';
+  rbtInterface = '';
   /** Route of the landing page; "na" and "" mean none. */
-  @reactive accessor txtLandingPageDefaultURL = 'na';
+  txtLandingPageDefaultURL = 'na';
   /** Set it back to false before branding the page for another domain. */
   isDomainCssLoaded = false;
   couponcode?: string;
@@ -79,6 +79,20 @@ export class MultiTenancy {
   private isLetIn = false;
   private retriesLeft = 2;
   private readonly firstStarts = new Map<string, Promise<string>>();
+
+  constructor() {
+    reactive(
+      this,
+      'currentDomainModel',
+      'currentDomainTemplate',
+      'isCompleteVersion',
+      'activeModuleName',
+      'topicStructure',
+      'loginJourny',
+      'rbtInterface',
+      'txtLandingPageDefaultURL',
+    );
+  }
 
   /** Makes the domain ready and gives its id. The second argument has no effect. */
   initMultiTenancy(address?: string, flag?: boolean): Promise<string>;

@@ -7,15 +7,19 @@ import { SignUpForm } from '../registration/sign-up-form';
 /** What stands in the fields of the sign-in form. */
 export class SignInForm {
   /** User code or e-mail. */
-  @reactive accessor email = '';
-  @reactive accessor password = '';
-  @reactive accessor remember = true;
-  @reactive accessor coupancode = '';
-  @reactive accessor languagecode = 'en';
-  @reactive accessor domainurl = '';
-  @reactive accessor IsCustomAD = 'false';
+  email = '';
+  password = '';
+  remember = true;
+  coupancode = '';
+  languagecode = 'en';
+  domainurl = '';
+  IsCustomAD = 'false';
   /** The typed one-time code. */
-  @reactive accessor PlainOTP = '';
+  PlainOTP = '';
+
+  constructor() {
+    reactive(this);
+  }
 }
 
 export interface LanguageChoice {
@@ -30,28 +34,28 @@ export interface LanguageChoice {
 @Injectable()
 export class LoginState {
   readonly model = new SignInForm();
-  @reactive accessor modelRegister = new SignUpForm();
+  modelRegister = new SignUpForm();
 
   // The screen as a whole
-  @reactive accessor showMultitenancyPop = false;
+  showMultitenancyPop = false;
   /** In a build for many organisations: this screen has got one. */
-  @reactive accessor organisationChosen = false;
+  organisationChosen = false;
   /** "Yes": the organisation and those below it are offered in a list. */
-  @reactive accessor IsDomainListDisplay = 'No';
+  IsDomainListDisplay = 'No';
   /** The organisation and its settings are known. */
-  @reactive accessor showContent = false;
+  showContent = false;
   /** False while the learner has to choose a language first. */
-  @reactive accessor visiblescreen = false;
+  visiblescreen = false;
   /** The screen stands inside another page. */
-  @reactive accessor isFromModel = false;
-  @reactive accessor loginbg = '';
-  @reactive accessor copyText = '';
-  @reactive accessor topRightvalue = '';
-  @reactive accessor projectTitle = '';
-  @reactive accessor txtPrivacyPolicyURL = '-';
-  @reactive accessor txtTNCURL = '-';
-  @reactive accessor showLanguageDropdown = 'NO';
-  @reactive accessor Language: LanguageChoice[] = [];
+  isFromModel = false;
+  loginbg = '';
+  copyText = '';
+  topRightvalue = '';
+  projectTitle = '';
+  txtPrivacyPolicyURL = '-';
+  txtTNCURL = '-';
+  showLanguageDropdown = 'NO';
+  Language: LanguageChoice[] = [];
   /** Asks for the screen's start, or for the organisation's settings, once more. */
   readonly restart = new Subject<'load' | 'proceed'>();
   returnUrl = '/';
@@ -59,65 +63,65 @@ export class LoginState {
   signuptemplate = 'None';
 
   // Which way in shows
-  @reactive accessor isLoginWithOTP = false;
-  @reactive accessor loading = false;
-  @reactive accessor submitted = false;
+  isLoginWithOTP = false;
+  loading = false;
+  submitted = false;
 
   // User name and password
   /** The password of the last try, as the server got it. */
   plainpwd = '';
   passpatt = /^/;
-  @reactive accessor Message = '';
+  Message = '';
   /** "E": e-mail address, "U": user name, "B": either. */
-  @reactive accessor getSwitch = '';
-  @reactive accessor pattern1 = '.*';
-  @reactive accessor IsForgotPasswordDisplay = true;
-  @reactive accessor showRememberMe = true;
-  @reactive accessor isCustomeActive = false;
-  @reactive accessor userTypeADFS = 'false';
-  @reactive accessor chkEmployees = '';
-  @reactive accessor chkOthers = '';
-  @reactive accessor chkAssociates = '';
-  @reactive accessor rbtMissingInfoPopUp = false;
+  getSwitch = '';
+  pattern1 = '.*';
+  IsForgotPasswordDisplay = true;
+  showRememberMe = true;
+  isCustomeActive = false;
+  userTypeADFS = 'false';
+  chkEmployees = '';
+  chkOthers = '';
+  chkAssociates = '';
+  rbtMissingInfoPopUp = false;
   rbtUsersWithSameEmailID = 'NO';
 
   // Coupons
-  @reactive accessor rbtDisplayCouponCode = false;
-  @reactive accessor isCoupanCode = false;
-  @reactive accessor isInvalidCoupan = false;
-  @reactive accessor txtCouponTitle = 'HAVECOMPANYCODE';
-  @reactive accessor txtCouponTextTitleKey = 'COUPONCODE';
+  rbtDisplayCouponCode = false;
+  isCoupanCode = false;
+  isInvalidCoupan = false;
+  txtCouponTitle = 'HAVECOMPANYCODE';
+  txtCouponTextTitleKey = 'COUPONCODE';
 
   // Captcha
-  @reactive accessor showCaptchaValidation = false;
+  showCaptchaValidation = false;
   /** Turned off and on again, the captcha draws a new text. */
-  @reactive accessor refreshCaptchaValidation = false;
+  refreshCaptchaValidation = false;
 
   // Texts that the organisation may choose, as translation keys
-  @reactive accessor txtLoginUserNameText = 'USERNAMEEMAILID';
-  @reactive accessor txtLoginUsernameWatermarkText = 'ENTERUSERNAMEHERE';
-  @reactive accessor txtPasswordText = 'PASSWORD';
-  @reactive accessor txtPasswordWatermarkText = 'ENTERPASSWORDHERE';
-  @reactive accessor txtForgotPasswordTitle = 'Forgot Password';
-  @reactive accessor signInUserNamePassword = 'SIGNIN_WITH_USERNAMEAND_PASSWORD';
-  @reactive accessor signInText = 'SIGN_IN_WITH';
-  @reactive accessor sSOText = 'SSO';
+  txtLoginUserNameText = 'USERNAMEEMAILID';
+  txtLoginUsernameWatermarkText = 'ENTERUSERNAMEHERE';
+  txtPasswordText = 'PASSWORD';
+  txtPasswordWatermarkText = 'ENTERPASSWORDHERE';
+  txtForgotPasswordTitle = 'Forgot Password';
+  signInUserNamePassword = 'SIGNIN_WITH_USERNAMEAND_PASSWORD';
+  signInText = 'SIGN_IN_WITH';
+  sSOText = 'SSO';
 
   // Single sign-on
-  @reactive accessor isSSOEnabled = 'NO';
-  @reactive accessor isSAMLSSOEnabled = 'NO';
-  @reactive accessor isOauthSSOEnabled = 'NO';
-  @reactive accessor isOauthGoogleSSOEnabled = 'NO';
-  @reactive accessor aDFSButtonName: string[] = [];
+  isSSOEnabled = 'NO';
+  isSAMLSSOEnabled = 'NO';
+  isOauthSSOEnabled = 'NO';
+  isOauthGoogleSSOEnabled = 'NO';
+  aDFSButtonName: string[] = [];
   aDFSHostUrls: string[] = [];
   sSOAPPIDs: string[] = [];
   /** False where the organisation signs in through its own server alone. */
-  @reactive accessor isOtherDisplay = true;
+  isOtherDisplay = true;
 
   // One-time codes and the second factor
-  @reactive accessor isOTPbasedLogin = false;
-  @reactive accessor isTwofactorauthantication = false;
-  @reactive accessor twofactorauthanticationscreen = false;
+  isOTPbasedLogin = false;
+  isTwofactorauthantication = false;
+  twofactorauthanticationscreen = false;
   /** The accepted answer that waits for its second factor, and the password that came with it. */
   authdata: SignInResult | null = null;
   userPlainpassword = '';
@@ -127,23 +131,27 @@ export class LoginState {
   txtOTPValidationmessage = 'OTPSENDTOYOUREMAILORMOBILENUMBER';
   IsMPIN = 'No';
   /** Which step of a registration or a code sign-in shows. */
-  @reactive accessor validateOtp = false;
-  @reactive accessor register = false;
+  validateOtp = false;
+  register = false;
   /** The last request for a code has sent one. */
-  @reactive accessor codeSent = true;
+  codeSent = true;
   /** Seconds between two requests. */
   OTPTime = 0;
-  @reactive accessor resetBtnDisabled = false;
-  @reactive accessor OTPMsgDisabled = false;
+  resetBtnDisabled = false;
+  OTPMsgDisabled = false;
 
   // Self-registration
-  @reactive accessor signUp = '';
-  @reactive accessor IsNewSignUp = 'No';
-  @reactive accessor IsCorporateEmailID = 'No';
-  @reactive accessor AskCompanyName = 'No';
-  @reactive accessor loadSignUpPage = false;
+  signUp = '';
+  IsNewSignUp = 'No';
+  IsCorporateEmailID = 'No';
+  AskCompanyName = 'No';
+  loadSignUpPage = false;
   /** "Yes": a registration has just ended and signs in with its own credentials. */
   isLoginAfterSignup = 'No';
+
+  constructor() {
+    reactive(this);
+  }
 
   /** A form to sign in stands on the screen, and nothing that comes before or after it. */
   get signingIn(): boolean {
