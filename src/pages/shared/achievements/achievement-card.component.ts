@@ -27,12 +27,12 @@ const kinds = {
         ><bdi>{{ certificate().ModuleName }}</bdi></b
       >
       <span class="quiet small">
-        {{ kind() | translate }}
+        <span>{{ kind() | translate }}</span>
         @if (achievement().date; as day) {
-          · {{ day | serverDate: 'd MMM y' }}
+          <span>· {{ day | serverDate: 'd MMM y' }}</span>
         }
         @if (score(); as value) {
-          · {{ 'SCORE' | translate }} {{ value }}
+          <span>· {{ 'SCORE' | translate }} {{ value }}</span>
         }
       </span>
     </div>
@@ -41,8 +41,8 @@ const kinds = {
         type="button"
         class="btn"
         [attr.aria-label]="('CERTIFICATE' | translate) + ': ' + certificate().ModuleName"
-        [disabled]="certificates.isBusy()"
-        (click)="opened.emit()"
+        [attr.aria-disabled]="certificates.isBusy() || null"
+        (click)="certificates.isBusy() || opened.emit()"
       >
         <app-icon name="certificate" />
         <span class="word">{{ 'CERTIFICATE' | translate }}</span>
@@ -71,6 +71,9 @@ const kinds = {
       flex: 1;
       min-width: 0;
       overflow-wrap: anywhere;
+    }
+    .small span {
+      display: inline-block;
     }
     .ways {
       display: flex;

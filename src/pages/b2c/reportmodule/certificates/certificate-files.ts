@@ -9,6 +9,7 @@ import {
   ModalService,
 } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
+import { Helpers } from '@/core/helpers';
 import { Certificates } from '@/core/learning/certificates';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { webAddress } from '@/core/navigation/web-address';
@@ -46,8 +47,8 @@ export class CertificateFiles {
   private readonly session = inject(AppSessionObject);
   private readonly translate = inject(TranslateService);
 
-  /** A download is being prepared. */
-  readonly disableDownloadBtn = signal(false);
+  /** The certificate whose download is being prepared. Phones tell of it by themselves. */
+  readonly downloading = signal<CertificateRow | null>(null);
   private certificateWindow?: Window;
   private previousURL = '';
 
@@ -61,7 +62,9 @@ export class CertificateFiles {
   }
 
   async download(row: CertificateRow): Promise<void> {
-    this.disableDownloadBtn.set(!this.common.isMobile());
+    if (this.downloading()) return;
+    if (this.common.isMobile()) Helpers.setLoading(true);
+    else this.downloading.set(row);
     let mistake: string = _('Certificate not found !');
     try {
       const address =
@@ -75,7 +78,8 @@ export class CertificateFiles {
       this.errors.logError(error, 'reportmodule', 'index.component', 'showCertificate()');
       this.modal.error(this.translate.instant(mistake));
     } finally {
-      this.disableDownloadBtn.set(false);
+      Helpers.setLoading(false);
+      this.downloading.set(null);
     }
   }
 

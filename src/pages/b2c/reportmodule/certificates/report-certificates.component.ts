@@ -46,7 +46,8 @@ import { ordered } from './certificate-order';
             type="button"
             class="icon"
             [attr.aria-label]="('DOWNLOAD' | translate) + ': ' + one.row.ObjectName"
-            [disabled]="files.disableDownloadBtn()"
+            [class.blocked]="files.downloading() === one.row"
+            [attr.aria-disabled]="files.downloading() !== null || null"
             (click)="files.download(one.row)"
           >
             <app-icon name="download" />
