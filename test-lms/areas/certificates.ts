@@ -144,7 +144,7 @@ export const certificates: Calls = {
     ({ domain, text }) => {
       const file = `/Certificates/${randomUUID()}.pdf`;
       const score = Number(text('ModuleScore'));
-      const day = text('ModuleDate');
+      const day = dayText(text('ModuleDate'));
       certificatesOf(domain).push({
         file,
         lines: [

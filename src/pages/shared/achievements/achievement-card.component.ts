@@ -29,10 +29,10 @@ const kinds = {
       <span class="quiet small">
         <span>{{ kind() | translate }}</span>
         @if (achievement().date; as day) {
-          <span>· {{ day | serverDate: 'd MMM y' }}</span>
+          <span>{{ day | serverDate: 'd MMM y' }}</span>
         }
         @if (score(); as value) {
-          <span>· {{ 'SCORE' | translate }} {{ value }}</span>
+          <span>{{ 'SCORE' | translate }} {{ value }}</span>
         }
       </span>
     </div>
@@ -72,8 +72,13 @@ const kinds = {
       min-width: 0;
       overflow-wrap: anywhere;
     }
-    .small span {
-      display: inline-block;
+    .small {
+      display: flex;
+      flex-wrap: wrap;
+      column-gap: 4px;
+    }
+    .small span:not(:last-child)::after {
+      content: ' ·';
     }
     .ways {
       display: flex;
