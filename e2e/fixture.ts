@@ -211,7 +211,8 @@ function standIn(settings: PhoneSettings) {
 
 /** Hands the page the built app without any network, as the phone's app bundle does. */
 async function carryApp(context: BrowserContext, { url }: Domain) {
-  const isOfServer = /^\/(api|adfs|Admin|Courses|Certificates|device-files|assets\/(\d+|client))\//;
+  const isOfServer =
+    /^\/(api|adfs|providers|approot|Admin|Courses|Certificates|device-files|assets\/(\d+|client))\//;
   await context.route(
     (address) => address.origin === url && !isOfServer.test(address.pathname),
     async (route) => {

@@ -6,9 +6,9 @@ import { domainByAddress, nowAt } from './domain.ts';
 /** Paths with parameters: ':id' is one part, ':rest(.*)' whatever its own pattern takes. */
 export const pathPattern = (path: string) =>
   new RegExp(
-    `^${path
-      .replace(/\./g, '\\.')
-      .replace(/:(\w+)(\([^)]+\))?/g, (_, param, own = '[^/]+') => `(?<${param}>${own})`)}$`,
+    `^${path.replace(/:(\w+)(\([^)]+\))?|\./g, (sign, param?: string, own = '[^/]+') =>
+      param ? `(?<${param}>${own})` : `\\${sign}`,
+    )}$`,
     'i',
   );
 

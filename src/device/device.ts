@@ -220,6 +220,19 @@ export interface DeviceTracker {
   trackTiming(category: string, ms: number, variable: string, label: string): Promise<void>;
 }
 
+export interface PhoneAccount {
+  id: string;
+  email: string;
+  name: string;
+}
+
+/** Accounts that the phone itself signs in. Both fail when the person gives up. */
+export interface DeviceAccounts {
+  google(clientId: string): Promise<PhoneAccount>;
+  /** Null when Facebook gives no access. */
+  facebook(appId: string): Promise<PhoneAccount | null>;
+}
+
 export interface DeviceWebView {
   /** Empties the web view's cache; local storage stays. Fails where there is no such cache. */
   clearCache(): Promise<void>;
@@ -251,6 +264,7 @@ export abstract class Device {
   abstract readonly push: DevicePush;
   abstract readonly tracker: DeviceTracker;
   abstract readonly webView: DeviceWebView;
+  abstract readonly accounts: DeviceAccounts;
 
   /** Resolves when the machine's services answer. */
   abstract ready(): Promise<void>;

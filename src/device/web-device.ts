@@ -1,6 +1,7 @@
 import { EMPTY, fromEvent, map } from 'rxjs';
 import type {
   Device,
+  DeviceAccounts,
   DeviceApp,
   DeviceFiles,
   DeviceNetwork,
@@ -125,6 +126,11 @@ export class WebDevice implements Device {
     clearCookies: notAvailable('cookie clearing'),
     hideSplashScreen: () => Promise.resolve(),
     ignoreTextZoom: () => Promise.resolve(),
+  };
+
+  readonly accounts: DeviceAccounts = {
+    google: notAvailable('phone accounts'),
+    facebook: notAvailable('phone accounts'),
   };
 
   ready(): Promise<void> {

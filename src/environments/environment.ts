@@ -3,6 +3,12 @@ import type { BuildSettings } from './settings';
 // The settings of the test LMS, which serves the client and the API from one address.
 const origin = globalThis.location?.origin ?? 'http://localhost:4300';
 
+/** One page of it stands for every outside provider. */
+const provider = (name: string) => ({
+  page: `${origin}/providers/${name}`,
+  token: `${origin}/providers/${name}`,
+});
+
 export const environment: BuildSettings = {
   production: false,
   apiurl: `${origin}/api`,
@@ -59,6 +65,17 @@ export const environment: BuildSettings = {
     engagement: '',
     engagementScripts: { Android: '', iOS: '', browser: '', hosts: {} },
   },
+  providers: {
+    facebook: provider('facebook'),
+    google: provider('google'),
+    instagram: provider('instagram'),
+    linkedIn: provider('linkedin'),
+    microsoft: provider('microsoft'),
+    twitter: provider('twitter'),
+    zoom: provider('zoom'),
+  },
+  localRedirectAddress: `${origin}/approot/sharecode`,
+  signingEnquiryCode: '6E0B5B1C-43A7-4D0C-9F55-0C3E8B7A1D92',
   speech: { region: 'ap-south-1', identityPoolId: '' },
   allowStandInDevice: true,
 };

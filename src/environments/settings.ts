@@ -86,6 +86,18 @@ export interface BuildSettings {
       hosts: Record<string, string>;
     };
   };
+  /**
+   * Hosts of the outside providers, without a trailing "/": where people sign in, and where codes are
+   * redeemed (for Facebook its Graph host, for Google its token host).
+   */
+  providers: Record<
+    'facebook' | 'google' | 'instagram' | 'linkedIn' | 'microsoft' | 'twitter' | 'zoom',
+    { page: string; token: string }
+  >;
+  /** To where providers return when the client is served from this machine. */
+  localRedirectAddress: string;
+  /** Names the organisations' requests to the signing service: an upper-case GUID. */
+  signingEnquiryCode: string;
   /** Amazon Polly reads texts out; the pool's visitors may use it. Without a pool nothing is read. */
   speech: { region: string; identityPoolId: string };
   /** Lets a test run this build as a phone app in a desktop browser (`globalThis.standInDevice`). */

@@ -1,5 +1,10 @@
 import { NgModule } from '@angular/core';
+import { SocialLoginService } from './social-login-service';
 
-/** Signing in with an account elsewhere. The pages that import this offer the providers as soon as it provides `SocialLoginService`. */
-@NgModule({})
+export { SocialLoginService };
+export type { CertificateValues, ZohoSignDocumentRequest } from './certificate-sharing';
+export type { SocialSignInUser } from './social-sign-in-user';
+
+/** Signing in with an account elsewhere, and sharing through it. Each area that imports this has its own attempt. */
+@NgModule({ providers: [SocialLoginService] })
 export class SocialLoginModule {}

@@ -17,6 +17,7 @@ import { Observable, Subject } from 'rxjs';
 import { BackButton } from '../back-button';
 import type {
   Device,
+  DeviceAccounts,
   DeviceApp,
   DeviceNetwork,
   DevicePerson,
@@ -218,6 +219,27 @@ export class PhoneDevice implements Device {
     clearCookies: () => CapacitorCookies.clearAllCookies(),
     hideSplashScreen: () => SplashScreen.hide(),
     ignoreTextZoom: () => TextZoom.set({ value: 1 }),
+  };
+
+  readonly accounts: DeviceAccounts = {
+    google: async (webClientId) => {
+      const { SocialLogin } = await import('@capgo/capacitor-social-login');
+      await SocialLogin.initialize({ google: { webClientId, mode: 'online' } });
+      const { result } = await SocialLogin.login({ provider: 'google', options: {} });
+      if (result.responseType !== 'online') throw new Error('Google named nobody.');
+      const { id, email, name } = result.profile;
+      return { id: id ?? '', email: email ?? '', name: name ?? '' };
+    },
+    facebook: async (appId) => {
+      const { SocialLogin } = await import('@capgo/capacitor-social-login');
+      await SocialLogin.initialize({ facebook: { appId } });
+      const { result } = await SocialLogin.login({
+        provider: 'facebook',
+        options: { permissions: ['public_profile', 'email'] },
+      });
+      const { userID: id, email, name } = result.profile;
+      return result.accessToken && { id, email: email ?? '', name: name ?? '' };
+    },
   };
 
   ready(): Promise<void> {

@@ -7,6 +7,7 @@ import type {
   CloudMessage,
   ConnectionType,
   Device,
+  DeviceAccounts,
   DeviceApp,
   DeviceNetwork,
   DevicePerson,
@@ -15,6 +16,7 @@ import type {
   DeviceTracker,
   DeviceWebView,
   DeviceWindows,
+  PhoneAccount,
   PushMessage,
 } from '../device';
 import { openOwnWindow, playMedia } from '../own-window';
@@ -32,6 +34,8 @@ export interface StandInSettings {
   qrCode?: string;
   /** Without one, positioning is switched off. */
   position?: { latitude: number; longitude: number };
+  /** Whom the phone signs in with Google or Facebook; without one the person gives up. */
+  account?: PhoneAccount;
   appVersion?: string;
   /** How the app was built, where that differs from this build. */
   build?: Partial<BuildSettings>;
@@ -177,12 +181,22 @@ export class StandInDevice implements Device {
     ignoreTextZoom: () => Promise.resolve(),
   };
 
+  readonly accounts: DeviceAccounts = {
+    google: () => this.chooseAccount(),
+    facebook: () => this.chooseAccount(),
+  };
+
   ready(): Promise<void> {
     return Promise.resolve();
   }
 
   presentsCertificate(): Promise<boolean> {
     return Promise.resolve(true);
+  }
+
+  private chooseAccount(): Promise<PhoneAccount> {
+    const { account } = this.control;
+    return account ? Promise.resolve(account) : Promise.reject(new Error('User cancelled dialog'));
   }
 
   private note(what: string): Promise<void> {

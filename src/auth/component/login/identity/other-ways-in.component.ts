@@ -56,7 +56,6 @@ export class OtherWaysInComponent {
     this.state.isSSOEnabled === 'YES' ? this.state.aDFSButtonName.filter(Boolean) : [],
   );
   protected readonly providers = computed(() => {
-    if (!this.identity._socialLoginService) return [];
     const { isOauthSSOEnabled, isOauthGoogleSSOEnabled } = this.state;
     return [
       ...(isOauthSSOEnabled === 'YES' ? ['Microsoft'] : []),

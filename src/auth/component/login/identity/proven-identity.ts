@@ -8,7 +8,7 @@ import { failureOf, refusalOf } from '../../../session/refusals';
 import { ForeignReplyError } from '../../../session/sign-in-reply';
 import type { SignInResult } from '../../../session/sign-in-result';
 import { outcomeOf } from '../../../sign-on/outcomes';
-import { SocialLoginService } from '../../../social-login-service';
+import { SocialLoginService } from '../../../social/social-login-service';
 import { LoginTopic } from '../login-topic';
 import { SignInCompletion } from '../sign-in-completion';
 import { SamlAuthService } from './saml-auth-service';
@@ -22,7 +22,7 @@ export class ProvenIdentity extends LoginTopic {
   private readonly completion = inject(SignInCompletion);
   private readonly landing = inject(Landing);
   private readonly device = inject(Device);
-  readonly _socialLoginService = inject(SocialLoginService, { optional: true });
+  private readonly _socialLoginService = inject(SocialLoginService);
 
   /** The buttons of the organisation's own ADFS servers. */
   async RedirectToADFSServer(buttonName: string): Promise<void> {
@@ -55,12 +55,12 @@ export class ProvenIdentity extends LoginTopic {
   /** An account with an outside provider, such as "Google" or "Microsoft". */
   async signExt(provider: string): Promise<void> {
     const social = this._socialLoginService;
-    if (!social) return;
-    const answer = firstValueFrom(social.signInResponse());
     social.signIn(provider);
     try {
-      await answer;
-    } catch {
+      await firstValueFrom(social.signInResponse());
+    } catch (text) {
+      // Without one, another attempt has taken its place.
+      if (text) this.refuse(text as string);
       return;
     }
     if (social.loggedIn && social.user) await this.signInLMS(social.user.email);
