@@ -77,6 +77,15 @@ export class ReportComponent extends BaseComponent {
     onPageEnter(
       { key: PageKeys.PG_B2C_USER_REPORT_INDEX, view: 'evt_vpv_tracking_learningpathreport' },
       async () => {
+        this._base._breadCrumbService.add(
+          this.translate.instant(_('Report')) as string,
+          '/report',
+          this.translate.instant(_('Reports')) as string,
+          'report',
+          'breadCrumb_report',
+          true,
+          true,
+        );
         this.log.record(_('OPENREPORT'), _('REPORTLODE'));
         this.performance.forget();
         this.show(this.state.perfomanceDivReset);

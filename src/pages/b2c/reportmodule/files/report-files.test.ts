@@ -17,7 +17,7 @@ test('a phone makes no files, and says where to go instead', async () => {
     ],
   });
   const files = TestBed.inject(ReportFiles);
-  const chart = document.createElement('canvas');
+  const chart = Promise.resolve(document.createElement('canvas'));
   await files.savePicture(chart, 'Courses');
   await files.savePDF(chart, 'Courses');
   await files.saveTable('pdf', 'Courses', [], []);

@@ -40,15 +40,16 @@ export class ReportFiles {
     };
   }
 
-  savePicture(chart: HTMLCanvasElement, name: string): Promise<void> {
+  savePicture(chart: Promise<HTMLCanvasElement>, name: string): Promise<void> {
     return this.make(`${name}.png`, async () => {
-      const blob = await new Promise<Blob | null>((done) => onWhite(chart).toBlob(done));
+      const picture = onWhite(await chart);
+      const blob = await new Promise<Blob | null>((done) => picture.toBlob(done));
       return blob ?? Promise.reject(new Error('The browser made no picture.'));
     });
   }
 
-  savePDF(chart: HTMLCanvasElement, name: string): Promise<void> {
-    return this.make(`${name}.pdf`, async () => pdfOf([await pictureOf(onWhite(chart))]));
+  savePDF(chart: Promise<HTMLCanvasElement>, name: string): Promise<void> {
+    return this.make(`${name}.pdf`, async () => pdfOf([await pictureOf(onWhite(await chart))]));
   }
 
   /** All rows, not only those on the screen. */

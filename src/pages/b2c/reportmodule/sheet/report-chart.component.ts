@@ -99,6 +99,7 @@ export class ReportChartComponent {
   readonly name = input.required<string>();
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly translate = inject(TranslateService);
+  private drawn: Promise<void> = Promise.resolve();
   /** Each lying bar needs its line. */
   protected readonly height = computed(() => {
     const { kind, points } = this.chart();
@@ -118,20 +119,20 @@ export class ReportChartComponent {
         isGone = true;
         drawing?.destroy();
       });
-      void import('./draw-chart').then(
-        ({ drawChart }) => {
-          if (isGone) return;
-          const labels = points.map(({ text }) => text && (this.translate.instant(text) as string));
-          const values = points.map(({ value }) => value);
-          drawing = drawChart(canvas, { kind, labels, values, colours });
-        },
-        // Without the library the numbers beside it say it all.
-        () => undefined,
-      );
+      this.drawn = import('./draw-chart').then(({ drawChart }) => {
+        if (isGone) return;
+        const labels = points.map(({ text }) => text && (this.translate.instant(text) as string));
+        const values = points.map(({ value }) => value);
+        drawing = drawChart(canvas, { kind, labels, values, colours });
+      });
+      // Without the library the numbers beside it say it all.
+      this.drawn.catch(() => undefined);
     });
   }
 
-  picture(): HTMLCanvasElement {
+  /** Rejects when there is none. */
+  async picture(): Promise<HTMLCanvasElement> {
+    await this.drawn;
     return this.canvas().nativeElement;
   }
 }

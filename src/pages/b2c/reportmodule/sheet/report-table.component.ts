@@ -37,16 +37,17 @@ export class ReportTableComponent {
   protected readonly staying = computed(
     () => this.columns().find(({ stays }) => stays) ?? this.columns()[0],
   );
-  /** Headings above several columns, each with how many it spans; '' above the others. */
-  protected readonly groups = computed(() => {
-    const groups: { name: string; span: number }[] = [];
-    for (const { group = '' } of this.columns()) {
-      const last = groups.at(-1);
-      if (last?.name === group) last.span++;
-      else groups.push({ name: group, span: 1 });
+  /** What the first line of headings holds: columns that stand alone, and names of several together. */
+  protected readonly heads = computed(() => {
+    const heads: { column: Column; span: number }[] = [];
+    for (const column of this.columns()) {
+      const last = heads.at(-1);
+      if (column.group && last?.column.group === column.group) last.span++;
+      else heads.push({ column, span: 1 });
     }
-    return groups.length > 1 ? groups : [];
+    return heads;
   });
+  protected readonly grouped = computed(() => this.columns().filter(({ group }) => group));
 
   protected textOf(row: Row, { field }: Column): string {
     const value = row[field];
