@@ -103,4 +103,5 @@ export const TrainingCalenderModule: LoadChildren = () =>
     (m) => m.TrainingCalenderModule,
   );
 
-export const WidgetHomeModule = unfinished;
+export const WidgetHomeModule: LoadChildren = () =>
+  import('@/pages/b2c/widgetsmodule/home/widget-home.module').then((m) => m.WidgetHomeModule);

@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from './icon.component';
 
 /**
  * Slides beside each other, to be swiped, scrolled or stepped through.
@@ -20,7 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
  */
 @Component({
   selector: 'app-carousel',
-  imports: [NgTemplateOutlet, TranslatePipe],
+  imports: [IconComponent, NgTemplateOutlet, TranslatePipe],
   template: `
     <div
       #strip
@@ -62,6 +63,16 @@ import { TranslatePipe } from '@ngx-translate/core';
       }
       @if (dots()) {
         <div class="dots">
+          @if (moves()) {
+            <button
+              type="button"
+              class="pause"
+              [attr.aria-label]="(paused() ? 'ROTATION_START' : 'ROTATION_STOP') | translate"
+              (click)="paused.set(!paused())"
+            >
+              <app-icon [name]="paused() ? 'play' : 'pause'" />
+            </button>
+          }
           @for (dot of dotList(); track dot) {
             <button
               type="button"
@@ -101,6 +112,11 @@ export class CarouselComponent<T> {
   protected readonly dotList = computed(() => Array.from({ length: this.pages() }, (_, i) => i));
   /** Nobody is pulled away from the slide that they look at. */
   protected readonly watched = signal(false);
+  protected readonly paused = signal(false);
+  /** Nothing moves by itself for people who want no motion. */
+  protected readonly moves = computed(
+    () => this.autoplay() > 0 && !matchMedia('(prefers-reduced-motion: reduce)').matches,
+  );
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
 
   constructor() {
@@ -109,8 +125,7 @@ export class CarouselComponent<T> {
       queueMicrotask(() => this.measure());
     });
     effect((onCleanup) => {
-      if (!this.autoplay() || this.watched() || this.pages() < 2) return;
-      if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+      if (!this.moves() || this.paused() || this.watched() || this.pages() < 2) return;
       const timer = setInterval(
         () => this.show((this.current() + 1) % this.pages()),
         this.autoplay(),

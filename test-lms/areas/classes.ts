@@ -107,7 +107,7 @@ function classOf(call: Call, ...roles: Role[]) {
 }
 
 const participantsOf = (one: Class) => (one.participants ??= []);
-const findParticipant = (one: Class, user: User) =>
+export const findParticipant = (one: Class, user: User) =>
   participantsOf(one).find((participant) => participant.user === user.UserCode);
 const standingOf = (one: Class, user: User): Participant =>
   findParticipant(one, user) ?? {
@@ -143,7 +143,7 @@ const requestsFor = (domain: Domain, manager: User, one: Class) =>
 const trainerStatusOf = (one: Class, { UserCode }: User) =>
   one.trainers.find(({ user }) => user === UserCode)?.status ?? 'No Response';
 
-function rowsOf({ domain, user, now }: Call, one: Class) {
+export function rowsOf({ domain, user, now }: Call, one: Class) {
   const { userStatus, managerStatus } = standingOf(one, user);
   const { free, freeWaiting } = placesOf(one);
   return one.sessions.map((session) => ({

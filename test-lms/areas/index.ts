@@ -9,7 +9,7 @@ import { feedback } from './feedback.ts';
 import { fileStore } from './file-store.ts';
 import { frame } from './frame.ts';
 import { homeLists } from './home-lists.ts';
-import { home } from './home.ts';
+import { calendarPages, home } from './home.ts';
 import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
 import { mailLinks, mailLinkPages } from './mail-links.ts';
@@ -59,4 +59,9 @@ export const calls: Calls = {
 };
 
 /** What other servers of an organisation show, outside the API. */
-export const pages: Pages = { ...signOnPages, ...providerPages, ...mailLinkPages };
+export const pages: Pages = {
+  ...signOnPages,
+  ...providerPages,
+  ...mailLinkPages,
+  ...calendarPages,
+};

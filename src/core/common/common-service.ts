@@ -623,7 +623,8 @@ export class CommonService {
   private readonly accomplishmentPoints = new Subject<void>();
   private feedbackData?: unknown[];
   private ratingData?: unknown[];
-  private upcomingTraining?: unknown[];
+  /** The home page's widget shows it as soon as it is there. */
+  @reactive private accessor upcomingTraining: unknown[] | undefined = undefined;
   private feedbackSplitEnabled?: boolean;
   private feedbackSplit?: FeedbackSplit;
   private backClicked?: boolean;
@@ -641,7 +642,7 @@ export class CommonService {
   getRatingData<T>(): T[] | undefined {
     return this.ratingData as T[] | undefined;
   }
-  setUpcomingTraining(list: unknown[]): void {
+  setUpcomingTraining(list: unknown[] | undefined): void {
     this.upcomingTraining = list;
   }
   getUpcomingTraining<T>(): T[] | undefined {

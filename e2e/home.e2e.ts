@@ -1,0 +1,62 @@
+import { violations } from './accessibility';
+import { expect, test } from './fixture';
+
+test.use({ organisation: { demo: true } });
+
+test('the home page shows what is due, and each widget stands on its own', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/503/);
+  const classes = 'GET v1/TrainingManagement/UpcomingTraining';
+  await domain.answer(classes, { late: 2500 });
+  await domain.answer('GET v1/leaderboard/Achievement', { status: 503, times: 3 });
+  await signIn('maya');
+  await page.goto('/b2b/index');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Training days')).toBeVisible();
+  await expect(page.getByText('No class is planned')).toBeHidden();
+  const next = page.getByRole('button', { name: 'Difficult conversations' });
+  await expect(next).toHaveCount(1);
+  await expect(page.getByText('Saying no kindly')).toBeVisible();
+  await page.getByRole('button', { name: 'Stop the rotation' }).click();
+  expect(await violations(page, 'main')).toEqual([]);
+  expect(await domain.journal(classes)).toHaveLength(1);
+
+  const file = page.waitForEvent('popup').then((popup) => popup.waitForEvent('download'));
+  await page.getByRole('main').getByRole('button', { name: 'Download' }).click();
+  expect((await file).suggestedFilename()).toMatch(/^Calendar_/);
+  await expect.poll(() => domain.data('calendars'), { timeout: 15_000 }).toEqual({});
+
+  await next.click();
+  await expect(page.getByRole('heading', { name: 'Difficult conversations' })).toBeVisible();
+});
+
+test('only a manager asks how the team stands', async ({ page, domain, signIn }) => {
+  const reports = async () =>
+    (await domain.journal('GET v1/Report/Performance')).map(({ path }) => path.split('=').at(-1));
+  await signIn('henrik');
+  await page.goto('/b2b/index');
+  await expect(page.getByRole('button', { name: 'Your figures' })).toBeVisible();
+  expect(await reports()).not.toContain('TEAM');
+  await page.getByRole('button', { name: 'Your team' }).click();
+  await expect.poll(reports).toContain('TEAM');
+});
+
+test('feedback that is owed opens once in a sign-in', async ({ page, domain, signIn }) => {
+  await domain.change({ switches: { chkFeedBack: ['ELEARN'] } });
+  await signIn('maya');
+  await page.goto('/b2b/index');
+  await page.waitForURL('**/feedback/feedbacklist');
+  await page
+    .getByRole('main')
+    .getByRole('button', { name: /later|close/i })
+    .first()
+    .click();
+  await page.waitForURL('**/index');
+  await page.reload();
+  await expect(page.getByText('Difficult conversations').first()).toBeVisible();
+  await expect(page).toHaveURL(/index$/);
+});

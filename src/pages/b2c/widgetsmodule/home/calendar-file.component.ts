@@ -1,0 +1,161 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { FileManagerService } from '@/core/files/file-manager-service';
+import { Device } from '@/device/device';
+import { IconComponent } from '@/ui/icon.component';
+import { widgetData } from '../widget-data';
+import { WidgetLog } from '../widget-log';
+import { HomeService } from './home-service';
+
+/** The server needs its file so long at least, until a browser has begun to load it. */
+const untilLoaded = 4000;
+
+/** The classes of a year as a file. */
+@Component({
+  selector: 'app-calendar-file',
+  imports: [IconComponent, TranslatePipe],
+  providers: [HomeService],
+  template: `
+    @if (years().length) {
+      <select
+        id="drop"
+        [attr.aria-label]="'VIEWTRANINGCALANDER' | translate"
+        (change)="selectedValue($any($event.target).value)"
+      >
+        @for (year of years(); track year) {
+          <option [value]="year" [selected]="year === selectdVal()">
+            {{ 'VIEWTRANINGCALANDER' | translate }} {{ year }}
+          </option>
+        }
+      </select>
+      <button
+        type="button"
+        class="icon"
+        [title]="'DOWNLOAD' | translate"
+        [attr.aria-label]="'DOWNLOAD' | translate"
+        [attr.aria-busy]="downloading()"
+        [class.blocked]="downloading()"
+        (click)="downloadTrainingCalender()"
+      >
+        <app-icon name="download" />
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      margin-top: var(--gap-s);
+      padding-inline: 12px var(--gap-s);
+    }
+    select {
+      flex: 1;
+      min-width: 0;
+      min-height: var(--touch);
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+    }
+  `,
+  host: { '[class.card]': 'years().length > 0' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CalendarFileComponent extends BaseComponent {
+  private readonly device = inject(Device);
+  private readonly files = inject(FileManagerService);
+  private readonly home = inject(HomeService);
+  private readonly log = inject(WidgetLog);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly selectdVal = signal(String(new Date().getFullYear()));
+  private readonly given = widgetData(
+    () => this.home.getCalenderYear(this._base._appSessionObject.domainId),
+    ['TrainingCalender', 'Home', 'downloadTrainingCalender'],
+  );
+  /** The chosen year is always one of them. */
+  protected readonly years = computed(() => {
+    const given = (this.given.value() ?? []).map(({ year }) => String(year));
+    return given.length ? [...new Set([...given, this.selectdVal()])].sort() : [];
+  });
+  protected readonly downloading = signal(false);
+
+  constructor() {
+    super();
+    void this.given.load();
+  }
+
+  protected selectedValue(year: string): void {
+    this.selectdVal.set(year);
+  }
+
+  /** The tab opens within the click, before the address is known. */
+  protected async downloadTrainingCalender(): Promise<void> {
+    if (this.downloading()) return;
+    this.downloading.set(true);
+    const { _appSessionObject, _globalErrorHandler, _modalService } = this._base;
+    const answer = firstValueFrom(
+      this.home.downloadTrainingCalender(this.selectdVal(), _appSessionObject.domainId),
+    );
+    const scheme = _appSessionObject.text(enAppSession.domainProtoCol);
+    const [file, opening] = await Promise.allSettled([
+      answer,
+      this.download(answer.then((address) => address && scheme + address)),
+    ]);
+    this.downloading.set(false);
+    if (file.status === 'rejected') {
+      const place = ['TrainingCalender', 'Home', 'downloadTrainingCalender'] as const;
+      _globalErrorHandler.logError(file.reason, ...place);
+      return _modalService.error(this.translate.instant('FILE_NOT_LOADED'));
+    }
+    const section = 'CALENDER';
+    this.log.record(section, section, section, 'DOWNLOADED', 'DOWNLOADED', 'SUCCESS');
+    if (!file.value) {
+      return _modalService.success(this.translate.instant('NOTRAININGCALENDER'), true);
+    }
+    if (opening.status === 'rejected' || !opening.value) {
+      _modalService.error(this.translate.instant('FILE_NOT_LOADED'));
+    }
+    setTimeout(() => this.remove(file.value!), untilLoaded);
+  }
+
+  /** On a phone the promise ends with the transfer. */
+  private async download(address: Promise<string | null>): Promise<boolean> {
+    if (!this.device.isPhone) return this._base._navigation.openTab(address.then((at) => at ?? ''));
+    const url = await address;
+    if (!url) return false;
+    const name = url.slice(url.lastIndexOf('/') + 1);
+    await this.files.createDir('downloads');
+    return new Promise((resolve, reject) => {
+      const open = async ({ nativeURL }: { nativeURL: string }) => {
+        const extension = name.slice(name.lastIndexOf('.') + 1);
+        const type = this._base._commonService.getMIMEtype(extension) ?? '';
+        await this.files._file.openWith(nativeURL, type);
+        resolve(true);
+      };
+      const failed = (error: unknown) => {
+        const place = ['librarytopic', 'librarytopic', 'fileManagerDownload.download'] as const;
+        this._base._globalErrorHandler.logError(error, ...place);
+        reject(error as Error);
+      };
+      const saved = (file: { nativeURL: string }) => void open(file).catch(failed);
+      void this.files.download(url, `downloads/${name}`, null, undefined, saved, failed);
+    });
+  }
+
+  private remove(address: string): void {
+    const name = address.slice(address.lastIndexOf('/') + 1);
+    this.home.deleteFileFromServer(name, this._base._appSessionObject.domainId).subscribe({
+      error: (error: unknown) =>
+        this._base._globalErrorHandler.logError(
+          error,
+          'DeleteTrainingCalender',
+          'Home',
+          'downloadTrainingCalender',
+        ),
+    });
+  }
+}

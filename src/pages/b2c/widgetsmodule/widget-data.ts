@@ -1,0 +1,51 @@
+import { inject, signal, type Signal } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { Switches } from '@/appservices';
+import { BaseComponentHelper } from '@/core/base';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
+import { Latest } from '@/core/latest';
+
+/** What a widget's box has to know of its data. */
+export interface WidgetData {
+  value: Signal<unknown>;
+  waiting: Signal<boolean>;
+  failed: Signal<boolean>;
+  again: () => Promise<void>;
+}
+
+const repeats = 2;
+
+/**
+ * What a widget shows. A load that fails is repeated by itself, but only so often in the widget's
+ * life; after that the learner decides. `failure` is how the error log names it. Call this in a
+ * constructor or as a field.
+ */
+export function widgetData<T, Question = void>(
+  ask: (question: Question) => Observable<T>,
+  failure?: readonly [module: string, page: string, operation: string],
+): Latest<T, Question> {
+  const { _commonService, _globalErrorHandler } = inject(BaseComponentHelper);
+  let left = repeats;
+  return new Latest(async (question: Question) => {
+    await _commonService.isAppInitialized();
+    for (;;) {
+      try {
+        return await firstValueFrom(ask(question));
+      } catch (error) {
+        if (failure) _globalErrorHandler.logError(error, ...failure);
+        if (left === 0) throw error;
+        left -= 1;
+      }
+    }
+  });
+}
+
+/** The class by which the organisation's style sheets show, hide or place a widget. */
+export function widgetClass(key: SwitchKey): Signal<string> {
+  const found = signal('');
+  const switches = inject(Switches);
+  void inject(BaseComponentHelper)
+    ._commonService.isAppInitialized()
+    .then(async () => found.set(`${key}_${await switches.value(key)}`));
+  return found;
+}
