@@ -60,3 +60,26 @@ test('feedback that is owed opens once in a sign-in', async ({ page, domain, sig
   await expect(page.getByText('Difficult conversations').first()).toBeVisible();
   await expect(page).toHaveURL(/index$/);
 });
+
+test('the learning home leads on to what the learner was at', async ({ page, domain, signIn }) => {
+  await signIn('maya');
+  await page.goto('/b2b/home');
+  await expect(page.getByRole('link', { name: 'Open www.acme.example' })).toHaveAttribute(
+    'href',
+    'https://www.acme.example/news',
+  );
+  const added = page.locator('#recent_added_course');
+  await expect(added.getByRole('listitem')).toHaveCount(5);
+  await added.getByRole('button', { name: 'Show more' }).click();
+  await expect(added.getByRole('listitem')).toHaveCount(10);
+  expect(await violations(page, 'main')).toEqual([]);
+  expect(await domain.journal('GET v1/assessment/assigned/recent')).toEqual([]);
+
+  await page.locator('#recent_access_course').getByRole('button').first().click();
+  await page.waitForURL('**/elearn/courses/*/details/*');
+  await expect(page.getByRole('heading', { name: 'Evacuating a building' })).toBeVisible();
+  await page.goto('/b2b/home');
+  await page.getByRole('tab', { name: 'Learning paths' }).click();
+  await page.locator('#recent_learning_path').getByRole('button').first().click();
+  await page.waitForURL('**/learningpath/masterdetails/*/*');
+});

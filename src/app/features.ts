@@ -62,6 +62,11 @@ export const HelpModule = unfinished;
 
 export const Indexb2cModule = unfinished;
 
+export const LearningHomeModule: LoadChildren = () =>
+  import('@/pages/b2c/widgetsmodule/learninghome/learning-home.module').then(
+    (m) => m.LearningHomeModule,
+  );
+
 export const LearningPathModule: LoadChildren = () =>
   import('@/pages/b2c/learningpathmodule/learningpath.module').then((m) => m.LearningPathModule);
 

@@ -189,7 +189,7 @@ export function listOf(call: Call, courses: Course[], user?: User) {
   };
 }
 
-function assigned(call: Call) {
+export function assigned(call: Call) {
   const { domain, user } = call;
   const own = coursesOf(domain).filter(
     (course) => course.assigned !== false || findRun(domain, user, course.id)?.enrolled,

@@ -8,7 +8,7 @@ import { courses } from './courses.ts';
 import { feedback } from './feedback.ts';
 import { fileStore } from './file-store.ts';
 import { frame } from './frame.ts';
-import { homeLists } from './home-lists.ts';
+import { documentPages, homeLists } from './home-lists.ts';
 import { calendarPages, home } from './home.ts';
 import { learningPaths } from './learning-paths.ts';
 import { log } from './log.ts';
@@ -64,4 +64,5 @@ export const pages: Pages = {
   ...providerPages,
   ...mailLinkPages,
   ...calendarPages,
+  ...documentPages,
 };

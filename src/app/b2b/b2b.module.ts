@@ -9,7 +9,7 @@ const pages: Routes = [
   { path: '', redirectTo: 'index', pathMatch: 'full' },
   { path: 'index', loadChildren: feature.WidgetHomeModule },
   { path: 'dashboard', loadChildren: feature.WidgetHomeModule },
-  { path: 'home', loadChildren: feature.WidgetHomeModule },
+  { path: 'home', loadChildren: feature.LearningHomeModule },
   // An announcement's link to a course has one segment more than the course's own address.
   {
     path: 'elearn/courses/:topicID/details/:courseID/:rest',

@@ -13,16 +13,15 @@ export interface WidgetData {
   again: () => Promise<void>;
 }
 
-const repeats = 2;
-
 /**
- * What a widget shows. A load that fails is repeated by itself, but only so often in the widget's
- * life; after that the learner decides. `failure` is how the error log names it. Call this in a
+ * What a widget shows. A load that fails is repeated by itself, but only `repeats` times in the
+ * widget's life; after that the learner decides. `failure` is how the error log names it. Call this in a
  * constructor or as a field.
  */
 export function widgetData<T, Question = void>(
   ask: (question: Question) => Observable<T>,
   failure?: readonly [module: string, page: string, operation: string],
+  repeats = 2,
 ): Latest<T, Question> {
   const { _commonService, _globalErrorHandler } = inject(BaseComponentHelper);
   let left = repeats;

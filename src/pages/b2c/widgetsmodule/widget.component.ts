@@ -46,6 +46,7 @@ import type { WidgetData } from './widget-data';
     }
     header {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       min-height: var(--touch);
     }
