@@ -92,7 +92,7 @@ test('a screen reader tells which page has come, and takes no focus from where i
   const search = page.getByRole('combobox', { name: 'Search' });
   await search.fill('fire');
   await search.press('Enter');
-  await expect(heard).toHaveText("This page isn't available");
+  await expect(heard).toHaveText('Search');
   await expect(search).toBeFocused();
 
   const entry = page.getByRole('button', { name: 'Courses' });
