@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Meta, Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
@@ -624,7 +624,7 @@ export class CommonService {
   private feedbackData?: unknown[];
   private ratingData?: unknown[];
   /** The home page's widget shows it as soon as it is there. */
-  @reactive private accessor upcomingTraining: unknown[] | undefined = undefined;
+  private readonly upcomingTraining = signal<unknown[] | undefined>(undefined);
   private feedbackSplitEnabled?: boolean;
   private feedbackSplit?: FeedbackSplit;
   private backClicked?: boolean;
@@ -643,10 +643,10 @@ export class CommonService {
     return this.ratingData as T[] | undefined;
   }
   setUpcomingTraining(list: unknown[] | undefined): void {
-    this.upcomingTraining = list;
+    this.upcomingTraining.set(list);
   }
   getUpcomingTraining<T>(): T[] | undefined {
-    return this.upcomingTraining as T[] | undefined;
+    return this.upcomingTraining() as T[] | undefined;
   }
   setFeedbackSliptEnable(enabled: boolean): void {
     this.feedbackSplitEnabled = enabled;

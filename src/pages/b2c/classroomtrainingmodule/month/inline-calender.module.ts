@@ -6,4 +6,3 @@ import { InlineCalenderComponent } from './inline-calender.component';
 export class InlineCalenderModule {}
 
 export { InlineCalenderComponent } from './inline-calender.component';
-export { TrainingDatePipe } from '../training-dates';

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { ServerDatePipe } from '@/core/language/server-date';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { UserModules } from '@/core/session/user-modules';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -23,7 +24,14 @@ const areas: Record<Tab, { heading: string; path: string }> = {
 /** What the learner can go on with, in short lists that grow. */
 @Component({
   selector: 'app-widgets-courses-component',
-  imports: [NoticeComponent, TabDirective, TabsComponent, TranslatePipe, WidgetComponent],
+  imports: [
+    NoticeComponent,
+    ServerDatePipe,
+    TabDirective,
+    TabsComponent,
+    TranslatePipe,
+    WidgetComponent,
+  ],
   providers: [WidgetCoursesService],
   templateUrl: './widget-courses.component.html',
   styleUrl: './widget-courses.component.css',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { TrainingDatePipe } from '@/pages/b2c/classroomtrainingmodule/month/inline-calender.module';
+import { ServerDatePipe } from '@/core/language/server-date';
 import { IconComponent } from '@/ui/icon.component';
 import { widgetClass, type WidgetData } from '../widget-data';
 import { WidgetLog } from '../widget-log';
@@ -13,7 +13,7 @@ import { UpcomingTrainingService } from './upcoming-training-service';
 /** The learner's next classes, from the list that the page has asked for. */
 @Component({
   selector: 'app-widgets-upcomingtraining-component',
-  imports: [IconComponent, TrainingDatePipe, TranslatePipe, WidgetComponent],
+  imports: [IconComponent, ServerDatePipe, TranslatePipe, WidgetComponent],
   templateUrl: './upcoming-training.component.html',
   styleUrl: './upcoming-training.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
