@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import registrationFields from '../test-lms/demo/registrationFields.json' with { type: 'json' };
 import { base64, domainKey, encipher } from '../test-lms/ciphers';
 import type { Domain as StoredDomain } from '../test-lms/domain';
 import { violations } from './accessibility';
@@ -174,4 +175,71 @@ test('the link of a welcome mail leads to a first password, a damaged one furthe
   await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
   await signIn(page, learner.UserCode, newPassword);
   await expect(page).toHaveURL(/\/b2b\/elearn/);
+});
+
+test.describe('an organisation with sign-in fields of its own', () => {
+  const twin = { ...learner, id: 3, UserCode: 'kim', MobileNumber: '+4915550103' };
+  const guest = { ...learner, MobileNumber: '+4915550101' };
+  const staff = {
+    ...colleague,
+    UserMasters: [{ UserMaster_Name: 'UserType', UserMasterData_Name: 'Staff' }],
+  };
+  test.use({
+    organisation: {
+      users: [guest, staff, twin],
+      switches: { rbtIsNewSignup: 'Yes', rbtIsForgotPasswordAllowed: 'Yes' },
+      data: { registrationFields },
+    },
+  });
+  const enter = async (page: Page, user: string, password: string) => {
+    await page.locator('#INPUT_B2B_USER_LOGIN_USERNAME').fill(user);
+    await field(page, texts.PASSWORD).fill(password);
+    await field(page, texts.PASSWORD).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  };
+
+  test('tells people apart who share an address, and sets one password alone', async ({
+    page,
+    domain,
+  }) => {
+    await page.goto('/login');
+    await page.locator('#m_login_forget_password').click();
+    await userField(page).fill(guest.Email);
+    await userField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.MOBILENUMBERWORKSTOO);
+    await userField(page).fill(twin.MobileNumber);
+    await userField(page).press('Enter');
+    await typeCode(page, domain);
+    await choose(page, 'Six-66');
+    await expect(page).toHaveURL(/login/);
+    expect(await passwordOf(domain, twin)).toBe('Six-66');
+    expect(await passwordOf(domain, guest)).toBe(guest.password);
+  });
+
+  test('has staff give the present password, and guests a code too', async ({ page, domain }) => {
+    const change = async (from: string, to: string) => {
+      await field(page, texts.CURRENT_PASSWORD).fill(from);
+      await choose(page, to);
+    };
+    await page.goto('/login');
+    await enter(page, staff.Email, staff.password);
+    await page.goto('/managepassword/changepassword');
+    await change('wrong', newPassword);
+    await expect(page.getByText(texts.CURRENTPASSWORDINCORRECT)).toBeVisible();
+    await change(staff.password, newPassword);
+    await expect(page.locator('#INPUT_B2B_USER_LOGIN_USERNAME')).toBeVisible();
+    expect(await passwordOf(domain, staff)).toBe(newPassword);
+
+    await enter(page, guest.MobileNumber, guest.password);
+    await page.goto('/managepassword/changepassword');
+    await userField(page).fill(staff.Email);
+    await userField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.INVALID_USER);
+    await userField(page).fill(guest.MobileNumber);
+    await userField(page).press('Enter');
+    await typeCode(page, domain);
+    await change(guest.password, 'Another-one5');
+    await expect(page.locator('#INPUT_B2B_USER_LOGIN_USERNAME')).toBeVisible();
+    expect(await passwordOf(domain, guest)).toBe('Another-one5');
+  });
 });

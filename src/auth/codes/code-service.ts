@@ -33,6 +33,8 @@ export interface CodeOwner {
   UserEmail?: string;
   UserFieldCode?: string;
   UserFieldValue?: string;
+  /** Spelled as the server reads it. */
+  UserEmai?: string;
   Ref_User_ID?: 0;
 }
 

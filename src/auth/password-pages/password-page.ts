@@ -75,5 +75,5 @@ export abstract class PasswordPage {
   /** Goes where the new password is used. */
   abstract finish(): void;
   /** For the logs. */
-  abstract record(moment: Moment): void;
+  record?(moment: Moment): void;
 }

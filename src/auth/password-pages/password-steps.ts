@@ -70,7 +70,7 @@ export class PasswordSteps {
   /** Asks for the first code or, `again`, for another one. */
   async request(again = false): Promise<void> {
     const user = this.user().trim();
-    this.page.record(again ? 'resend' : 'request');
+    this.page.record?.(again ? 'resend' : 'request');
     const answer = await this.run(() => this.page.request(user, again));
     if (!answer) return;
     if ('mistake' in answer) {
@@ -87,20 +87,20 @@ export class PasswordSteps {
   }
 
   async check(): Promise<void> {
-    this.page.record('check');
+    this.page.record?.('check');
     const mistake = await this.run(() => this.page.check(this.code()));
     if (mistake === undefined) return;
-    this.page.record(mistake ? 'wrong code' : 'valid code');
+    this.page.record?.(mistake ? 'wrong code' : 'valid code');
     if (mistake) this.alerts.error(mistake);
     else this.step.set('password');
   }
 
   /** False when an entry has to be mended first. */
   async save(): Promise<boolean> {
-    this.page.record('save');
+    this.page.record?.('save');
     this.tried.set(true);
     const { current, first, second } = this.mistakes();
-    if (second) this.page.record('differ');
+    if (second) this.page.record?.('differ');
     if (current || first || second) return false;
     const entries = this.entries();
     const mistake = await this.run(() => this.page.save(entries.first, entries.current));

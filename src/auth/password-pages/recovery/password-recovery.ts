@@ -159,7 +159,7 @@ export class PasswordRecovery extends PasswordPage {
     void this._base._navigation.router.navigateByUrl('/');
   }
 
-  private async dress(): Promise<void> {
+  protected async dress(): Promise<void> {
     const { reason } = this.road;
     const value = (key: Parameters<Switches['value']>[0]) => this.switches.value(key);
     const pin = (await value('rbtIsMPIN')) === 'Yes';
@@ -227,7 +227,7 @@ export class PasswordRecovery extends PasswordPage {
     return { step: 'code', user };
   }
 
-  private ownerOf(user: string): CodeOwner {
+  protected ownerOf(user: string): CodeOwner {
     const byPartner = !['', 'null'].includes(localStorage.getItem('tp') ?? '');
     return {
       UserEmail: this.own?.email || user,

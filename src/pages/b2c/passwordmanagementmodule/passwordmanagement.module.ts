@@ -1,7 +1,24 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { notYet } from '@/auth/not-yet.module';
+import { MpinSettingsComponent } from '@/auth/password-pages/password-pages.module';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 
 /** The consumers' M-PIN. */
-@NgModule({ imports: [RouterModule.forChild(notYet)] })
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: '',
+            component: MpinSettingsComponent,
+            data: { breadcrumb: 'Topics', title: 'PasswordManagement' },
+          },
+        ],
+      },
+    ]),
+  ],
+})
 export class PasswordManagement {}

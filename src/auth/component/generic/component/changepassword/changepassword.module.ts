@@ -1,7 +1,11 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { notYet } from '@/auth/not-yet.module';
+import { ChangePasswordComponent } from '@/auth/password-pages/fields/change-password.component';
 
 /** Changes the password where an organisation has sign-in fields of its own. */
-@NgModule({ imports: [RouterModule.forChild(notYet)] })
+@NgModule({
+  imports: [
+    RouterModule.forChild([{ path: 'changepassword', component: ChangePasswordComponent }]),
+  ],
+})
 export class ChangePasswordModule {}

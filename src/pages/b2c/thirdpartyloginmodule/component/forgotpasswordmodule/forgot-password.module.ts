@@ -1,7 +1,16 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { notYet } from '@/auth/not-yet.module';
+import { ThirdPartyForgotPasswordComponent } from '@/auth/password-pages/password-pages.module';
 
 /** The consumers' password. */
-@NgModule({ imports: [RouterModule.forChild(notYet)] })
+@NgModule({
+  imports: [
+    RouterModule.forChild(
+      ['', 'changepassword'].map((path) => ({
+        path,
+        component: ThirdPartyForgotPasswordComponent,
+      })),
+    ),
+  ],
+})
 export class ForgotPassword {}

@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject, CommonService } from '@/appservices';
+import {
+  type CodeOwner,
+  CodeService,
+  requestMistake,
+  verdictMistake,
+} from '../../codes/codes.module';
+import { toFieldDescriptors } from '../../component/field-forms/registration-field';
+import { SignupService, type UserFieldCheckRow } from '../../component/field-forms/signup-service';
+import type { Answer } from '../password-page';
+
+/** Digits of a mobile number that lack the country's code. */
+export const lacksCountryCode = (user: string): boolean =>
+  user.trim().length > 8 && !user.includes('+') && !isNaN(Number(user));
+
+/** Finds people by the organisation's own fields, and has them prove who they are. */
+@Injectable()
+export class FieldAccount {
+  private readonly codes = inject(CodeService);
+  private readonly common = inject(CommonService);
+  private readonly session = inject(AppSessionObject);
+  private readonly signupService = inject(SignupService);
+  private readonly translate = inject(TranslateService);
+  private idOf = new Map<string, string>();
+  private owner: CodeOwner | null = null;
+  domainID = '';
+
+  /** Learns by which codes the server knows the fields. */
+  async load(): Promise<void> {
+    this.domainID = await this.common.isAppInitialized();
+    const fields = await firstValueFrom(this.signupService.getRegistrationFields(this.domainID));
+    const descriptors = toFieldDescriptors(fields);
+    if (!descriptors) throw new Error('This organisation has no fields of its own.');
+    this.idOf = new Map(descriptors.map(({ controlName, id }) => [controlName, id]));
+  }
+
+  get passwordField(): string {
+    return this.idOf.get('Password')?.toLowerCase() ?? '';
+  }
+
+  /** The one account that the name stands for, or why there is none. */
+  async find(user: string): Promise<UserFieldCheckRow | { mistake: string }> {
+    if (lacksCountryCode(user)) return { mistake: _('LOGINFIELDNUMBERVALIDATION') };
+    const codes = [...this.idOf].filter(([name]) => ['EmailID', 'MobileNumber'].includes(name));
+    const rows = await firstValueFrom(
+      this.signupService.checkUserFieldValue({
+        DomainID: this.domainID,
+        UserFieldCode: codes.map(([, id]) => `${id},`).join(''),
+        UserFieldValue: user,
+        IsLoginField: true,
+      }),
+    );
+    const [first] = rows ?? [];
+    if (!first) return { mistake: _('EMAILDOESNOTEXIST') };
+    if (rows.some((row) => row.Ref_User_ID !== first.Ref_User_ID)) {
+      const keys = [_('PLEASEUSESERNAMECHANGEPWD'), _('MOBILENUMBERWORKSTOO')];
+      return { mistake: keys.map((key) => this.translate.instant(key) as string).join(' ') };
+    }
+    // Whoever is signed in changes their own password alone.
+    const isOther = String(first.Ref_User_ID) !== this.session.userId;
+    if (this.session.isSignedIn() && isOther) return { mistake: _('INVALID_USER') };
+    return first;
+  }
+
+  async sendCode(
+    { userFieldCode, userFieldStartValue }: UserFieldCheckRow,
+    Flag: 'ChangePassword' | 'FORGOTPASSWORD',
+  ): Promise<Answer> {
+    const owner = { UserFieldCode: userFieldCode, UserFieldValue: userFieldStartValue };
+    const outcome = await this.codes.request('user', { ...owner, Flag });
+    if (outcome !== 'sent') return { mistake: requestMistake(outcome) };
+    this.owner = {
+      ...owner,
+      Flag: 'Login',
+      UserEmai: userFieldStartValue,
+      RequestedID: 'USEREMAIL',
+      RequestedBy: '',
+    };
+    return { step: 'code', hint: _('OTP_TO_EMAIL') };
+  }
+
+  async check(code: string): Promise<string> {
+    return verdictMistake(await this.codes.check('user', code, this.owner!));
+  }
+}

@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
+import { _ } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { BaseComponentHelper } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
+import { SignupService } from '../../component/field-forms/signup-service';
+import { OwnPasswordService } from '../../password/password.module';
+import { PasswordFrameComponent } from '../password-frame.component';
+import { type Answer, type Beginning, PasswordPage } from '../password-page';
+import { PasswordSteps } from '../password-steps';
+import { FieldAccount } from './field-account';
+
+/** A forgotten password comes by mail from the organisation's own service, or is replaced here. */
+@Injectable()
+class ForgotByFields extends PasswordPage {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly account = inject(FieldAccount);
+  private readonly ownService = inject(OwnPasswordService);
+  private readonly signupService = inject(SignupService);
+  private readonly switches = inject(Switches);
+  private userID = 0;
+
+  async begin(): Promise<Beginning> {
+    await this.account.load();
+    this._base._commonService.showMainUI(true);
+    const title = (await this.switches.value('txtForgotPasswordTitle')) || _('Forgot Password');
+    const userLabel = await this.switches.value('txtLoginUsernameText');
+    const userHint = await this.switches.value('txtLoginUsernameWatermarkText');
+    this.look.update((look) => ({
+      ...look,
+      title,
+      userLabel: userLabel || look.userLabel,
+      userHint,
+      maxLength: 6,
+    }));
+    return { step: 'who', user: '' };
+  }
+
+  async request(user: string): Promise<Answer> {
+    const found = await this.account.find(user);
+    if ('mistake' in found) return found;
+    if (!(await this.ownService.exists())) {
+      const answer = await this.account.sendCode(found, 'FORGOTPASSWORD');
+      if ('step' in answer) this.userID = found.Ref_User_ID;
+      return answer;
+    }
+    if (!(await this.ownService.forgot(found.userFieldStartValue))) {
+      await this.haveMailed(found.Ref_User_ID);
+    }
+    return { step: 'mailed' };
+  }
+
+  check(code: string): Promise<string> {
+    return this.account.check(code);
+  }
+
+  async save(password: string): Promise<string> {
+    const answer = await firstValueFrom(
+      this.signupService.managePassword({
+        userFieldValue: password,
+        userConfirmValue: password,
+        ref_User_ID: this.userID,
+        domainID: this.account.domainID,
+      }),
+    );
+    if (answer === 'USERPASSWORDUPDATED') return '';
+    return Number(answer) > 0 ? _('OTPENTEREDISINVALID') : _('SOMETHING_WENT_WRONG');
+  }
+
+  leave(): void {
+    this._base._navigation.navigate(['/login']);
+  }
+
+  finish(): void {
+    this._base._navigation.navigate(['/login']);
+  }
+
+  /** The LMS writes to people whom the service doesn't. */
+  private haveMailed(user: number): Promise<unknown> {
+    const event = {
+      EventStatus: 'success',
+      Event_Identifier: 'EVT_USER_FORGOT_PASSWORD',
+      TriggerBy_User: user,
+      TriggerFor_User: user,
+      TriggerOn_Object: null,
+    };
+    return firstValueFrom(
+      this.signupService.triggerPassword(event, this.account.domainID, false, true),
+    );
+  }
+}
+
+@Component({
+  selector: 'app-forgotpassword',
+  imports: [PasswordFrameComponent],
+  providers: [FieldAccount, { provide: PasswordPage, useClass: ForgotByFields }, PasswordSteps],
+  template: `<app-password-frame />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ForgotPasswordComponent {}

@@ -1,0 +1,3 @@
+/** Password pages that stand in other areas. */
+export { MpinSettingsComponent } from './mpin-settings.component';
+export { ThirdPartyForgotPasswordComponent } from './consumer-password.component';
