@@ -122,7 +122,10 @@ export class PasswordRecovery extends PasswordPage {
     };
     if (isWelcome) return changeInLms();
     const old = this.own?.password || current;
-    return this.ownService.change(UserCode || UserEmail, old, password, changeInLms);
+    const refusal = await this.ownService.change(UserCode || UserEmail, old, password, changeInLms);
+    // That service wants the very password that was forgotten.
+    const isStuck = refusal && !old && (await this.ownService.exists());
+    return isStuck ? _('PASSWORDKEPTELSEWHERE') : refusal;
   }
 
   override known(): string {
