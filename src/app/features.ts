@@ -13,7 +13,8 @@ export const AccomplishmentsModule: LoadChildren = () =>
     (m) => m.AccomplishmentsModule,
   );
 
-export const AccountModule = unfinished;
+export const AccountModule: LoadChildren = () =>
+  import('@/pages/b2c/account/account.module').then((m) => m.AccountModule);
 
 export const AgendaModule: LoadChildren = () =>
   import('@/pages/b2c/classroomtrainingmodule/agenda/agenda.module').then((m) => m.AgendaModule);

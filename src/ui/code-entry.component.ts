@@ -18,7 +18,9 @@ import { TranslatePipe } from '@ngx-translate/core';
   template: `
     <form class="stack" novalidate (submit)="submit($event)">
       <div>
-        <h1>{{ 'CODEENTRY' | translate }}</h1>
+        @if (titled()) {
+          <h1>{{ 'CODEENTRY' | translate }}</h1>
+        }
         @if (hint()) {
           <p class="quiet">{{ hint() | translate }}</p>
         }
@@ -66,6 +68,8 @@ export class CodeEntryComponent {
   readonly seconds = input(0);
   /** Translation key, or a text that says where the code went; empty when none did. */
   readonly hint = input('CODEENTRYHINT');
+  /** False in a dialog, which has a heading of its own. */
+  readonly titled = input(true);
   /** Translation key of the way back. */
   readonly back = input('BACKTOSIGNIN');
   readonly check = output();

@@ -1,4 +1,5 @@
 import type { Calls, Pages } from '../call.ts';
+import { account } from './account.ts';
 import { assessments } from './assessments.ts';
 import { catalogue } from './catalogue.ts';
 import { certificates } from './certificates.ts';
@@ -36,6 +37,7 @@ export const calls: Calls = {
   ...organisations,
   ...registration,
   ...passwords,
+  ...account,
   ...frame,
   ...notifications,
   ...log,

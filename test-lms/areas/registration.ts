@@ -39,7 +39,7 @@ const masterList = (domain: Domain, name: string) =>
 const rowsOf = (user: User) => (user['UserMasters'] ??= []) as MasterRow[];
 
 /** "Country#India,City#Goa", as the forms send master values. */
-function takeMasters(user: User, text: string) {
+export function takeMasters(user: User, text: string) {
   const rows = rowsOf(user);
   for (const pair of text.split(',')) {
     const [name = '', value = ''] = pair.split('#');
@@ -173,13 +173,6 @@ const account =
   'PhoneNumber, UserImage, PlainOTP, OldPassword, NewPassword, DateOfBirth?, section?, class?, ' +
   'ExpYears?, ExpMonths?, ReferenceMaster?, IdentityCode?, ExtraField3?}';
 
-/** The learner's whole profile, or the mobile number alone. */
-const profile =
-  '{Ref_Domain_ID, UserCode, EmailID, MobileNumber, Flag?, FirstName?, MiddleName?, LastName?, ' +
-  'PhoneNumber?, Address?, CountryID?, Country?, StateID?, state?, CityID?, city?, Salutation?, ' +
-  'ScreenName?, TimeZoneID?, Language?, DateFormateID?, UserImage?, DateOfJoining?, Password?, ' +
-  'UserMaster?, arn?, arnName?, euin?}';
-
 export const registration: Calls = {
   [`POST v1/B2BUser/Registration ${account}`]: accept(['nobody'], register),
   [`POST v1/B2BUser/provideruserregistration ${account}`]: accept(['nobody'], (call) => {
@@ -231,18 +224,5 @@ export const registration: Calls = {
         rowsOf(user).find((row) => same(row.UserMaster_Name, name))?.UserMasterData_Name ?? '-',
       MasterData: masterList(domain, name),
     }));
-  },
-  [`POST v1/User/EditProfile ${profile}`]: ({ user, text }) => {
-    const fields = {
-      FirstName: text('FirstName'),
-      LastName: text('LastName'),
-      Email: text('EmailID'),
-      MobileNumber: text('MobileNumber'),
-    };
-    // A short record changes the mobile number alone.
-    if (text('Flag') === 'MOBILEUPDATE') user.MobileNumber = fields.MobileNumber;
-    else Object.assign(user, fields);
-    takeMasters(user, text('UserMaster'));
-    return { message: 'User Deatils Update Successfully' };
   },
 };

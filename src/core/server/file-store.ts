@@ -19,7 +19,7 @@ export class FileStore {
    * Gives the file's path as the server names it: some organisations' servers encode it. '' without a
    * file. What arrived once isn't sent again when the form that it belongs to got lost.
    */
-  async save(file: File | null, moduleName: 'TMS' | 'Support'): Promise<string> {
+  async save(file: File | null, moduleName: 'TMS' | 'Support' | 'User'): Promise<string> {
     if (!file) return '';
     const path = this.stored.get(file) ?? (await this.send(file, moduleName));
     this.stored.set(file, path);
@@ -30,7 +30,8 @@ export class FileStore {
     const form = new FormData();
     form.append('uploadFile', file);
     const path = withQuery(userProfile.saveFile + encodeURIComponent(this.session.domainId), {
-      Ref_User_Id: this.session.userId || 0,
+      // A learner's picture belongs to them; everything else is only sent by them.
+      [moduleName === 'User' ? 'ModuleID' : 'Ref_User_Id']: this.session.userId || 0,
       ModuleName: moduleName,
     });
     const { Key, Value } = await firstValueFrom(

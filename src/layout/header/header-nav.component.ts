@@ -16,7 +16,9 @@ import { CommonService } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
+import { Learner } from '@/core/session/learner';
 import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
+import { FaceComponent } from '@/ui/face.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NotificationPane } from '../notifications/notification-pane';
 import { NotificationsComponent } from '../notifications/notifications.component';
@@ -29,7 +31,13 @@ import { HeaderState, type HeaderPane } from './header-state';
 /** The bar at the top of the regular mode: one state, and a service for each topic on it. */
 @Component({
   selector: 'app-header-nav',
-  imports: [AnnouncementsModule, ModuleIconComponent, NotificationsComponent, TranslatePipe],
+  imports: [
+    AnnouncementsModule,
+    FaceComponent,
+    ModuleIconComponent,
+    NotificationsComponent,
+    TranslatePipe,
+  ],
   providers: [
     HeaderState,
     HeaderSetup,
@@ -54,6 +62,7 @@ export class HeaderNavComponent {
   readonly help = inject(HeaderHelp);
   readonly notifications = inject(NotificationPane);
   readonly menu = inject(SideMenu);
+  readonly learner = inject(Learner);
   private readonly setup = inject(HeaderSetup);
   private readonly common = inject(CommonService);
 
@@ -70,16 +79,6 @@ export class HeaderNavComponent {
     return address === this.missingLogo() ? '' : address;
   });
   readonly partnerLogo = computed(() => this.common.brProjectLogoForTp);
-  readonly initials = computed(() =>
-    this.state
-      .fullName()
-      .split(/\s+/)
-      .filter(Boolean)
-      .map(([letter]) => letter)
-      .filter((_, index, all) => index === 0 || index === all.length - 1)
-      .join('')
-      .toUpperCase(),
-  );
   readonly hasManual = computed(() =>
     this.state.mode() === 'admin'
       ? this.state.userManualEnabledAdmin() === 'Admin Side'

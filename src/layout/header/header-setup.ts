@@ -14,8 +14,8 @@ import { Events } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { Switches } from '@/core/domain/switches';
 import { paymentgateway } from '@/core/server/tables/api-constant';
+import { Learner } from '@/core/session/learner';
 import { UserModules } from '@/core/session/user-modules';
-import { environment } from '@/environments/environment';
 import { plainAuthorization } from '@/wire/signing';
 import { openOrderCount, type Order } from './header-rules';
 import { HeaderState, type NetworkPerson } from './header-state';
@@ -28,6 +28,7 @@ export class HeaderSetup {
   private readonly common = inject(CommonService);
   private readonly events = inject(Events);
   private readonly fileManager = inject(FileManagerService);
+  private readonly learner = inject(Learner);
   private readonly modules = inject(UserModules);
   private readonly session = inject(AppSessionObject);
   private readonly state = inject(HeaderState);
@@ -47,12 +48,11 @@ export class HeaderSetup {
   async loadUserDetails(): Promise<void> {
     const { state } = this;
     const read = (key: enAppSession) => this.storage.read(key) ?? '';
-    const photo = read(enAppSession.UserPhoto).replace(environment.photoFolder, '');
+    this.learner.read();
+    const photo = this.learner.picture();
     if (photo && this.common.isMobile()) {
       void this.fileManager.offlineImagesStore(photo, 'commonImages');
     }
-    state.userImage.set(photo);
-    state.fullName.set(read(enAppSession.full_name));
     state.emailID.set(read(enAppSession.Email));
     if ((await this.switches.value('rbtPayment')).toLowerCase() === 'yes') {
       void this.showshoppingcartcout();

@@ -19,8 +19,6 @@ export class HeaderState {
   readonly domainID = signal('');
 
   readonly title = signal('');
-  readonly userImage = signal('');
-  readonly fullName = signal('');
   readonly emailID = signal('');
 
   readonly isAdmin = signal(false);

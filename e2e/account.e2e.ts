@@ -1,0 +1,164 @@
+// What learners see and change of their own account.
+import type { Page } from '@playwright/test';
+import type { User } from '../test-lms/domain.ts';
+import { violations } from './accessibility';
+import { expect, test } from './fixture';
+
+test.use({ organisation: { demo: true } });
+
+const png = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+async function openProfile(page: Page) {
+  await page.getByRole('button', { name: /^My account/ }).click();
+  await page.getByRole('button', { name: 'My profile' }).click();
+  await expect(page.getByRole('heading', { name: 'My profile' })).toBeVisible();
+}
+
+async function signOut(page: Page) {
+  await page.getByRole('button', { name: /^My account/ }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(page.getByRole('textbox', { name: /user name/i })).toBeVisible();
+}
+
+test('a new name and settings count everywhere, also after the next sign-in', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/503/);
+  const name = page.getByLabel('Full name');
+  const save = page.getByRole('button', { name: 'Save changes' });
+  await signIn('maya');
+  await openProfile(page);
+  await expect(name).toHaveValue('Maya Okafor');
+
+  await name.fill('Maya 5');
+  await save.click();
+  await expect(page.getByText('A name has letters')).toBeVisible();
+  await expect(name).toBeFocused();
+  await name.fill('Małgorzata O’Brien-माया');
+  await page.getByLabel('Time zone').selectOption({ label: '(UTC+00:00) Lisbon, London' });
+  await page.getByLabel('Date format').selectOption('yyyy/MM/dd');
+  await domain.answer('POST v1/User/EditProfile', { status: 503, times: 1 });
+  await save.click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  for (let time = 0; time < 2; time++) {
+    await save.click();
+    await expect(page.getByText('Saved.')).toBeVisible();
+  }
+  await expect(
+    page.getByRole('button', { name: 'My account, Małgorzata O’Brien-माया' }),
+  ).toBeVisible();
+
+  await signOut(page);
+  await signIn('maya');
+  await openProfile(page);
+  await expect(name).toHaveValue('Małgorzata O’Brien-माया');
+  await expect(page.getByLabel('Time zone')).toHaveValue('2');
+  await expect(page.getByLabel('Date format')).toHaveValue('2');
+  await page.getByLabel('Language').selectOption('Deutsch');
+  await save.click();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'de');
+});
+
+test('page and header show the same picture, also after the next sign-in', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  const face = page.locator('#myHeadericon');
+  await signIn('maya');
+  await openProfile(page);
+  await page.getByRole('button', { name: 'Change picture' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Your picture' });
+  const choose = (mimeType: string, buffer = png) =>
+    dialog.locator('input').setInputFiles({ name: 'me', mimeType, buffer });
+  await choose('image/gif');
+  await expect(dialog.getByText('JPEG or PNG picture')).toBeVisible();
+  await choose('image/png', Buffer.alloc(3_000_000));
+  await expect(dialog.getByText('too large')).toBeVisible();
+  await choose('image/png');
+  expect(await violations(page, '[role=dialog]')).toEqual([]);
+  await dialog.getByRole('button', { name: 'Use this picture' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(face).toHaveAttribute('src', /\/Uploads\/User\/1\/me$/);
+  expect(await violations(page)).toEqual([]);
+
+  await signOut(page);
+  await signIn('maya');
+  await expect(face).toHaveAttribute('src', /\/Uploads\/User\/1\/me$/);
+  await openProfile(page);
+  await page.getByRole('button', { name: 'Change picture' }).click();
+  await dialog.getByRole('button', { name: 'Remove picture' }).click();
+  await expect(face).toBeHidden();
+  // A save doesn't bring it back.
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await expect(page.getByText('Saved.')).toBeVisible();
+  expect(await domain.data('users')).toMatchObject([{ UserPhoto: '' }, {}, {}]);
+});
+
+test('a new number counts once its code is right, and a new address ends the session', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  const atServer = async () => (await domain.data<User[]>('users'))[0]?.MobileNumber;
+  const mobile = page.getByLabel('Mobile number', { exact: true });
+  const dialog = page.getByRole('dialog');
+  const typeCode = async (code?: string) => {
+    const codes = await domain.data<{ code: string }[]>('oneTimePasswords');
+    await dialog.getByLabel('Code').fill(code ?? codes.at(-1)!.code);
+    await dialog.getByRole('button', { name: 'Continue' }).click();
+  };
+  const verify = async (number: string) => {
+    await mobile.fill(number);
+    await page.getByRole('button', { name: 'Verify', exact: true }).click();
+    await expect(dialog.getByRole('button', { name: /^Send a new code \(/ })).toBeVisible();
+    expect(await atServer()).toBe(number);
+  };
+  await signIn('maya');
+  await openProfile(page);
+
+  await mobile.fill('777');
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await expect(page.getByText('Saved, but for your new mobile number')).toBeVisible();
+  expect(await atServer()).toBe('5550100');
+
+  await verify('777');
+  await typeCode('1');
+  await expect(dialog.getByText('code isn')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await expect(mobile).toHaveValue('5550100');
+  expect(await atServer()).toBe('5550100');
+
+  // Whoever goes away takes the unproven number along.
+  await verify('888');
+  await page.goBack();
+  await expect.poll(atServer).toBe('5550100');
+  await openProfile(page);
+  await verify('999');
+  await page.reload();
+  await expect.poll(atServer).toBe('5550100');
+
+  await verify('5550199');
+  await typeCode();
+  await expect(page.getByText('Your new mobile number is verified')).toBeVisible();
+  await page.reload();
+  await expect(mobile).toHaveValue('5550199');
+  expect(await atServer()).toBe('5550199');
+
+  await page.getByRole('button', { name: 'Change e-mail or mobile number' }).click();
+  const email = dialog.getByLabel('New e-mail address');
+  const send = dialog.getByRole('button', { name: 'Change', exact: true });
+  await email.fill('henrik.lindqvist@acme.example');
+  await send.click();
+  await expect(dialog.getByText('belongs to somebody else')).toBeVisible();
+  await email.fill('maya@acme.example');
+  await send.click();
+  await expect(page.getByText('Please sign in again')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: /user name/i })).toBeVisible();
+});

@@ -1,0 +1,63 @@
+import { _ } from '@ngx-translate/core';
+
+export interface ContactChangeRequest {
+  srEmail: string;
+  srOldEmail: string;
+  srMobileNumber: string;
+  srOldMobileNumber: string;
+  Ref_Domain_ID: string;
+  Ref_User_ID: string;
+}
+
+/** Changes the mobile number alone, at once. */
+export interface MobileUpdateRecord {
+  Ref_Domain_ID: string;
+  UserCode: string;
+  EmailID: string;
+  MobileNumber: string;
+  Flag: 'MOBILEUPDATE';
+}
+
+/** What became of a wish for a new address or number. */
+export interface ContactOutcome {
+  /** A translation key. */
+  text: string;
+  tone: 'good' | 'wait' | 'bad';
+  /** The session goes on with the new number. */
+  takesMobile?: boolean;
+  /** The old address signs no more requests. */
+  endsSession?: boolean;
+}
+
+export function outcomeOf(answer: string | null): ContactOutcome {
+  const says = (word: string) => (answer ?? '').includes(word);
+  const [email, mobile, taken] = [
+    says('EMAILSUCCESS'),
+    says('MOBILESUCCESS'),
+    says('USERALREADYEXIST'),
+  ];
+  if (email && mobile) {
+    return { text: _('EMAILMOBILECHANGEDSUCCESS'), tone: 'good', endsSession: true };
+  }
+  if (taken && mobile) {
+    return { text: _('EMAILEXISTMOBILESUCCESS'), tone: 'wait', takesMobile: true };
+  }
+  if (email) return { text: _('EMAILCHANGEDSUCCESSFULLY'), tone: 'good', endsSession: true };
+  if (mobile) return { text: _('MOBILECHANGEDSUCCESSFULLY'), tone: 'good', takesMobile: true };
+  return { text: taken ? _('EMAILALREADYTAKEN') : _('SOMETHING_WENT_WRONG'), tone: 'bad' };
+}
+
+/** Why a wish isn't sent, beside which field, as translation keys. */
+export function wishMistakes(
+  email: string,
+  mobile: string,
+  old: { email: string; mobile: string },
+  emailPattern: string,
+): { email: string; mobile: string } {
+  const mistakes = { email: '', mobile: '' };
+  if (!email && !mobile) return { ...mistakes, email: _('PLEASEFILLBELOWFIELD') };
+  if (email && email === old.email) mistakes.email = _('OLDNEWEMAILSHOULDNOTBESAME');
+  else if (email && !new RegExp(emailPattern).test(email)) mistakes.email = _('ENTERVALIDEMAIL');
+  if (mobile && mobile === old.mobile) mistakes.mobile = _('OLDNEWMOBILESHOULDNOTBESAME');
+  return mistakes;
+}

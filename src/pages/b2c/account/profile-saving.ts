@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { BaseComponentHelper } from '@/core/base';
+import { MultiLingualService } from '@/core/language/multilingual-service';
+import { Learner } from '@/core/session/learner';
+import { isConfirmed, type ProfileFields, recordOf } from './profile-record';
+import { ProfileService } from './profile-service';
+import { ProfileState } from './profile-state';
+
+/** Saves the profile, and has the rest of the app go by it. */
+@Injectable()
+export class ProfileSaving {
+  private readonly base = inject(BaseComponentHelper);
+  private readonly language = inject(MultiLingualService);
+  private readonly learner = inject(Learner);
+  private readonly service = inject(ProfileService);
+  private readonly state = inject(ProfileState);
+  private readonly translate = inject(TranslateService);
+
+  /** False when the form has a mistake, which then shows. */
+  async submit(): Promise<boolean> {
+    const { state } = this;
+    const { _alertService, _globalErrorHandler } = this.base;
+    state.isTried.set(true);
+    if (state.nameMistake()) {
+      _alertService.error('NOTUPDATED');
+      return false;
+    }
+    const hasNewMobile = state.hasNewMobile();
+    const typed = state.fields();
+    const fields: ProfileFields = {
+      ...typed,
+      name: typed.name.trim(),
+      mobile: hasNewMobile ? state.saved().mobile : typed.mobile,
+    };
+    _alertService.hide();
+    state.isBusy.set(true);
+    try {
+      const record = recordOf(fields, state.text, this.learner.picture());
+      if (isConfirmed(await firstValueFrom(this.service.editProfile(record)))) {
+        this.take(fields);
+        _alertService.success(hasNewMobile ? 'PROFILEUPDATEDBUTMOBILE' : 'PROFILEUPDATESUCCESS');
+      } else {
+        _alertService.error('NOTUPDATED');
+      }
+    } catch (error) {
+      _globalErrorHandler.logError(error, 'User Profile', 'Edit Profile', 'submit');
+      _alertService.error('SOMETHING_WENT_WRONG');
+    }
+    state.isBusy.set(false);
+    return true;
+  }
+
+  private take(fields: ProfileFields): void {
+    this.state.confirm(fields);
+    this.learner.rename(fields.name);
+    this.record();
+    this.language.changeLanguage(fields.language);
+    void this.language.initLanguage(this.translate);
+  }
+
+  private record(): void {
+    const text = (key: string): string => this.translate.instant(key);
+    const [section, action] = [text(_('MYPROFILE')), text(_('UPDATEPROFILE'))];
+    const [outcome, status] = [text(_('UPDATESUCCESS')), text(_('SUCCESS'))];
+    this.base._loggingService.setEventlog(section, section, action, action, outcome, status);
+  }
+}

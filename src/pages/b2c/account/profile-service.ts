@@ -1,0 +1,42 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseService } from '@/core/base';
+import { userProfile } from '@/core/server/tables/api-constant';
+import { multitenancy } from '@/core/server/tables/start-api';
+import type { ContactChangeRequest, MobileUpdateRecord } from './contact-rules';
+import type { UserProfileRecord } from './profile-record';
+
+export interface TimeZone {
+  Ref_TimeZone_ID: number;
+  TimeZone_Name: string;
+}
+
+/** The calls about the learner's own account. */
+@Injectable()
+export class ProfileService extends BaseService {
+  private readonly api = this._baseServiceHelper._apiService;
+
+  getTimeZoneMaster(): Observable<TimeZone[] | null> {
+    return this.api.get(multitenancy.timeZoneDetails);
+  }
+
+  /** `outlivesPage`: it gets there even when the page closes on it. */
+  editProfile(
+    record: UserProfileRecord | MobileUpdateRecord,
+    outlivesPage = false,
+  ): Observable<{ message?: string } | null> {
+    return this.api.post(userProfile.editProfile, record, outlivesPage);
+  }
+
+  removeUserProfile(body: {
+    Ref_Domain_Id: string;
+    Ref_User_Id: string;
+    UserPhoto: '';
+  }): Observable<unknown> {
+    return this.api.post(userProfile.removeProfilePic, body);
+  }
+
+  sendRequest(body: ContactChangeRequest): Observable<string | null> {
+    return this.api.post(userProfile.sendRequest, body);
+  }
+}

@@ -1,0 +1,83 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { AppSessionObject, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { fieldsOf, nameMistake, type ProfileFields } from './profile-record';
+
+export interface Language {
+  Language_Name: string;
+  Language_Code: string;
+}
+
+/** The profile as the learner has it on the page, and as it was last confirmed. */
+@Injectable()
+export class ProfileState {
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly pattern = inject(CommonService).inputPattern;
+  readonly text = (key: enAppSession): string => this.session.text(key);
+
+  readonly fields = signal<ProfileFields>(fieldsOf(this.text));
+  readonly saved = signal<ProfileFields>(this.fields());
+  readonly email = signal(this.text(enAppSession.Email));
+  readonly languageData = signal<Language[]>([]);
+  /** Mistakes show from the first try to save on. */
+  readonly isTried = signal(false);
+  /** The server has been asked to change something: one thing at a time, or one undoes the other. */
+  readonly isBusy = signal(false);
+
+  readonly nameMistake = computed(() =>
+    this.isTried() ? nameMistake(this.fields().name.trim(), this.saved().name, this.pattern) : '',
+  );
+  /** A new number counts only when a code has proven it. */
+  readonly hasNewMobile = computed(() => {
+    const { mobile } = this.fields();
+    return mobile !== '' && mobile !== this.saved().mobile;
+  });
+
+  /** Fills the page from the session, which the sign-in has filled. */
+  load(): void {
+    this.fields.set(fieldsOf(this.text));
+    this.saved.set(this.fields());
+    this.email.set(this.text(enAppSession.Email));
+    this.isTried.set(false);
+    const languages = JSON.parse(this.text(enAppSession.languageMaster) || '[]') as Language[];
+    this.languageData.set(languages);
+    this.rememberSignInName();
+  }
+
+  set<Name extends keyof ProfileFields>(name: Name, value: ProfileFields[Name]): void {
+    this.fields.update((fields) => ({ ...fields, [name]: value }));
+  }
+
+  /** The number that counts from now on, on the page and in the session. */
+  confirmMobile(mobile: string): void {
+    this.store(enAppSession.MobileNumber, mobile);
+    localStorage.setItem('oldmobnumber', mobile);
+    this.set('mobile', mobile);
+    this.saved.update((saved) => ({ ...saved, mobile }));
+  }
+
+  /** What the server has taken is the session's, too. */
+  confirm(fields: ProfileFields): void {
+    const { store } = this;
+    store(enAppSession.FirstName, fields.name);
+    store(enAppSession.MiddleName, '');
+    store(enAppSession.LastName, '');
+    store(enAppSession.PhoneNumber, fields.phone);
+    store(enAppSession.MobileNumber, fields.mobile);
+    store(enAppSession.defaultLanguage, fields.language);
+    store(enAppSession.TimeZoneID, fields.timeZone);
+    store(enAppSession.DateFormatID, fields.dateFormat);
+    localStorage.setItem('oldmobnumber', fields.mobile);
+    this.saved.set(fields);
+    this.rememberSignInName();
+  }
+
+  /** Some consumers sign in with their address or number in place of an advisor's code. */
+  private rememberSignInName(): void {
+    const type = this.text(enAppSession.qmyEUINtype);
+    if (type === '1') this.store(enAppSession.euin, this.text(enAppSession.Email));
+    if (type === '2') this.store(enAppSession.euin, this.text(enAppSession.MobileNumber));
+  }
+
+  private readonly store = (key: enAppSession, value: string): void => this.storage.set(key, value);
+}

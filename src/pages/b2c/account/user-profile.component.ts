@@ -1,0 +1,171 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { Learner } from '@/core/session/learner';
+import { PageKeys } from '@/logging/tables/page-keys';
+import { AlertComponent } from '@/ui/alert.component';
+import { CodeEntryComponent } from '@/ui/code-entry.component';
+import { DialogComponent } from '@/ui/dialog.component';
+import { FaceComponent } from '@/ui/face.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { IconComponent } from '@/ui/icon.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { ContactDialogComponent } from './contact-dialog.component';
+import { MobileCheck } from './mobile-check';
+import { PictureDialogComponent } from './picture-dialog.component';
+import { dateFormat } from './profile-record';
+import { ProfileSaving } from './profile-saving';
+import { ProfileService, type TimeZone } from './profile-service';
+import { ProfileState } from './profile-state';
+
+/** The learner's own account: who they are to the organisation, and how the app talks to them. */
+@Component({
+  selector: 'app-user-profile',
+  imports: [
+    AlertComponent,
+    CodeEntryComponent,
+    ContactDialogComponent,
+    ControlDirective,
+    DialogComponent,
+    FaceComponent,
+    FieldComponent,
+    IconComponent,
+    NoticeComponent,
+    PictureDialogComponent,
+    TranslatePipe,
+  ],
+  providers: [MobileCheck, ProfileSaving, ProfileState],
+  templateUrl: './user-profile.component.html',
+  styleUrl: './user-profile.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(window:pagehide)': 'check.leaveAtOnce()' },
+})
+export class UserProfileComponent extends BaseComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly injector = inject(Injector);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly saving = inject(ProfileSaving);
+  private readonly service = inject(ProfileService);
+  private readonly switches = inject(Switches);
+  private readonly tenancy = inject(MultiTenancy);
+  private readonly translate = inject(TranslateService);
+  protected readonly check = inject(MobileCheck);
+  protected readonly learner = inject(Learner);
+  protected readonly state = inject(ProfileState);
+
+  protected readonly dateFormat = dateFormat;
+  protected readonly nonDigits = /\D/g;
+  protected readonly timeZoneData = signal<TimeZone[]>([]);
+  protected readonly changesPicture = signal(false);
+  protected readonly changesContact = signal(false);
+  protected readonly isMPINvisible = signal(false);
+  protected readonly isStaff = computed(() => this.tenancy.currentDomainModel !== 'b2c');
+  protected readonly userCode = signal('');
+
+  protected readonly page = onPageEnter(
+    { key: PageKeys.PG_B2C_USER_ACCOUNT, view: 'evt_vpv_tracking_profile' },
+    () => {
+      this.state.load();
+      this.learner.read();
+      this.userCode.set(this.state.text(enAppSession.UserCode));
+      this.isMPINvisible.set(this.switches.isOn('rbtIsForgotPasswordAllowed'));
+      this.recordVisit();
+      this.startTrail();
+      void this.loadTimeZones();
+      return Promise.resolve(true);
+    },
+  );
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => this.check.leave());
+    this.translate.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => this.startTrail());
+  }
+
+  protected async submit(event: Event): Promise<void> {
+    event.preventDefault();
+    if (this.state.isBusy()) return;
+    this.log('event_qmy_myaccount_update');
+    if (!(await this.saving.submit())) focusFirstMistake(this.host.nativeElement, this.injector);
+  }
+
+  protected cancel(): void {
+    this.log('event_qmy_myaccount_update_cancel');
+    this._base._navigation.route = this.route;
+    this._base._navigation.navigate(['/index']);
+  }
+
+  protected changePicture(): void {
+    this.log('event_qmy_myaccount_upload');
+    this._base._alertService.hide();
+    this.changesPicture.set(true);
+  }
+
+  protected redirectToPasswordmanagement(): void {
+    this.log('event_qmy_myaccount_mpin_setting');
+    if (!this.isStaff()) return this._base._navigation.navigate(['b2c', 'passwordmanagement']);
+    // Organisations with sign-in fields of their own change passwords on a page outside the frame.
+    if (this.switches.isOn('rbtIsNewSignup')) {
+      void this.router.navigate(['/managepassword', 'changepassword']);
+    } else {
+      this._base._navigation.navigate(['passwordmanagement', 'changepassword']);
+    }
+  }
+
+  protected same(one: string | number, other: string | number): boolean {
+    return String(one).toLowerCase() === String(other).toLowerCase();
+  }
+
+  private async loadTimeZones(): Promise<void> {
+    const zones = await firstValueFrom(this.service.getTimeZoneMaster()).catch(() => null);
+    if (zones) this.timeZoneData.set(zones);
+  }
+
+  private recordVisit(): void {
+    const text = (key: string): string => this.translate.instant(key);
+    const [type, section] = [text(_('MYACCOUNT')), text(_('MYPROFILE'))];
+    const [action, outcome] = [text(_('EDTIPPROFILECLICK')), text(_('CLICKEDSUCCESSFUL'))];
+    this._base._loggingService.setEventlog(
+      type,
+      section,
+      action,
+      action,
+      outcome,
+      text(_('SUCCESS')),
+    );
+  }
+
+  /** Its words are finished ones, so another language wants them anew. */
+  private startTrail(): void {
+    this._base._breadCrumbService.add(
+      this.translate.instant('MYACCOUNT'),
+      '/user/profile',
+      this.translate.instant('MYPROFILE'),
+      '/user/profile',
+      'breadCrumb_profile',
+      true,
+      true,
+    );
+  }
+
+  private log(event: string): void {
+    void this._base._loggingService.setEventslog(event, 'Click');
+  }
+}
