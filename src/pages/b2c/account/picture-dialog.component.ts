@@ -49,7 +49,17 @@ import { ProfileState } from './profile-state';
           <p class="alert alert-danger" role="alert">{{ mistake | translate }}</p>
         }
       </div>
-      @if (learner.picture() && !file()) {
+      @if (file()) {
+        <button
+          dialogAction
+          type="button"
+          class="btn main"
+          [attr.aria-disabled]="state.isBusy()"
+          (click)="upload()"
+        >
+          {{ 'USE_PICTURE' | translate }}
+        </button>
+      } @else if (learner.picture()) {
         <button
           dialogAction
           type="button"
@@ -60,15 +70,6 @@ import { ProfileState } from './profile-state';
           {{ 'REMOVE_PICTURE' | translate }}
         </button>
       }
-      <button
-        dialogAction
-        type="button"
-        class="btn main"
-        [attr.aria-disabled]="state.isBusy()"
-        (click)="upload()"
-      >
-        {{ 'USE_PICTURE' | translate }}
-      </button>
     </app-dialog>
   `,
   styles: `
@@ -125,7 +126,7 @@ export class PictureDialogComponent extends BaseComponent {
 
   protected upload(): void {
     const file = this.file();
-    if (!file) return this.mistake.set('VALIDATEIMAGE');
+    if (!file) return;
     this.log('event_qmy_myaccount_upload_pic');
     void this.change('addProfileImage', async () => {
       const path = await this.files.save(file, 'User');
