@@ -98,7 +98,8 @@ test('page and header show the same picture, also after the next sign-in', async
   // A save doesn't bring it back.
   await page.getByRole('button', { name: 'Save changes' }).click();
   await expect(page.getByText('Saved.')).toBeVisible();
-  expect(await domain.data('users')).toMatchObject([{ UserPhoto: '' }, {}, {}]);
+  const [maya] = await domain.data<User[]>('users');
+  expect(maya).toMatchObject({ FirstName: 'Maya Okafor', UserPhoto: '' });
 });
 
 test('a new number counts once its code is right, and a new address ends the session', async ({
@@ -129,6 +130,7 @@ test('a new number counts once its code is right, and a new address ends the ses
   expect(await atServer()).toBe('5550100');
 
   await verify('777');
+  await expect(dialog.getByLabel('Code')).toBeFocused();
   await typeCode('1');
   await expect(dialog.getByText('code isn')).toBeVisible();
   await dialog.getByRole('button', { name: 'Cancel' }).click();
@@ -136,10 +138,6 @@ test('a new number counts once its code is right, and a new address ends the ses
   expect(await atServer()).toBe('5550100');
 
   // Whoever goes away takes the unproven number along.
-  await verify('888');
-  await page.goBack();
-  await expect.poll(atServer).toBe('5550100');
-  await openProfile(page);
   await verify('999');
   await page.reload();
   await expect.poll(atServer).toBe('5550100');

@@ -29,6 +29,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         {{ 'CODE' | translate }}
         <input
           #typed
+          cdkFocusInitial
           name="code"
           autocomplete="one-time-code"
           inputmode="numeric"

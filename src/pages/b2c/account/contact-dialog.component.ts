@@ -39,6 +39,7 @@ const readingTime = 4000;
           <input
             appControl
             #email
+            cdkFocusInitial
             type="email"
             autocomplete="email"
             spellcheck="false"

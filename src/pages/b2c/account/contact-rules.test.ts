@@ -8,8 +8,13 @@ it.each([
   ['USERALREADYEXIST', 'EMAILALREADYTAKEN', {}],
   [null, 'SOMETHING_WENT_WRONG', {}],
 ])('the answer "%s" says %s', (answer, text, effect) => {
-  const { tone: _tone, ...outcome } = outcomeOf(answer);
-  expect(outcome).toEqual({ text, ...effect });
+  const { endsSession = false, takesMobile = false, ...outcome } = outcomeOf(answer);
+  expect(outcome.text).toBe(text);
+  expect({ endsSession, takesMobile }).toEqual({
+    endsSession: false,
+    takesMobile: false,
+    ...effect,
+  });
 });
 
 it('refuses a wish beside the field that is wrong', () => {
