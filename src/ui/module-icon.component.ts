@@ -23,6 +23,7 @@ const shapes: Record<string, string> = {
   contact: 'M4 6h16v12H4zM4 7l8 6 8-6',
   shoppingcart: 'M3 4h3l2 11h10l2-8H7M10 20h0M17 20h0',
   picture: 'M4 8h4l2-3h4l2 3h4v11H4zM12 16a3 3 0 1 0 0-6 3 3 0 0 0 0 6z',
+  search: 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14zM20 20l-4-4',
   settings: 'M4 7h10M18 7h2M4 17h2M10 17h10M16 5v4M8 15v4',
   logout: 'M14 4h5v16h-5M4 12h11M11 8l4 4-4 4',
   module: 'M12 3l8 4.5v9L12 21l-8-4.5v-9zM4 7.5l8 4.5 8-4.5M12 12v9',

@@ -13,7 +13,18 @@ it('hands searches in order to the page that listens last, and loses none with a
   relay.search('health');
   relay.unSubscribe();
   relay.search('too late');
-  expect(heard).toEqual(['old fire', 'new safety', 'new health']);
+  relay.searchOnOpen('overtaken');
+  relay.searchOnOpen('waiting');
+  listen('opening');
+  relay.searchOnOpen('more');
+  listen('next');
+  expect(heard).toEqual([
+    'old fire',
+    'new safety',
+    'new health',
+    'opening waiting',
+    'opening more',
+  ]);
 });
 
 it('finds items in a tree, case-blind, with their ancestors', () => {

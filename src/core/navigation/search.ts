@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Subject, type Observable } from 'rxjs';
+import { defer, startWith, Subject, type Observable } from 'rxjs';
 
 export interface SearchMessage {
   type: 'global';
@@ -10,15 +10,27 @@ export interface SearchMessage {
 @Injectable({ providedIn: 'root' })
 export class GlobalSearchWrapper {
   private messages = new Subject<SearchMessage>();
+  private next?: string;
 
   search(text: string): void {
     this.messages.next({ type: 'global', text });
   }
 
+  /** For the page that opens just now: it gets the text as soon as it listens. */
+  searchOnOpen(text: string): void {
+    if (this.messages.observed) this.search(text);
+    else this.next = text;
+  }
+
   /** The listener before this one gets nothing more. */
   watchSearchString(): Observable<SearchMessage> {
-    this.messages = new Subject<SearchMessage>();
-    return this.messages.asObservable();
+    const messages = new Subject<SearchMessage>();
+    this.messages = messages;
+    return defer(() => {
+      const text = this.next;
+      this.next = undefined;
+      return text ? messages.pipe(startWith({ type: 'global' as const, text })) : messages;
+    });
   }
 
   unSubscribe(): void {

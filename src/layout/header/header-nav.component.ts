@@ -101,9 +101,8 @@ export class HeaderNavComponent {
       if (this.state.pane() === 'search') this.field().nativeElement.focus();
     });
     this.common.init();
-    void this.setup.start().then(() => {
-      if (router.url.includes('/global')) this.search.replay();
-    });
+    void this.setup.start();
+    if (router.url.includes('/global')) this.search.replay();
   }
 
   menuOpen(): void {

@@ -1,7 +1,14 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  NavigationError,
+  NavigationSkipped,
+  Router,
+} from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, map } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import { CommonService, LoggingService, ModalService, NavigationService } from '@/appservices';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
@@ -102,30 +109,38 @@ export class HeaderSearch {
       return;
     }
     const admin = inAdminArea();
-    const page = admin ? '/search' : '/global';
-    if (this.router.url.split('?')[0]!.endsWith(page)) return this.hand(text, admin);
-    // The page needs a moment before it listens.
-    const ended = this.navigationEnds();
-    this.navigation.navigate(admin ? ['admin', 'search'] : ['/global']);
-    if (await ended) setTimeout(() => this.hand(text, admin), admin ? 500 : 1000);
-  }
-
-  /** Whether the navigation that starts next arrives. */
-  private navigationEnds(): Promise<boolean> {
-    const ends = [NavigationEnd, NavigationCancel, NavigationError];
-    return firstValueFrom(
-      this.router.events.pipe(
-        filter((event) => ends.some((end) => event instanceof end)),
-        map((event) => event instanceof NavigationEnd),
-      ),
-    );
-  }
-
-  private hand(text: string, admin: boolean): void {
-    this.wrapper.search(text);
+    if (!this.isOnPage(admin)) {
+      const ended = this.navigationEnds();
+      this.navigation.navigate(admin ? ['admin', 'search'] : ['/global']);
+      await ended;
+      if (!this.isOnPage(admin)) return;
+    }
+    this.wrapper.searchOnOpen(text);
     if (!admin) localStorage.setItem('globalSearch', JSON.stringify(text));
+    // Perhaps the next word is in the field by now.
+    if (this.txtsearch() !== text) return;
     this.txtsearch.set('');
     this.typed.set('');
+  }
+
+  private isOnPage(admin: boolean): boolean {
+    const page = this.router.url.split(/[?#]/)[0]!.split('/').at(-1)!;
+    return (admin ? ['search'] : ['global', 'globalsearch']).includes(page);
+  }
+
+  /** Resolves when the navigation that starts next has ended, or the one that has overtaken it. */
+  private navigationEnds(): Promise<unknown> {
+    const ends = [NavigationEnd, NavigationError, NavigationSkipped];
+    return firstValueFrom(
+      this.router.events.pipe(
+        filter(
+          (event) =>
+            ends.some((end) => event instanceof end) ||
+            (event instanceof NavigationCancel &&
+              event.code !== NavigationCancellationCode.SupersededByNewNavigation),
+        ),
+      ),
+    );
   }
 
   private walk(step: number): void {

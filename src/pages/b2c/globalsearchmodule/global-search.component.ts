@@ -1,27 +1,129 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { SharedDirectivesModule } from '@/core/directives/shared-directives.module';
+import { Latest } from '@/core/latest';
+import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { GlobalSearchWrapper } from '@/core/navigation/search';
+import { ArtComponent } from '@/ui/art.component';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { GlobalSearchService } from './global-search-service';
+import { excerpt, groupPaths, type LearningPathSearchEntry, readable } from './search-rules';
 
-/** What the header's search finds. */
+/** The learning paths that hold a word, which the header's search field hands over. */
 @Component({
   selector: 'app-globalsearch-component',
-  imports: [NoticeComponent, TranslatePipe],
-  template: `
-    <h1>{{ 'SEARCH' | translate }}</h1>
-    <app-notice
-      kind="empty"
-      heading="PAGE_NOT_AVAILABLE"
-      text="PAGE_NOT_AVAILABLE_TEXT"
-      action=""
-    />
-  `,
+  imports: [
+    ArtComponent,
+    ModuleIconComponent,
+    NoticeComponent,
+    RouterLink,
+    SharedDirectivesModule,
+    TranslatePipe,
+  ],
+  templateUrl: './global-search.component.html',
+  styleUrl: './global-search.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class GlobalSearchComponent {
-  protected readonly data = onPageEnter(
-    { key: PageKeys.PG_B2C_USER_GLOBALSEARCH, view: 'evt_vpv_tracking_globalsearch' },
-    () => Promise.resolve(null),
-  );
+export class GlobalSearchComponent extends BaseComponent {
+  private readonly opener = inject(LearningOpener);
+  private readonly router = inject(Router);
+  private readonly service = inject(GlobalSearchService);
+  private readonly translate = inject(TranslateService);
+  protected readonly searchKeyword = signal('');
+
+  /** Always the same question, "what does the word find?": the former results stay until the new come. */
+  protected readonly found = new Latest(() => this.search(this.searchKeyword()));
+  protected readonly rows = computed(() => {
+    const found = this.found.value();
+    return found?.lpSearchedData.map((path) => this.rowOf(path, found.searchKeyword)) ?? [];
+  });
+
+  constructor() {
+    super();
+    const wrapper = inject(GlobalSearchWrapper);
+    wrapper
+      .watchSearchString()
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ text }) => void this.look(text));
+    inject(DestroyRef).onDestroy(() => {
+      wrapper.unSubscribe();
+      localStorage.setItem('searchKeyword', '');
+    });
+    onPageEnter(
+      { key: PageKeys.PG_B2C_USER_GLOBALSEARCH, view: 'evt_vpv_tracking_globalsearch' },
+      async () => this.entered(),
+    );
+  }
+
+  protected async look(text = this.searchKeyword()): Promise<void> {
+    if (!text || !this._base._appSessionObject.isSignedIn()) return;
+    this.searchKeyword.set(text);
+    localStorage.setItem('searchKeyword', text);
+    await this.found.load();
+    if (this.found.failed() && this.searchKeyword() === text) {
+      this._base._modalService.error(this.translate.instant('SEARCH_FAILED'), true);
+    }
+  }
+
+  private async search(searchKeyword: string) {
+    const domainId = await this._base._commonService.isAppInitialized();
+    const answer = await firstValueFrom(
+      this.service.getGlobalSearchResult(searchKeyword, String(domainId)),
+    );
+    const hits = answer?.LearningPathObjects ?? [];
+    return { searchKeyword, lpSearchedData: groupPaths(hits, searchKeyword) };
+  }
+
+  private rowOf(path: LearningPathSearchEntry, word: string) {
+    return {
+      id: path.REF_LP_ID,
+      link: ['..', ...this.opener.routeOfPath(path.REF_LP_ID)],
+      picture: path.THUMBNAIL_URL,
+      type: path.LearningPathType,
+      name: marked(path.LearningPath_Name, word),
+      description: marked(path.Description, word),
+      all: path.StepInfo.split(',').join(', '),
+      steps: path.StepData.map(({ Ref_Step_ID, StepDetails }) => {
+        const { ModuleName, ModuleDescription } = StepDetails as Record<string, unknown>;
+        const text = readable(ModuleDescription);
+        return {
+          id: Ref_Step_ID,
+          name: marked(ModuleName, word),
+          description: text === '-' ? '' : marked(text, word),
+        };
+      }),
+    };
+  }
+
+  private entered(): void {
+    const address = this.router.url.split('?')[0]!.split('/').at(-1)!;
+    const { _breadCrumbService, _loggingService } = this._base;
+    const name = 'GLOBALSEARCH';
+    _breadCrumbService.add(name, `/${address}`, name, address, 'breadCrumb_search', true, true);
+    const [search, visited] = [name, 'PAGEVISITED'].map((key): string =>
+      this.translate.instant(key),
+    );
+    _loggingService.setEventlog(visited!, search!, visited!, search!, search!, visited!);
+  }
+}
+
+/** The readable part around the word, as markup for the pipe that marks it. */
+function marked(text: unknown, word: string): string {
+  const place = document.createElement('p');
+  place.textContent = excerpt(readable(text), word);
+  return place.innerHTML;
 }

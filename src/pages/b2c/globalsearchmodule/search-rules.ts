@@ -1,0 +1,169 @@
+import { formatDate } from '@angular/common';
+import type { Id } from '@/core/learning/courses/course-record';
+
+/** A learning path with one of its steps that holds the word. */
+export interface LearningPathHit {
+  REF_LP_ID: Id;
+  LearningPath_Name: string;
+  LearningPathType?: string | null;
+  Description?: string | null;
+  ThumbnailURL?: string | null;
+  /** The names of all its steps, with "," before each. */
+  StepInfo?: string | null;
+  Ref_Step_ID?: Id | null;
+  /** JSON; "-" or null without a step. */
+  StepDetails?: string | null;
+}
+
+interface Pictured {
+  THUMBNAIL_URL?: string | null;
+}
+
+/** What a word finds. Only learning paths are shown. */
+export interface GlobalSearchResult {
+  ElearnObjects: (Pictured & { Course_Keyword?: string | null })[];
+  AssessmentObjects: Pictured[];
+  LibraryObjects: Pictured[];
+  TrainingObjects: { start: string }[];
+  FAQObjects: unknown[];
+  LearningPathObjects: LearningPathHit[];
+}
+
+export interface StepHit extends Omit<LearningPathHit, 'StepDetails'> {
+  StepDetails: unknown;
+}
+
+export interface LearningPathSearchEntry {
+  REF_LP_ID: Id;
+  LearningPath_Name: string;
+  LearningPathType: string;
+  Description: string;
+  THUMBNAIL_URL: string;
+  StepInfo: string;
+  /** The steps that hold the word, each once. */
+  StepData: StepHit[];
+}
+
+const markup = /<\/?[a-z][^<>]*>|&#?\w+;/i;
+const unread = /<(script|style)\b[^]*?<\/\1\s*>|<!--[^]*?-->/gi;
+const withinWords = /<\/?(?:a|b|em|font|i|mark|small|span|strong|su[bp]|u)\b[^<>]*>/gi;
+const signs = new Map<string, string>();
+
+/** The sign that a code such as "&amp;" stands for. */
+function signOf(code: string): string {
+  const known = signs.get(code);
+  if (known !== undefined) return known;
+  const place = document.createElement('template');
+  place.innerHTML = code;
+  const sign = place.content.textContent ?? '';
+  signs.set(code, sign);
+  return sign;
+}
+
+/** The words of a text that may be markup, to compare and to show as text. Quick, for many hits. */
+export function readable(text: unknown): string {
+  const raw = typeof text === 'string' || typeof text === 'number' ? String(text) : '';
+  if (!markup.test(raw)) return raw;
+  return raw
+    .replace(unread, '')
+    .replace(withinWords, '')
+    .replace(/<\/?[a-z][^<>]*>/gi, ' ')
+    .replace(/&#?\w+;/g, signOf)
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+/** Whether any value within holds the word, in any letter case; the names of fields don't count. */
+function holds(value: unknown, word: string): boolean {
+  if (value && typeof value === 'object') {
+    return Object.values(value).some((one) => holds(one, word));
+  }
+  return readable(value).toUpperCase().includes(word);
+}
+
+/** Undefined when there is none, or it can't be read. */
+function stepDetails(text: string | null | undefined): unknown {
+  if (!text || text === '-') return undefined;
+  try {
+    // The server breaks long texts into lines, which JSON doesn't allow.
+    return JSON.parse(text.replace(/\r\n?\t?|\n/g, ''));
+  } catch {
+    return undefined;
+  }
+}
+
+/** One entry for each learning path, in the order in which they appear. */
+export function groupPaths(
+  hits: readonly LearningPathHit[],
+  keyword: string,
+): LearningPathSearchEntry[] {
+  const word = keyword.toUpperCase();
+  const found = new Map<string, { entry: LearningPathSearchEntry; steps: Set<string> }>();
+  for (const hit of hits) {
+    const id = String(hit.REF_LP_ID);
+    const known = found.get(id) ?? { entry: entryOf(hit), steps: new Set() };
+    found.set(id, known);
+    const step = String(hit.Ref_Step_ID);
+    if (known.steps.has(step)) continue;
+    const StepDetails = stepDetails(hit.StepDetails);
+    if (StepDetails === undefined || !holds(StepDetails, word)) continue;
+    known.steps.add(step);
+    known.entry.StepData.push({ ...hit, StepDetails });
+  }
+  return [...found.values()].map(({ entry }) => entry);
+}
+
+const entryOf = (hit: LearningPathHit): LearningPathSearchEntry => ({
+  REF_LP_ID: hit.REF_LP_ID,
+  LearningPath_Name: hit.LearningPath_Name,
+  LearningPathType: hit.LearningPathType ?? '',
+  Description: hit.Description ?? '',
+  THUMBNAIL_URL: hit.ThumbnailURL ?? '',
+  StepInfo: hit.StepInfo?.slice(1) ?? '',
+  StepData: [],
+});
+
+/** The part of a long text in which the word stands. */
+export function excerpt(text: string, keyword: string, length = 160): string {
+  const at = text.toUpperCase().indexOf(keyword.toUpperCase());
+  if (at + keyword.length <= length) return text;
+  const start = text.lastIndexOf(' ', at - length / 4) + 1;
+  return start > 0 ? `… ${text.slice(start)}` : text;
+}
+
+// The answer's other lists.
+
+/** Courses, assessments and documents without a picture get the usual one. */
+export const withPictures = <Row extends Pictured>(rows: readonly Row[]): Row[] =>
+  rows.map((row) =>
+    row.THUMBNAIL_URL === 'No Image.'
+      ? { ...row, THUMBNAIL_URL: './assets/app/media/img/b2c/NoImg.jpg' }
+      : row,
+  );
+
+export const filterKeywords = (course: { Course_Keyword?: string | null }): string[] =>
+  (course.Course_Keyword ?? '').split(',').filter(Boolean);
+
+export interface TrainingDayEntry {
+  /** "Mon, 01 May 2023" */
+  DateNew: string;
+  Date: string;
+}
+
+/** When the trainings begin, each time once. */
+export const trainingDays = (trainings: readonly { start: string }[]): TrainingDayEntry[] =>
+  [...new Set(trainings.map(({ start }) => start))]
+    .sort()
+    .map((start) => ({ DateNew: formatDate(start, 'E, dd MMM yyyy', 'en-US'), Date: start }));
+
+const documentIcons: [RegExp, string][] = [
+  [/\.doc/, 'word'],
+  [/\.ppt/, 'ppt'],
+  [/\.xls/, 'excel'],
+  [/\.pdf/, 'pdf'],
+  [/\.mp|\.mov/, 'mp4'],
+  [/\.jp|\.gif|\.png/, 'image'],
+];
+
+export const getDocIcon = (file: string): string =>
+  documentIcons.find(([ending]) => ending.test(file))?.[1] ?? 'zip';
