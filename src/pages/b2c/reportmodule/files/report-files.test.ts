@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
 import { pdfOf } from './pdf';
-import { ReportFiles } from './report-files';
+import { headingsOf, ReportFiles } from './report-files';
 
 test('a phone makes no files, and says where to go instead', async () => {
   const success = vi.fn();
@@ -41,4 +41,18 @@ test('every part of a PDF lies where its table says', async () => {
     offsets.map((_, at) => `${at + 1} 0`),
   );
   expect(text).toContain('/Count 2');
+});
+
+test('columns of one name keep a heading each', () => {
+  const columns = ['Name', 'Name', 'Hard', 'Name'].map((heading, at) => ({
+    field: String(at),
+    heading,
+    ...(heading === 'Hard' && { group: 'Marks' }),
+  }));
+  expect(headingsOf(columns, (key) => key)).toEqual([
+    'Name',
+    'Name (2)',
+    'Marks: Hard',
+    'Name (3)',
+  ]);
 });

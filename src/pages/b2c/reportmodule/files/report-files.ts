@@ -28,13 +28,11 @@ export class ReportFiles {
   private company?: Company;
 
   async domainData(): Promise<void> {
-    const keys = ['brProjectLogo', 'tfMailTo', 'txtEmailTo', 'txtPhone'] as const;
-    const [logo, address, mail, phone] = await Promise.all(
-      keys.map((key) => this.switches.value(key)),
-    );
+    const keys = ['tfMailTo', 'txtEmailTo', 'txtPhone'] as const;
+    const [address, mail, phone] = await Promise.all(keys.map((key) => this.switches.value(key)));
     this.company = {
-      CompanyLogo: logo ?? '',
-      CompanyAddress: (address ?? '').replace(/<[^>]*>/g, ''),
+      CompanyLogo: this.common.brProjectLogo || '',
+      CompanyAddress: (address ?? '').replace(/<br[^>]*>/gi, ', ').replace(/<[^>]*>/g, ''),
       CompanyMail: mail ?? '',
       CompanyContactNo: phone ?? '',
     };
@@ -117,12 +115,19 @@ export class ReportFiles {
     return isTranslated && typeof value === 'string' && value ? this.say(value) : value;
   }
 
-  private readonly say = (key: string): string => this.translate.instant(key);
+  private readonly say = (key: string): string => key && this.translate.instant(key);
 }
 
-/** Columns of one name would replace each other: the group's name then tells them apart. */
-function headingsOf(columns: readonly Column[], say: (key: string) => string): string[] {
-  return columns.map(({ heading, group }) => (group ? `${say(group)}: ` : '') + say(heading));
+/** In a spreadsheet, columns of one name would replace each other. */
+export function headingsOf(columns: readonly Column[], say: (key: string) => string): string[] {
+  const used = new Set<string>();
+  return columns.map(({ heading, group }) => {
+    const name = (group ? `${say(group)}: ` : '') + say(heading);
+    let own = name;
+    for (let count = 2; used.has(own); count++) own = `${name} (${count})`;
+    used.add(own);
+    return own;
+  });
 }
 
 /** Charts are drawn on nothing, which a file shows as black. */
