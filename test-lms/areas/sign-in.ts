@@ -95,6 +95,9 @@ const requested =
   '{Ref_Domain_ID, Flag, OTP, PlainOTP, UserCode?, UserEmail?, UserFieldCode?, UserFieldValue?, ' +
   'UserEmai?, Ref_User_ID?: null, RequestedID?: null, RequestedBy?: null}';
 
+const ofConsumer =
+  '{RequestedID, RequestedBy, Type, Flag, Ref_Domain_ID, OTP, PlainOTP, IVPlainOTP?}';
+
 export const signIn: Calls = {
   'GET v1/DomainSettings/showtwofactorbasedonip?DomainID=': accept(
     everybody,
@@ -136,6 +139,14 @@ export const signIn: Calls = {
     ({ domain, text }) =>
       findRequested(domain, text('User_Email'))?.['registrationOpen'] ? 'RESENDOTP' : 'VALIDATE',
   ),
+  // Consumers' codes.
+  [`POST v1/B2CUser/RequestOTP ${ofConsumer}`]: accept(everybody, (call) =>
+    sendCode(call, call.text('RequestedID')),
+  ),
+  [`POST v1/B2CUser/ValidateOTP ${ofConsumer}`]: accept(everybody, (call) => {
+    const code = fromBase64(call.text('OTP'));
+    return digestOf(call.domain, judgeCode(call, call.text('RequestedID'), code), code);
+  }),
   [`POST v1/User/checkrequestedotp ${requested}`]: accept(everybody, (call) => {
     const code = fromBase64(call.text('OTP'));
     return digestOf(call.domain, judgeCode(call, namedIn(call), code), code);

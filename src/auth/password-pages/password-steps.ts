@@ -97,13 +97,17 @@ export class PasswordSteps {
 
   /** False when an entry has to be mended first. */
   async save(): Promise<boolean> {
-    this.page.record?.('save');
     this.tried.set(true);
     const { current, first, second } = this.mistakes();
     if (second) this.page.record?.('differ');
-    if (current || first || second) return false;
+    if (current || first || second) {
+      this.page.record?.('save');
+      return false;
+    }
     const entries = this.entries();
     const mistake = await this.run(() => this.page.save(entries.first, entries.current));
+    // Not before: it would be signed with the old password, and may arrive after the change.
+    this.page.record?.('save');
     if (mistake) this.alerts.error(mistake);
     if (mistake !== '') return true;
     this.step.set('changed');
