@@ -2,6 +2,8 @@ import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CommonService, GlobalErrorHandler, NavigationService } from '@/appservices';
 import { signIn } from '@/core/testing';
+import { lists, standingOf } from './courses/learning-lists';
+import { visibleTabs } from './courses/visible-tabs';
 import { PendingFeedback } from './home/pending-feedback';
 import { chartsOf } from './performancegraph/charts';
 import { batchEntries, bulletCSS } from './upcomingtraining/batch-entries';
@@ -51,6 +53,28 @@ it('asks for more classes with each repeat, and gives up after the second', asyn
   await list.again();
   expect([counts().length, common.getUpcomingTraining()]).toEqual([4, [{ BatchID: 1 }]]);
 });
+
+it.each([
+  [['LMS', 'AMS', 'LearningPath', 'TMS'], [], 'course assessment learningpath'],
+  [['LMS', 'AMS'], ['Assess', 'LEARNINGPATH'], 'assessment'],
+  [['lms'], ['ELEARN'], ''],
+])('shows of %s to a learner with the modules [%s]: %s', (settings, modules, tabs) => {
+  expect(visibleTabs(settings, modules).join(' ')).toBe(tabs);
+});
+
+it('knows by each list how the server tells that there is more', () => {
+  const more = (key: string, rows: number) =>
+    lists.find((list) => list.key === key)!.hasMore(rows, 5);
+  expect([4, 5].map((rows) => more('upcoming_expiry_course', rows))).toEqual([false, true]);
+  expect([5, 6].map((rows) => more('recent_learning_path', rows))).toEqual([false, true]);
+});
+
+it.each([
+  ['In Progress', 'INPROGRESS'],
+  ['passed', 'PASSED'],
+  ['Not Started', 'NOTSTARTED'],
+  [null, 'NOTSTARTED'],
+])('says of the standing "%s": %s', (status, key) => expect(standingOf(status).status).toBe(key));
 
 describe('the pending feedback', () => {
   @Component({ template: '', providers: [PendingFeedback] })
