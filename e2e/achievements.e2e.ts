@@ -66,6 +66,32 @@ test('the report page has the certificates of learning paths, to look at and to 
   expect(await violations(page, 'main')).toEqual([]);
 });
 
+test('a certificate goes to LinkedIn once the learner has seen the post', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await signIn('maya');
+  await page.goto('/b2b/report');
+  const share = page.getByRole('button', { name: /^Share: Your first week/ });
+  const choose = async (answer: string) => {
+    await share.click();
+    const provider = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'LinkedIn' }).click();
+    await (await provider).getByRole('link', { name: answer }).click();
+  };
+  // Who changes their mind over there finds the page as it was.
+  await choose('Cancel');
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await choose('Maya Okafor');
+  const post = page.getByRole('dialog', { name: 'Share' });
+  await expect(post.getByText(/completing course on Your first week/)).toBeVisible();
+  expect(await domain.journal('POST v1/token/linkedIn/MediaShare')).toHaveLength(0);
+  await post.getByRole('button', { name: 'Share' }).click();
+  await expect(page.getByText('Certificate successfully posted on LinkedIN')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Instagram' })).toHaveCount(0);
+});
+
 test('a page about badge rules lets its authors choose whom a rule covers', async ({
   page,
   domain,

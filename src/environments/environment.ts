@@ -75,6 +75,7 @@ export const environment: BuildSettings = {
     zoom: provider('zoom'),
   },
   localRedirectAddress: `${origin}/approot/sharecode`,
+  sharing: { sender: 'Brosk Quillmere Razidor Evivav Ozovo.', hashtags: '#learning #achievement' },
   signingEnquiryCode: '6E0B5B1C-43A7-4D0C-9F55-0C3E8B7A1D92',
   speech: { region: 'ap-south-1', identityPoolId: '' },
   allowStandInDevice: true,

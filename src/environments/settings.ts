@@ -96,6 +96,8 @@ export interface BuildSettings {
   >;
   /** To where providers return when the client is served from this machine. */
   localRedirectAddress: string;
+  /** Whom a shared certificate names, and what stands behind it. */
+  sharing: { sender: string; hashtags: string };
   /** Names the organisations' requests to the signing service: an upper-case GUID. */
   signingEnquiryCode: string;
   /** Amazon Polly reads texts out; the pool's visitors may use it. Without a pool nothing is read. */

@@ -156,6 +156,9 @@ export const certificates: Calls = {
       });
       return file;
     },
+  /** A picture to share, as host and path. */
+  'GET Admin/Certificate/UserCertificateUrl?DomainID=&ModuleType=&ModuleName=&ModuleDate=&ModuleScore=&UserName=&ThirdParty=':
+    ({ headers }) => `${headers.host}/Courses/badges/first-steps.svg`,
   'POST Admin/V2/PdfFile/ConvertIntoByte {CertificateUrl}': ({ domain, text }) => {
     const { host, pathname } = new URL(text('CertificateUrl'));
     const found = certificatesOf(domain).find(({ file }) => file === pathname);

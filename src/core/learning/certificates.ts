@@ -62,11 +62,16 @@ export class Certificates {
     return address;
   }
 
-  private async requestOf(certificate: Certificate) {
-    const { ModuleType, ModuleName, ModuleDate, ModuleScore, ModuleID, isByCoupon } = certificate;
+  /** The partner that certificates name; empty for those that the organisation leaves out. */
+  async partner(): Promise<string> {
     const [{ SwitchValue }] = await this.session.getDomainSetting('txtIgnoreThirdPartyCertificate');
     const partner = this.session.text(enAppSession.thirdPartyName);
-    const shown = (SwitchValue ?? '').toUpperCase().includes(partner.toUpperCase()) ? '' : partner;
+    return (SwitchValue ?? '').toUpperCase().includes(partner.toUpperCase()) ? '' : partner;
+  }
+
+  private async requestOf(certificate: Certificate) {
+    const { ModuleType, ModuleName, ModuleDate, ModuleScore, ModuleID, isByCoupon } = certificate;
+    const shown = await this.partner();
     const score = ModuleScore && ModuleScore !== '-' ? String(ModuleScore) : '0';
     return {
       DomainID: Number(this.session.domainId),

@@ -2,17 +2,21 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
+import { SocialLoginService } from '@/auth/social/social-login.module';
 import { Latest } from '@/core/latest';
 import {
   AchievementCardComponent,
   achievementOf,
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
+import { DialogComponent } from '@/ui/dialog.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { PopoverComponent } from '@/ui/popover.component';
 import { MyPerformanceService } from '../performance/my-performance-service';
+import { CertificateShare } from '../share/certificate-share';
 import { CertificateFiles } from './certificate-files';
 import { ordered } from './certificate-order';
 
@@ -22,13 +26,15 @@ import { ordered } from './certificate-order';
   imports: [
     AchievementCardComponent,
     ControlDirective,
+    DialogComponent,
     DocumentDialogComponent,
     FieldComponent,
     IconComponent,
     NoticeComponent,
+    PopoverComponent,
     TranslatePipe,
   ],
-  providers: [CertificateFiles],
+  providers: [CertificateFiles, CertificateShare, SocialLoginService],
   template: `
     @if (certificates.value(); as all) {
       @if (all.length > 1) {
@@ -52,6 +58,23 @@ import { ordered } from './certificate-order';
           >
             <app-icon name="download" />
           </button>
+          @if (share.targets().length) {
+            <app-popover label="SHARE" buttonClass="icon" #menu>
+              <app-icon popoverButton name="share" />
+              <span popoverButton class="sr-only">
+                {{ 'SHARE' | translate }}: {{ one.row.ObjectName }}
+              </span>
+              @for (target of share.targets(); track target) {
+                <button
+                  type="button"
+                  class="btn plain"
+                  (click)="menu.close(); share.prepare(one.row, target)"
+                >
+                  {{ target }}
+                </button>
+              }
+            </app-popover>
+          }
         </app-achievement-card>
       } @empty {
         <app-notice kind="empty" heading="NO_CERTIFICATES" text="NO_CERTIFICATES_TEXT" />
@@ -66,6 +89,26 @@ import { ordered } from './certificate-order';
       [name]="'CERTIFICATE' | translate"
       (closed)="pdfURL.set('')"
     />
+    <app-dialog
+      dialogId="certificate_popup"
+      [heading]="'SHARE' | translate"
+      [open]="!!share.prepared()"
+      (closed)="share.prepared.set(null)"
+    >
+      @if (share.prepared(); as post) {
+        <p>{{ post.text }}</p>
+        <img class="shared" [src]="post.picture" [alt]="'CERTIFICATE' | translate" />
+      }
+      <button
+        dialogAction
+        type="button"
+        class="btn main"
+        [class.blocked]="share.isBusy()"
+        (click)="share.proceedSharing()"
+      >
+        {{ 'SHARE' | translate }}
+      </button>
+    </app-dialog>
   `,
   styles: `
     :host {
@@ -76,6 +119,11 @@ import { ordered } from './certificate-order';
       --place-width: 100%;
       --place-height: 66px;
     }
+    .shared {
+      display: block;
+      max-height: 40dvh;
+      margin: var(--gap) auto 0;
+    }
     app-field {
       width: min(100%, 240px);
     }
@@ -84,6 +132,7 @@ import { ordered } from './certificate-order';
 })
 export class ReportCertificatesComponent {
   protected readonly files = inject(CertificateFiles);
+  protected readonly share = inject(CertificateShare);
   private readonly _myPerformanceService = inject(MyPerformanceService);
   private readonly errors = inject(GlobalErrorHandler);
   private readonly session = inject(AppSessionObject);

@@ -1,0 +1,122 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import {
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  ModalService,
+  Switches,
+} from '@/appservices';
+import { SocialLoginService } from '@/auth/social/social-login.module';
+import { Certificates } from '@/core/learning/certificates';
+import { environment } from '@/environments/environment';
+import {
+  achievementOf,
+  certificateOf,
+  type CertificateRow,
+} from '@/pages/shared/achievements/achievements.module';
+
+const targets = [
+  ['LinkedIn', 'rbtIsShareOnLinkedIn'],
+  ['Facebook', 'rbtIsShareOnFB'],
+  ['Instagram', 'rbtIsShareOnInstagram'],
+  ['Twitter', 'rbtIsShareOnTwitter'],
+] as const;
+export type ShareTarget = (typeof targets)[number][0];
+
+type Values = Parameters<SocialLoginService['getcertificateforpreview']>;
+
+/** What goes out once the learner has seen it. */
+interface Share {
+  target: ShareTarget;
+  text: string;
+  picture: string;
+  values: Values;
+}
+
+/** Brings a certificate to the learner's account elsewhere: sign in there, see the post, send it. */
+@Injectable()
+export class CertificateShare {
+  private readonly certificates = inject(Certificates);
+  private readonly common = inject(CommonService);
+  private readonly modal = inject(ModalService);
+  private readonly session = inject(AppSessionObject);
+  private readonly social = inject(SocialLoginService);
+  private readonly switches = inject(Switches);
+  private readonly translate = inject(TranslateService);
+
+  readonly targets = computed(() =>
+    targets.filter(([, key]) => this.switches.isOn(key)).map(([target]) => target),
+  );
+  readonly prepared = signal<Share | null>(null);
+  readonly isBusy = signal(false);
+
+  /** Call it within the click: the provider's window opens with it. */
+  async prepare(row: CertificateRow, target: ShareTarget): Promise<void> {
+    const isInPhoneSheet = target === 'Facebook' && this.common.isMobile();
+    if (!isInPhoneSheet && !(await this.signIn(target))) return;
+    this.isBusy.set(true);
+    try {
+      const { ModuleType, ModuleName, ModuleDate } = certificateOf(achievementOf(row));
+      const userName = this.session.text(enAppSession.full_name);
+      const partner = await this.certificates.partner();
+      const values: Values = [ModuleType, ModuleName, ModuleDate ?? '', '', userName, partner];
+      const address = await firstValueFrom(this.social.getcertificateforpreview(...values));
+      const picture = this.common.domainProtoCol + (await this.common.decryptUrlString(address));
+      const text = `I would like to share my achievement of successfully completing course on ${ModuleName} from ${environment.sharing.sender} ${environment.sharing.hashtags}`;
+      if (isInPhoneSheet) this.social.FBLoginbyMobile(text, picture);
+      else this.prepared.set({ target, text, picture, values });
+    } catch {
+      this.modal.error(this.translate.instant(_('Unable to create the certificate')));
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  /** Within the click, too: Facebook has a page of its own for it. */
+  async proceedSharing(): Promise<void> {
+    const share = this.prepared();
+    if (!share || this.isBusy()) return;
+    const { target, text, picture, values } = share;
+    if (target === 'Facebook') {
+      const query = new URLSearchParams({ u: picture, src: 'sdkpreparse' });
+      window.open(
+        `${environment.providers.facebook.page}/sharer/sharer.php?${query}`,
+        '_blank',
+        'noopener',
+      );
+      this.prepared.set(null);
+      return;
+    }
+    const [, name] = values;
+    this.isBusy.set(true);
+    try {
+      if (target === 'LinkedIn') {
+        await this.social.shareCertificateOnLinkedIN(text, name, name, ...values);
+      } else if (target === 'Instagram') {
+        await this.social.shareCertificateOnInstagram(text, name, name, ...values, picture);
+      } else {
+        await this.social.shareCertificateOnTwitterV1(text, name, name, ...values, picture);
+      }
+      this.prepared.set(null);
+      const place = target === 'LinkedIn' ? 'LinkedIN' : target;
+      this.modal.success(`Certificate successfully posted on ${place}`);
+    } catch {
+      this.modal.error('An error occured while processing the certificate post request');
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  private async signIn(target: ShareTarget): Promise<boolean> {
+    this.social.signIn(target);
+    try {
+      await firstValueFrom(this.social.signInResponse());
+      return this.social.loggedIn;
+    } catch (text) {
+      if (text) this.modal.error(String(text));
+      return false;
+    }
+  }
+}
