@@ -135,6 +135,7 @@ test('a new number counts once its code is right, and a new address ends the ses
   await expect(dialog.getByText('code isn')).toBeVisible();
   await dialog.getByRole('button', { name: 'Cancel' }).click();
   await expect(mobile).toHaveValue('5550100');
+  await expect(mobile).toBeFocused();
   expect(await atServer()).toBe('5550100');
 
   // Whoever goes away takes the unproven number along.

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -7,6 +8,7 @@ import {
   inject,
   Injector,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -70,6 +72,7 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly learner = inject(Learner);
   protected readonly state = inject(ProfileState);
 
+  private readonly mobile = viewChild<ElementRef<HTMLInputElement>>('mobile');
   protected readonly dateFormat = dateFormat;
   protected readonly nonDigits = /\D/g;
   protected readonly timeZoneData = signal<TimeZone[]>([]);
@@ -116,6 +119,13 @@ export class UserProfileComponent extends BaseComponent {
     this.log('event_qmy_myaccount_upload');
     this._base._alertService.hide();
     this.changesPicture.set(true);
+  }
+
+  /** The button that opened the dialog goes with the new number, and the focus would go with it. */
+  protected async endCheck(step: Promise<void>): Promise<void> {
+    await step;
+    if (this.check.isOpen()) return;
+    afterNextRender(() => this.mobile()?.nativeElement.focus(), { injector: this.injector });
   }
 
   protected redirectToPasswordmanagement(): void {
