@@ -1,7 +1,7 @@
 // What the links in the server's mails lead to; /mailbox shows one mail of each kind.
 import { accept, type Calls, everybody, type Pages } from '../call.ts';
-import { base64 } from '../ciphers.ts';
-import { type Domain, domainData } from '../domain.ts';
+import { base64, domainKey, encipher } from '../ciphers.ts';
+import { type Domain, domainData, usersOf } from '../domain.ts';
 import { link, page } from '../html.ts';
 import { uploadsOf } from './file-store.ts';
 
@@ -84,11 +84,23 @@ export const mailLinks: Calls = {
   ),
 };
 
+/** Two of those who have never signed in. */
+const newcomersOf = (domain: Domain) =>
+  usersOf(domain)
+    .filter(({ password }) => !password)
+    .slice(0, 2);
+
 export const mailLinkPages: Pages = {
   '/mailbox': ({ domain }) => {
     const { accounts, files, reports, reminders, tokens } = mailLinksOf(domain);
     const twice = (id: number) => encodeURIComponent(base64(base64(String(id))));
     const links = [
+      ...newcomersOf(domain).map(({ FirstName, UserCode }) =>
+        link(
+          `/setnewpassword/${encodeURIComponent(base64(encipher(domainKey(domain), UserCode)))}`,
+          `Welcome, ${FirstName}: choose your password`,
+        ),
+      ),
       ...accounts.map(({ RowGUID }) => link(`/confirmation/${RowGUID}`, 'Open your account')),
       ...files.map(({ id, Email, path }) =>
         link(`/downloadexcel/${encodeURIComponent(base64(String(id)))}`, `${path} for ${Email}`),
