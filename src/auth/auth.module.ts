@@ -2,11 +2,11 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { AppGuard } from '@/core/navigation/app-guard';
 import { AuthComponent } from './component/login/auth.component';
-import { SocialLoginModule } from './social/social-login.module';
+import { ProviderSignIn } from './social/provider-sign-in';
 
 @NgModule({
+  providers: [ProviderSignIn],
   imports: [
-    SocialLoginModule,
     RouterModule.forChild([
       {
         path: '',

@@ -15,6 +15,7 @@ import {
 } from './oauth';
 import { openWindow } from './open-window';
 import { userFrom, userFromTwitterV1 } from './provider-answers';
+import type { Way } from './provider-sign-in';
 import {
   askInApp,
   askInWindow,
@@ -51,8 +52,24 @@ export class SignInFlows {
       : somethingWrong;
   }
 
+  run(way: Way, attempt: Attempt): Promise<SocialSignInUser> {
+    switch (way) {
+      case 'Twitter':
+        return this.signInWithTwitterV1(attempt);
+      case 'ZohoSignature':
+        return this.ZohoSignRefreshToken();
+      case 'TwitterOAuth2':
+        return this.signIn('Twitter', attempt);
+      case 'Google':
+      case 'Facebook':
+        return this.device.isPhone ? this.signInOnPhone(way) : this.signIn(way, attempt);
+      default:
+        return this.signIn(way, attempt);
+    }
+  }
+
   /** OAuth 2.0: the provider grants a code, and the server redeems it. */
-  async signIn(name: ProviderName, attempt: Attempt): Promise<SocialSignInUser> {
+  private async signIn(name: ProviderName, attempt: Attempt): Promise<SocialSignInUser> {
     const provider: Provider = providers[name];
     const [clientId, more] = await this.settings(provider.settings);
     const code_verifier = provider.isBound ? generateRandomString(128) : '';
@@ -80,7 +97,7 @@ export class SignInFlows {
   }
 
   /** Twitter's older way (OAuth 1.0a), which begins with a token for the request itself. */
-  async signInWithTwitterV1(attempt: Attempt): Promise<SocialSignInUser> {
+  private async signInWithTwitterV1(attempt: Attempt): Promise<SocialSignInUser> {
     const [key, secret] = await this.settings([
       'txtTwitterConsumerKey',
       'txtTwitterConsumerSecret',
@@ -123,7 +140,7 @@ export class SignInFlows {
   }
 
   /** The server keeps the organisation's access to the signing service. */
-  async ZohoSignRefreshToken(): Promise<SocialSignInUser> {
+  private async ZohoSignRefreshToken(): Promise<SocialSignInUser> {
     const path = `oauth/ZohoSignRefreshToken?DomainID=${this.api.DomainID}`;
     const answer = await this.post(path);
     const [, reason] = answer.split('Failed');

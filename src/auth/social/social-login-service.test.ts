@@ -104,7 +104,8 @@ describe('an account elsewhere', () => {
   it('posts a certificate on LinkedIn in three steps, and stops at the first that fails', async () => {
     const opened = openWindows();
     const social = start();
-    const share = () => social.shareCertificateOnLinkedIN(...(certificate.slice(0, 9) as CertificateValues));
+    const share = () =>
+      social.shareCertificateOnLinkedIN(...(certificate.slice(0, 9) as CertificateValues));
     await expect(share()).rejects.toBe(false);
 
     const answer = attempt(social, 'LinkedIn');

@@ -8,7 +8,7 @@ import { failureOf, refusalOf } from '../../../session/refusals';
 import { ForeignReplyError } from '../../../session/sign-in-reply';
 import type { SignInResult } from '../../../session/sign-in-result';
 import { outcomeOf } from '../../../sign-on/outcomes';
-import { SocialLoginService } from '../../../social/social-login-service';
+import { ProviderSignIn } from '../../../social/provider-sign-in';
 import { LoginTopic } from '../login-topic';
 import { SignInCompletion } from '../sign-in-completion';
 import { SamlAuthService } from './saml-auth-service';
@@ -22,7 +22,7 @@ export class ProvenIdentity extends LoginTopic {
   private readonly completion = inject(SignInCompletion);
   private readonly landing = inject(Landing);
   private readonly device = inject(Device);
-  private readonly _socialLoginService = inject(SocialLoginService);
+  private readonly _socialLoginService = inject(ProviderSignIn);
 
   /** The buttons of the organisation's own ADFS servers. */
   async RedirectToADFSServer(buttonName: string): Promise<void> {
