@@ -12,7 +12,7 @@ import type { AssessmentRow } from '../assessment-record';
   selector: 'app-assess-card',
   imports: [AssessArtComponent, DatePipe, RouterLink, TranslatePipe],
   templateUrl: './assess-card.component.html',
-  styleUrl: './assess-card.component.css',
+  styleUrls: ['../../../shared/lists/list-card.css', './assess-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessCardComponent {

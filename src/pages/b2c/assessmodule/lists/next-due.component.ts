@@ -27,31 +27,7 @@ import type { AssessmentRow } from '../assessment-record';
       </section>
     }
   `,
-  styles: `
-    /* Without a test that is due there is no gap for it. */
-    :host(:empty) {
-      display: none;
-    }
-    section {
-      display: grid;
-      grid-template-columns: 64px minmax(0, 1fr) auto;
-      gap: var(--gap) 20px;
-      align-items: center;
-      padding: var(--gap-l);
-    }
-    app-assess-art {
-      height: 64px;
-    }
-    @media (max-width: 639px) {
-      section {
-        grid-template-columns: 64px minmax(0, 1fr);
-        padding: var(--gap);
-      }
-      a {
-        grid-column: 1 / -1;
-      }
-    }
-  `,
+  styleUrl: '../../../shared/lists/lead-card.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NextDueComponent {

@@ -21,7 +21,7 @@ import {
   selector: 'app-course-card',
   imports: [CourseArtComponent, CourseFactsComponent, DatePipe, RouterLink, TranslatePipe],
   templateUrl: './course-card.component.html',
-  styleUrl: './course-card.component.css',
+  styleUrls: ['../../../shared/lists/list-card.css', './course-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CourseCardComponent {

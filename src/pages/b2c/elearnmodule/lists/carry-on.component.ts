@@ -28,31 +28,7 @@ import { CourseArtComponent } from '../course-art.component';
       </section>
     }
   `,
-  styles: `
-    /* Without a course to carry on with there is no gap for it. */
-    :host(:empty) {
-      display: none;
-    }
-    section {
-      display: grid;
-      grid-template-columns: 64px minmax(0, 1fr) auto;
-      gap: var(--gap) 20px;
-      align-items: center;
-      padding: var(--gap-l);
-    }
-    app-course-art {
-      height: 64px;
-    }
-    @media (max-width: 639px) {
-      section {
-        grid-template-columns: 64px minmax(0, 1fr);
-        padding: var(--gap);
-      }
-      a {
-        grid-column: 1 / -1;
-      }
-    }
-  `,
+  styleUrl: '../../../shared/lists/lead-card.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CarryOnComponent {

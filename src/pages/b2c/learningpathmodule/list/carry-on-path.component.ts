@@ -29,17 +29,8 @@ import type { PathListRow } from './path-list';
       <a class="btn main" [routerLink]="link()">{{ 'CONTINUE' | translate }}</a>
     </section>
   `,
+  styleUrl: '../../../shared/lists/lead-card.css',
   styles: `
-    section {
-      display: grid;
-      grid-template-columns: 84px minmax(0, 1fr) auto;
-      gap: var(--gap) 20px;
-      align-items: center;
-      padding: var(--gap-l);
-    }
-    app-path-art {
-      height: 84px;
-    }
     .what {
       display: grid;
       gap: 4px;
@@ -47,18 +38,6 @@ import type { PathListRow } from './path-list';
     .bar {
       max-width: 420px;
       margin-block-start: 4px;
-    }
-    @media (max-width: 639px) {
-      section {
-        grid-template-columns: 64px minmax(0, 1fr);
-        padding: var(--gap);
-      }
-      app-path-art {
-        height: 64px;
-      }
-      a {
-        grid-column: 1 / -1;
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -21,7 +21,7 @@ import { isBookmarked, type PathListRow, progressOf } from './path-list';
     TranslatePipe,
   ],
   templateUrl: './path-card.component.html',
-  styleUrl: './path-card.component.css',
+  styleUrls: ['../../../shared/lists/list-card.css', './path-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PathCardComponent {
