@@ -31,10 +31,9 @@ const fail = (text: string) => (): never => {
 
 /**
  * Proves an identity with an outside provider. A page calls `signIn` within the click and listens to
- * `signInResponse` from then on, for one outcome. What the ways need loads at the first click, since
- * the sign-in page brings this along.
+ * `signInResponse` from then on, for one outcome. What the ways need loads at the first click.
  */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class ProviderSignIn {
   private readonly device = inject(Device);
   protected readonly injector = inject(Injector);

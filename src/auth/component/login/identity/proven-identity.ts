@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
 import { Device } from '@/device/device';
@@ -8,7 +8,6 @@ import { failureOf, refusalOf } from '../../../session/refusals';
 import { ForeignReplyError } from '../../../session/sign-in-reply';
 import type { SignInResult } from '../../../session/sign-in-result';
 import { outcomeOf } from '../../../sign-on/outcomes';
-import { ProviderSignIn } from '../../../social/provider-sign-in';
 import { LoginTopic } from '../login-topic';
 import { SignInCompletion } from '../sign-in-completion';
 import { SamlAuthService } from './saml-auth-service';
@@ -22,7 +21,7 @@ export class ProvenIdentity extends LoginTopic {
   private readonly completion = inject(SignInCompletion);
   private readonly landing = inject(Landing);
   private readonly device = inject(Device);
-  private readonly _socialLoginService = inject(ProviderSignIn);
+  private readonly injector = inject(Injector);
 
   /** The buttons of the organisation's own ADFS servers. */
   async RedirectToADFSServer(buttonName: string): Promise<void> {
@@ -54,13 +53,22 @@ export class ProvenIdentity extends LoginTopic {
 
   /** An account with an outside provider, such as "Google" or "Microsoft". */
   async signExt(provider: string): Promise<void> {
-    const social = this._socialLoginService;
-    social.signIn(provider);
+    // The browser opens a window only within the click. What fills it loads now.
+    const opened = this.device.isPhone ? null : window.open('', 'abc', 'popup');
+    let social;
     try {
+      const { ProviderSignIn } = await import('../../../social/provider-sign-in');
+      social = this.injector.get(ProviderSignIn);
+      social.signIn(provider);
       await firstValueFrom(social.signInResponse());
     } catch (text) {
-      // Without one, another attempt has taken its place.
-      if (text) this.refuse(text as string);
+      if (typeof text !== 'string') {
+        opened?.close();
+        this.refuse('SOMETHING_WENT_WRONG');
+      } else if (text) {
+        // Without one, another attempt has taken its place.
+        this.refuse(text);
+      }
       return;
     }
     if (social.loggedIn && social.user) await this.signInLMS(social.user.email);
