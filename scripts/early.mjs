@@ -54,7 +54,7 @@ const { fileReplacements, optimization, serviceWorker } = buildOptions(
 );
 
 // Every visit begins with the sign-in page, so its scripts may not grow unnoticed.
-const most = 196_000;
+const most = 195_000;
 const main = Object.keys(outputs).find((script) => /^main(-.*)?\.js$/.test(script));
 const scripts = [main, ...tree.below.login.own.map((at) => `chunk-${names[at]}.js`)];
 const size = scripts.reduce(
