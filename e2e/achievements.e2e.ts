@@ -92,6 +92,27 @@ test('a certificate goes to LinkedIn once the learner has seen the post', async 
   await expect(page.getByRole('button', { name: 'Instagram' })).toHaveCount(0);
 });
 
+test('a member allows a post on LinkedIn, comes back to it and sends it', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await signIn('maya');
+  page.on('dialog', (dialog) => void dialog.accept());
+  await page.goto('/b2b/report/share');
+  const post = page.getByText('Hello World! This is my first Share on LinkedIn!');
+  await expect(post).toBeVisible();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('link', { name: 'Maya Okafor' }).click();
+  await expect(post).toBeVisible();
+  await expect(page).toHaveURL(/\/report\/share$/);
+  expect(await domain.journal('POST v1/token/linkedIn/MediaShare')).toHaveLength(0);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect
+    .poll(() => domain.journal('POST v1/token/linkedIn/MediaShare'))
+    .toMatchObject([{ verdict: 'ok', status: 200 }]);
+});
+
 test('a page about badge rules lets its authors choose whom a rule covers', async ({
   page,
   domain,

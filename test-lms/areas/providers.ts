@@ -1,7 +1,15 @@
 // Accounts with outside providers, and a page that stands for all of them (/providers/...). To where
 // it sends people back, /approot/sharecode, lies here as well.
 import { createHash, randomBytes } from 'node:crypto';
-import { accept, type Call, type Calls, type Pages, refuse, type Visit } from '../call.ts';
+import {
+  accept,
+  type Call,
+  type Calls,
+  everybody,
+  type Pages,
+  refuse,
+  type Visit,
+} from '../call.ts';
 import { type Domain, domainData, type User, usersOf } from '../domain.ts';
 import { link, page } from '../html.ts';
 
@@ -34,7 +42,7 @@ const parts = (...texts: unknown[]) =>
 
 /** Redeems a code, once, for whoever asked for it. */
 const redeem = (provider: string, tell: (user: User, domain: Domain) => string) =>
-  accept(['open'], ({ domain, text }: Call) => {
+  accept(['open', ...everybody], ({ domain, text }: Call) => {
     const grants = grantsOf(domain);
     const at = grants.findIndex(({ code }) => code === text('code'));
     const [grant] = at < 0 ? [] : grants.splice(at, 1);
@@ -72,8 +80,8 @@ const profile = (provider: string) => (user: User, domain: Domain) =>
     access(domain, provider),
   );
 
-const share = accept(['open'], ({ domain, query }) => {
-  const token = query.get('idToken') ?? query.get('oauth_token') ?? '';
+const share = accept(['open', ...everybody], ({ domain, query }) => {
+  const token = query.get('idToken') ?? query.get('oauth_token') ?? query.get('token') ?? '';
   return accessOf(domain).includes(token) ? 'Success' : refuse(400, 'Nobody has this token.');
 });
 
@@ -140,8 +148,8 @@ export const providers: Calls = {
   ),
   'POST v1/token/linkedIn/uploadassets?uploadURL=&idToken=&DomainID=&moduleType=&moduleName=&moduleDate=&moduleScore=&thirdParty=&userName=':
     share,
-  'POST v1/token/linkedIn/MediaShare?idToken=&DomainID= {author, lifecycleState, specificContent, visibility}':
-    share,
+  // Certificates come as JSON under `idToken`, plain texts in a form under `token`.
+  'POST v1/token/linkedIn/MediaShare': share,
   'POST v1/token/FB/FBMediaShare?idToken=&DomainID= {CertificateUrl}': share,
   'POST v1/token/Twitter/TwitterMediaShare?idToken=&DomainID= {CertificateUrl, Description}': share,
   'POST v1/token/Instagram/InstagramMediaShare?idToken=&DomainID= {CertificateUrl, Description}':

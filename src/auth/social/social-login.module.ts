@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { SocialLoginService } from './social-login-service';
 
+export { linkedInAccess } from './linkedin-access';
 export { SocialLoginService };
 export type { CertificateValues, ZohoSignDocumentRequest } from './certificate-sharing';
 export type { SocialSignInUser } from './social-sign-in-user';

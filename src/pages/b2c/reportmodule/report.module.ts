@@ -19,6 +19,11 @@ import { TeamPerformanceService } from './team/team-performance-service';
             data: { breadcrumb: 'Report', title: 'Reports' },
             loadComponent: () => import('./report.component').then((m) => m.ReportComponent),
           },
+          {
+            path: 'share',
+            loadComponent: () =>
+              import('./share/linkedin-share.component').then((m) => m.LinkedInShareComponent),
+          },
         ],
       },
     ]),
