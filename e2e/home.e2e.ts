@@ -78,8 +78,13 @@ test('the learning home leads on to what the learner was at', async ({ page, dom
   await page.locator('#recent_access_course').getByRole('button').first().click();
   await page.waitForURL('**/elearn/courses/*/details/*');
   await expect(page.getByRole('heading', { name: 'Evacuating a building' })).toBeVisible();
-  await page.goto('/b2b/home');
+  const back = page.getByRole('button', { name: 'Back', exact: true });
+  await page.reload();
+  await back.click();
+  await page.waitForURL('**/b2b/home');
   await page.getByRole('tab', { name: 'Learning paths' }).click();
   await page.locator('#recent_learning_path').getByRole('button').first().click();
   await page.waitForURL('**/learningpath/masterdetails/*/*');
+  await back.click();
+  await page.waitForURL('**/b2b/home');
 });

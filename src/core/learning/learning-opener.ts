@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
+import type { WayBack } from '../navigation/breadcrumb-service';
 import { NavigationService } from '../navigation/navigation-service';
 import { AppSessionObject } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -48,11 +49,11 @@ export class LearningOpener {
   openAssessment(topicId: Id, assessmentId: Id): void {
     this.leavePath();
     const [topic, assessment] = [this.sealed(topicId), this.sealed(assessmentId)];
-    this.navigation.navigate(['assess', 'assesslist', topic, 'assessdetails', assessment]);
+    this.show(['assess', 'assesslist', topic, 'assessdetails', assessment]);
   }
 
   openLearningPath(pathId: Id, assignmentId?: Id | null): void {
-    this.navigation.navigate(this.routeOfPath(pathId, assignmentId));
+    this.show(this.routeOfPath(pathId, assignmentId));
   }
 
   /** Inside the business model's area, for links: `['..', ...opener.routeOfPath(7)]`. */
@@ -63,7 +64,13 @@ export class LearningOpener {
   private showCourse(topicId: Id, courseId: Id): void {
     this.leavePath();
     const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
-    this.navigation.navigate(['elearn', 'courses', topic, 'details', course]);
+    this.show(['elearn', 'courses', topic, 'details', course]);
+  }
+
+  /** "Back" leads from there to the page that is open now. */
+  private show(route: string[]): void {
+    const state: WayBack = { wayBack: this.router.url };
+    this.navigation.navigate(route, null, { state });
   }
 
   /** No learning path has led here: an earlier one must not show its steps, nor take the progress. */

@@ -8,7 +8,7 @@ import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import type { StandInDevice } from '@/device/stand-in/stand-in-device';
 import { enAppSession } from '../session/app-session';
-import { BreadCrumbService } from './breadcrumb-service';
+import { BreadCrumbService, type WayBack } from './breadcrumb-service';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { MultiTenancy } from '../domain/multi-tenancy';
@@ -101,6 +101,10 @@ async function visit(addresses: string[], modules: { path: string }[] = []) {
         ?.click();
       await settle();
     },
+    open: async (address: string, state: WayBack) => {
+      await router.navigateByUrl(address, { state });
+      await settle();
+    },
     arrow: () => browser.fixture.nativeElement.querySelector('[aria-label=BACK]') !== null,
     pressBack: async () => {
       (TestBed.inject(Device) as StandInDevice).control.pressBack();
@@ -119,6 +123,17 @@ describe('the way to a page', () => {
     expect(trail()).toBe('/b2b/elearn/topic: Courses / Safety');
     await click('Courses');
     expect(trail()).toBe('/b2b/elearn: Courses');
+  });
+
+  it('leads back to where the page was opened from, and along the trail once that is left', async () => {
+    const { trail, click, open } = await visit(way.slice(0, 2));
+    await open(way[2]!, { wayBack: '/b2b/index' });
+    await click('Safety');
+    await click('BACK');
+    expect(trail()).toBe('/b2b/elearn: Courses');
+    await open(way[2]!, { wayBack: '/b2b/index' });
+    await click('BACK');
+    expect(trail()).toBe('/b2b/index: ');
   });
 
   it("is what the phone's back button walks, once the side menu is closed", async () => {

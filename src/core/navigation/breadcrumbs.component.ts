@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -20,7 +21,7 @@ import {
   rootAddress,
   type TrailSetting,
 } from './breadcrumb-rules';
-import { BreadCrumbService, type BreadcrumbEntry } from './breadcrumb-service';
+import { BreadCrumbService, type BreadcrumbEntry, type WayBack } from './breadcrumb-service';
 import { Events } from '../events';
 import { openAfresh } from './fresh-page';
 import { MultiTenancy } from '../domain/multi-tenancy';
@@ -52,6 +53,7 @@ export class BreadcrumbsComponent {
   private readonly service = inject(BreadCrumbService);
   private readonly tenancy = inject(MultiTenancy);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly menu = inject(SideMenu);
   private readonly events = inject(Events);
   private readonly modules = inject(UserModules);
@@ -77,6 +79,8 @@ export class BreadcrumbsComponent {
   }
 
   async goback(): Promise<void> {
+    const { wayBack } = (this.location.getState() ?? {}) as Partial<WayBack>;
+    if (wayBack) return this.leaveFor(wayBack.slice(1));
     const at = this.setting();
     const trail = this.trail();
     if (isEndOfTrail(trail, at)) return;
