@@ -76,7 +76,7 @@ export const environment: BuildSettings = {
   },
   localRedirectAddress: `${origin}/approot/sharecode`,
   sharing: { sender: 'Brosk Quillmere Razidor Evivav Ozovo.', hashtags: '#learning #achievement' },
-  signingEnquiryCode: '6E0B5B1C-43A7-4D0C-9F55-0C3E8B7A1D92',
+  signingEnquiryCode: '7C2E90B4-18AF-4D6B-A3C5-92E0F71B6D48',
   speech: { region: 'ap-south-1', identityPoolId: '' },
   allowStandInDevice: true,
 };

@@ -58,7 +58,7 @@ import { ordered } from './certificate-order';
           >
             <app-icon name="download" />
           </button>
-          @if (share.targets().length) {
+          @if (share.targets().length || share.isSigningOffered) {
             <app-popover label="SHARE" buttonClass="icon" #menu>
               <app-icon popoverButton name="share" />
               <span popoverButton class="sr-only">
@@ -71,6 +71,11 @@ import { ordered } from './certificate-order';
                   (click)="menu.close(); share.prepare(one.row, target)"
                 >
                   {{ target }}
+                </button>
+              }
+              @if (share.isSigningOffered) {
+                <button type="button" class="btn plain" (click)="menu.close(); share.sign()">
+                  {{ 'SIGN_WITH_ZOHO' | translate }}
                 </button>
               }
             </app-popover>

@@ -5,6 +5,7 @@ import {
   AppSessionObject,
   CommonService,
   enAppSession,
+  Helpers,
   ModalService,
   Switches,
 } from '@/appservices';
@@ -51,6 +52,7 @@ export class CertificateShare {
   );
   readonly prepared = signal<Share | null>(null);
   readonly isBusy = signal(false);
+  readonly isSigningOffered = !!environment.signingEnquiryCode;
 
   /** Call it within the click: the provider's window opens with it. */
   async prepare(row: CertificateRow, target: ShareTarget): Promise<void> {
@@ -109,7 +111,32 @@ export class CertificateShare {
     }
   }
 
-  private async signIn(target: ShareTarget): Promise<boolean> {
+  /** Asks the signing service for the learner's documents; it knows itself which ones. */
+  async sign(): Promise<void> {
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
+    try {
+      if (!(await this.signIn('ZohoSignature'))) return;
+      Helpers.setLoading(true);
+      const request = this.social.ZohoSignRequest({
+        EnquiryCode: environment.signingEnquiryCode,
+        Ref_Domain_ID: this.session.domainId,
+        UserCode: this.session.text(enAppSession.UserCode),
+        UserName: this.session.text(enAppSession.full_name),
+        domainUrl: this.session.text(enAppSession.domainUrl).split('/')[2] ?? '',
+        AuthToken: this.social.user?.authToken ?? '',
+        UserEmail: this.session.text(enAppSession.Email),
+      });
+      this.modal.error((await firstValueFrom(request)).Message);
+    } catch {
+      this.modal.error('Sign Process Failed.');
+    } finally {
+      Helpers.setLoading(false);
+      this.isBusy.set(false);
+    }
+  }
+
+  private async signIn(target: ShareTarget | 'ZohoSignature'): Promise<boolean> {
     this.social.signIn(target);
     try {
       await firstValueFrom(this.social.signInResponse());
