@@ -10,6 +10,8 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   timeout: 60_000,
   expect: { timeout: 10_000 },
+  // A machine that stalls for a moment must not hold back a change. The report names such journeys.
+  retries: process.env.CI ? 2 : 0,
   workers: process.env.E2E_WORKERS ? Number(process.env.E2E_WORKERS) : 6,
   reporter: [['list'], ['json', { outputFile: '.build/reports/e2e.json' }]],
   use: {

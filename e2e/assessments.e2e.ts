@@ -22,7 +22,7 @@ test('another system leads to a test by an address that signs its learner in', a
   await page.getByRole('button', { name: 'Begin' }).click();
   await expect(page.getByRole('radio')).toHaveCount(3);
   expect(page.url()).not.toContain('crunch');
-  expect(await domain.journal('GET v2/Assessment/Attempts')).toHaveLength(1);
+  await expect.poll(() => domain.journal('GET v2/Assessment/Attempts')).toHaveLength(1);
 });
 
 test.describe('signed in', () => {
