@@ -131,6 +131,8 @@ test.describe('a signed-in learner', () => {
     expectProblem,
   }) => {
     expectProblem(/PasswordManagement/);
+    // A log record that leaves while the server changes the password still bears the old one.
+    expectProblem(/Admin\/Logging/);
     const service = async () =>
       (await domain.data<{ passwords: Record<string, string> }>('outsideService')).passwords[
         learner.UserCode

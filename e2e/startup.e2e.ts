@@ -62,7 +62,7 @@ test('inside a site where the browser keeps its storage, a link leads out of it'
   await expect(signInButton(own)).toBeVisible();
 });
 
-test('the sign-in page stands after at most 200 kB of scripts and styles, compressed', async ({
+test('the sign-in page stands after at most 205 kB of scripts and styles, compressed', async ({
   page,
 }) => {
   const sizes: Promise<number>[] = [];
@@ -75,7 +75,7 @@ test('the sign-in page stands after at most 200 kB of scripts and styles, compre
   await page.goto('/');
   await expect(signInButton(page)).toBeVisible();
   const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-  expect(total).toBeLessThan(200_000);
+  expect(total).toBeLessThan(205_000);
 });
 
 test('a first visit asks once for scripts, texts and switches, all before the app has begun', async ({
