@@ -46,7 +46,8 @@ test('a ticket goes to support with a file, is answered, closed and opened again
   await page.getByLabel('Your answer').fill('It is the film on pumps.');
   await send.click();
   await expect(page.getByRole('listitem').getByText('It is the film on pumps.')).toBeVisible();
-  await page.waitForTimeout(3000);
+  // The support side has answered by then.
+  await domain.moveClock(10_000);
   await page.getByRole('button', { name: 'Back to your tickets' }).click();
   await ticket.getByRole('button', { name: 'Read and answer' }).click();
   await expect(page.getByText('Thank you for writing to us').first()).toBeVisible();
