@@ -1,0 +1,16 @@
+// A page that closes takes its timers with it. So must the page of a test file: a timer that finds
+// no document any more would fail the whole run.
+type Start = (...given: unknown[]) => number;
+const clock = globalThis as unknown as Record<'setTimeout' | 'setInterval', Start>;
+const started = new Set<number>();
+
+for (const name of ['setTimeout', 'setInterval'] as const) {
+  const start = clock[name];
+  clock[name] = (...given) => {
+    const timer = start(...given);
+    started.add(timer);
+    return timer;
+  };
+}
+
+afterAll(() => started.forEach((timer) => clearTimeout(timer)));
