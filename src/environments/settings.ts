@@ -1,3 +1,24 @@
+/** A client firm's short facts. Its long texts lie with the organisation's other files. */
+export interface ClientFirm {
+  legalName: string;
+  registeredAddress: string;
+  /** The number under which the state's register of companies has it. */
+  identityNumber: string;
+  telephone: string;
+  fax: string;
+  mailboxes: { grievances: string; distributorSupport: string; registrationSupport: string };
+  /** Where its copyright begins. */
+  firstYear: string;
+  site: string;
+  academySite: string;
+  aboutVideo: string;
+  stores: { apple: string; android: string };
+  social: { facebook: string; twitter: string; youtube: string; linkedIn: string };
+  helpLines: Record<'investors' | 'distributors', { number: string; hours: string }>;
+  /** Web hosts on which an unknown address shows the server's own error page. */
+  errorPageHosts: string[];
+}
+
 /** What one build of the client knows before it has met a server. */
 export interface BuildSettings {
   production: boolean;
@@ -52,6 +73,8 @@ export interface BuildSettings {
   photoFolder: string;
   /** Who makes the product, for the footer. Empty addresses show nothing. */
   maker: { site: string; productLogo: string };
+  /** The firm whose consumer portal has pages of its own ("template5"). What is empty isn't shown. */
+  clientFirm: ClientFirm;
   /** Cipher settings, each equal to the server's. */
   storagePassphrase: string;
   cookieKey: string;
