@@ -8,7 +8,8 @@ describe('an address leads to', () => {
   it.each([
     ['/b2caboutus', '/b2croot/b2caboutus'],
     ['/b2cdistributor/1/2/3/4', '/b2croot/b2cdistributor/1/2/3/4'],
-    ['/b2c/admin', '/b2c/admin'],
+    ['/b2croot/progress', '/b2croot/progress'],
+    ['/b2croot/nowhere/at/all', '/b2croot/b2cnotfound'],
     ['/jwtauthenticate', '/jwtauthenticate'],
     ['/deeplinkurl/abc', '/deeplinkurl/abc'],
     ['/17/sso', '/17/sso'],

@@ -1,5 +1,12 @@
 import type { Route, Routes } from '@angular/router';
-import { ForgotPassword, SSOLoginModule, unfinished } from './features';
+import {
+  ForgotPassword,
+  Homeb2cModule,
+  InvestorModule,
+  SSOLoginModule,
+  ThirdPartyLoginModule,
+  unfinished,
+} from './features';
 
 const toProxy = (path: string): Route => ({ path, redirectTo: 'proxy', pathMatch: 'full' });
 
@@ -28,31 +35,17 @@ export const routes: Routes = [
     path: 'b2b',
     loadChildren: () => import('./b2b/b2b.module').then((m) => m.Appb2bModule),
   },
-  // Appb2cModule
   {
     path: 'b2c',
-    loadChildren: unfinished,
+    loadChildren: () => import('./b2c/b2c.module').then((m) => m.Appb2cModule),
   },
-  // AppB2cRootRouting
   {
     path: 'b2croot',
-    loadChildren: unfinished,
+    loadChildren: () => import('./b2c/b2c-root.module').then((m) => m.AppB2cRootRouting),
   },
-  // Homeb2cModule
-  {
-    path: 'b2chome',
-    loadChildren: unfinished,
-  },
-  // InvestorModule
-  {
-    path: 'b2cinvestor',
-    loadChildren: unfinished,
-  },
-  // ThirdPartyLoginModule
-  {
-    path: 'b2cthirdpartylogin/:tpid',
-    loadChildren: unfinished,
-  },
+  { path: 'b2chome', loadChildren: Homeb2cModule },
+  { path: 'b2cinvestor', loadChildren: InvestorModule },
+  { path: 'b2cthirdpartylogin/:tpid', loadChildren: ThirdPartyLoginModule },
   { path: 'passwordmanagement', loadChildren: ForgotPassword },
   {
     path: 'forgotpassword',

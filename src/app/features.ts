@@ -4,7 +4,10 @@ import type { LoadChildren } from '@angular/router';
 export const unfinished: LoadChildren = () =>
   import('./notices/message-page').then((page) => page.unavailableRoutes);
 
-// The feature modules of the signed-in areas. Each loads when one of its pages is first visited.
+/** What stands around the pages of the consumers' portal. */
+export const consumerFrame = () => import('@/layout/theme.component').then((m) => m.ThemeComponent);
+
+// The feature modules. Each loads when one of its pages is first visited.
 
 export const AboutUsModule = unfinished;
 
@@ -61,7 +64,13 @@ export const GlobalSearchModule: LoadChildren = () =>
 
 export const HelpModule = unfinished;
 
+/** The consumers' sign-in. */
+export const Homeb2cModule = unfinished;
+
+/** The consumers' home page. */
 export const Indexb2cModule = unfinished;
+
+export const InvestorModule = unfinished;
 
 export const LearningHomeModule: LoadChildren = () =>
   import('@/pages/b2c/widgetsmodule/learninghome/learning-home.module').then(
@@ -83,8 +92,16 @@ export const PasswordManagement: LoadChildren = () =>
     (m) => m.PasswordManagement,
   );
 
+export const ProgressAssignmentb2cModule = unfinished;
+
 export const QRCodeModule: LoadChildren = () =>
   import('@/pages/shared/qrcodemodule/qrcode.module').then((m) => m.QRCodeModule);
+
+/** The registration of distributors. */
+export const Register_Template_1Module = unfinished;
+
+/** The registration of investors. */
+export const Register_Template_2Module = unfinished;
 
 export const ReportModule: LoadChildren = () =>
   import('@/pages/b2c/reportmodule/report.module').then((m) => m.ReportModule);
@@ -103,6 +120,9 @@ export const SupportModule: LoadChildren = () =>
   import('@/pages/b2c/supportmodule/support.module').then((m) => m.SupportModule);
 
 export const TermsAndConditionModule = unfinished;
+
+/** The sign-in of a partner's people. */
+export const ThirdPartyLoginModule = unfinished;
 
 export const TrainingCalenderModule: LoadChildren = () =>
   import('@/pages/b2c/classroomtrainingmodule/trainingcalender/trainingcalender.module').then(
