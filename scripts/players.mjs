@@ -19,6 +19,7 @@ const pages = {
   review: 'assets/SCORM/Review',
   'engine-preview': 'assets/SCORM/PreviewPlomticCourse',
   external: 'assets/SCORM/launchexternal',
+  'offline-media': 'assets/LaunchMedia/Launch',
 };
 
 /** Scripts that other pages load by a fixed address, some with a style sheet beside them. */

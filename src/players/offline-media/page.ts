@@ -1,0 +1,39 @@
+import { share } from '@/wire/storage-keys';
+import { tellActivity, watchActivity } from '../shared/activity';
+import { contentAddress } from '../shared/addresses';
+import { byId, removeLoader } from '../shared/elements';
+import { mediaElement, mediaKind } from '../shared/media';
+import { notice } from '../shared/notice';
+import { getQueryStrings } from '../shared/query';
+
+const nothingToPlay = 'There is nothing to play here. Close this window and open the course again.';
+const notLoaded = 'This file could not be played. Close this window and download it again.';
+
+/** Plays a file that lies on the phone. */
+function play(): void {
+  const { _coursetype: type = '', _url: url = '' } = getQueryStrings('_url');
+  const address = contentAddress(url);
+  const content = address && mediaElement(mediaKind(type, address), address, '');
+  if (!content) throw new Error('The address names nothing to play.');
+  content.addEventListener('timeupdate', tellActivity);
+  content.addEventListener('ended', () => share('singlefilestatus', 'completed'));
+  const container = byId('mediaContainer');
+  const fail = () => {
+    container.replaceChildren();
+    document.body.append(notice(notLoaded));
+  };
+  container.addEventListener('error', fail, { capture: true, once: true });
+  container.append(content);
+  watchActivity(window);
+}
+
+document.addEventListener('DOMContentLoaded', () => {
+  try {
+    play();
+  } catch (error) {
+    console.warn(error);
+    document.body.append(notice(nothingToPlay));
+  } finally {
+    removeLoader();
+  }
+});
