@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CommonService } from '@/appservices';
+import type { Tree } from '@/core/common/lists';
+import { Latest } from '@/core/latest';
+import { webAddress } from '@/core/navigation/web-address';
+import { InvestorHomeService } from '../investor-home-service';
+
+/** What the organisation offers beside its learning paths. */
+export interface CategoryRow {
+  CategoryID: number | string;
+  /** 0 for a category at the top. */
+  ParentCategory_ID: number | string;
+  Name: string;
+  /** Where it leads; empty for nowhere. */
+  CourseURL?: string | null;
+}
+
+export type Category = Tree<CategoryRow>;
+
+/** The categories of the menu. They stay from page to page, so that the menu doesn't blink. */
+@Injectable({ providedIn: 'root' })
+export class Categories {
+  private readonly common = inject(CommonService);
+  private readonly home = inject(InvestorHomeService);
+  private readonly data = new Latest(() => this.read());
+
+  /** Those at the top, with the others below them. */
+  readonly tree = this.data.value.asReadonly();
+
+  /** Without an answer there is no menu, or the former one. */
+  load(): Promise<void> {
+    return this.data.load();
+  }
+
+  private async read(): Promise<Category[]> {
+    const domainId = await this.common.isAppInitialized();
+    const rows = (await firstValueFrom(this.home.getCategory(String(domainId)))) ?? [];
+    const known = rows.map((row) => ({ ...row, CourseURL: webAddress(row.CourseURL ?? '') }));
+    return this.common.list_to_tree<CategoryRow>(known, 'CategoryID', 'ParentCategory_ID');
+  }
+}
