@@ -54,6 +54,9 @@ test('a new name and settings count everywhere, also after the next sign-in', as
     page.getByRole('button', { name: 'My account, Małgorzata O’Brien-माया' }),
   ).toBeVisible();
 
+  await page.goto('/b2b/accomplishments');
+  await expect(page.getByText(/20\d\d\/\d\d\/\d\d/).first()).toBeVisible();
+
   await signOut(page);
   await signIn('maya');
   await openProfile(page);

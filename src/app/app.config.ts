@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { type ApplicationConfig, ErrorHandler } from '@angular/core';
 import { provideRouter, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
 import { GlobalErrorHandler } from '@/appservices';
+import { provideDayFormat } from '@/core/language/day-format';
 import { provideLanguage } from '@/core/language/language-files';
 import { routes } from './app.routes';
 import { openAnew } from './missing-script';
@@ -16,5 +17,6 @@ export const appConfig: ApplicationConfig = {
       withNavigationErrorHandler((failure) => openAnew(failure)),
     ),
     provideLanguage(),
+    provideDayFormat(),
   ],
 };

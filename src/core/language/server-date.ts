@@ -1,4 +1,4 @@
-import { formatDate } from '@angular/common';
+import { DATE_PIPE_DEFAULT_OPTIONS, formatDate } from '@angular/common';
 import { inject, LOCALE_ID, Pipe, type PipeTransform } from '@angular/core';
 
 /** A day of this device as "yyyy-MM-dd", the form in which days are compared. */
@@ -18,13 +18,18 @@ export function readDate(text: string | null | undefined): Date | null {
   return date.getMonth() === Number(month) - 1 ? date : null;
 }
 
-/** A date of the server's in the learner's language: `{{ day | serverDate: 'EEEE, d MMMM' }}`. */
+/**
+ * A date of the server's in the learner's language: `{{ row.starts | serverDate: 'EEEE, day' }}`.
+ * The word "day" stands for the form of a day that the learner has chosen.
+ */
 @Pipe({ name: 'serverDate' })
 export class ServerDatePipe implements PipeTransform {
   private readonly locale = inject(LOCALE_ID);
+  private readonly chosen = inject(DATE_PIPE_DEFAULT_OPTIONS, { optional: true });
 
-  transform(text: string | null | undefined, format = 'EEE, d MMM y'): string {
+  transform(text: string | null | undefined, format = 'EEE, day'): string {
     const date = readDate(text);
-    return date ? formatDate(date, format, this.locale) : (text ?? '');
+    const day = this.chosen?.dateFormat ?? 'd MMM y';
+    return date ? formatDate(date, format.replace('day', day), this.locale) : (text ?? '');
   }
 }

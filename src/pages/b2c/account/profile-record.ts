@@ -1,5 +1,6 @@
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
+import { dayFormats } from '@/core/language/day-format';
 import { base64ToText } from '@/wire/base64';
 
 /** What the learner can change with one save. */
@@ -44,11 +45,10 @@ export interface UserProfileRecord {
   UserMaster: '';
 }
 
-export const dateFormat = [
-  { DateFormate: 'dd/MM/yyyy', DateFormateID: '1' },
-  { DateFormate: 'yyyy/MM/dd', DateFormateID: '2' },
-  { DateFormate: 'MM/dd/yyyy', DateFormateID: '3' },
-] as const;
+export const dateFormat = Object.entries(dayFormats).map(([DateFormateID, DateFormate]) => ({
+  DateFormate,
+  DateFormateID,
+}));
 
 type Session = (key: enAppSession) => string;
 
@@ -69,7 +69,7 @@ export function fieldsOf(session: Session): ProfileFields {
     mobile: text(enAppSession.MobileNumber),
     language: text(enAppSession.defaultLanguage),
     timeZone: text(enAppSession.TimeZoneID),
-    dateFormat: dateFormat.some(({ DateFormateID }) => DateFormateID === format) ? format : '1',
+    dateFormat: format in dayFormats ? format : '1',
   };
 }
 

@@ -29,7 +29,7 @@ const kinds = {
       <span class="quiet small">
         <span>{{ kind() | translate }}</span>
         @if (achievement().date; as day) {
-          <span>{{ day | serverDate: 'd MMM y' }}</span>
+          <span>{{ day | serverDate: 'day' }}</span>
         }
         @if (score(); as value) {
           <span>{{ 'SCORE' | translate }} {{ value }}</span>
