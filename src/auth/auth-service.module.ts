@@ -1,2 +1,3 @@
-/** What the page frames use of signing in and out, without the sign-in pages. */
-export { AuthService } from './auth-service';
+/** The calls of signing in, registering and changing passwords, without the pages. */
+export { AuthService, type CouponRow } from './auth-service';
+export { type ChangePasswordRecord, type MasterEntry, RegisterService } from './register-service';

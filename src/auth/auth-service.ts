@@ -107,7 +107,7 @@ export class AuthService {
     });
   }
 
-  setCoupanSession(rows: CouponRow[]): void {
+  setCoupanSession(rows: Pick<CouponRow, 'couponCode' | 'logo'>[]): void {
     this._encryptedStorage.set(enAppSession.couponCode, rows[0]?.couponCode);
     this._encryptedStorage.set(enAppSession.logo, rows[0]?.logo);
   }
@@ -135,19 +135,19 @@ export class AuthService {
     apiSecretKey: string,
     couponCode = '',
   ): Observable<SignInReply> {
-    const address = this.address(loginModule.ssoLoginInMobile_v2);
-    const nonce = this.guid();
-    const signed = encodeURIComponent(decodeURIComponent(decodeURIComponent(address)));
-    const signature = hmacBase64(apiSecretKey, signed.toLowerCase() + nonce);
-    return this._apiService.postExternal(address, body, {
-      headers: new HttpHeaders({
-        Authorization: plainAuthorization(apiId, apiSecretKey, signature, bodyHash(body), nonce),
-        'X-XSRF-TOKEN': nonce,
-        CouponCode: couponCode,
-        userdomainId: localStorage.getItem('userdomainId') ?? '',
-        userdevice: this.getDeviceDetails(),
-      }),
-    });
+    const credentials = { apiId, apiSecretKey, couponCode };
+    return this.postSigned(loginModule.ssoLoginInMobile_v2, body, credentials);
+  }
+
+  /** The same at servers that don't have the other one yet. */
+  sSOLoginInMobile(
+    body: { emailID: string },
+    apiId: string,
+    apiSecretKey: string,
+    couponCode = '',
+  ): Observable<SignInReply> {
+    const credentials = { apiId, apiSecretKey, couponCode };
+    return this.postSigned(loginModule.ssoLoginInMobile, body, credentials);
   }
 
   sSOLoginInUsingJwtToken(
@@ -281,6 +281,27 @@ export class AuthService {
 
   nonSSOUserLead(email: string, company: string): Observable<unknown> {
     return this._apiService.post(Communication.SendExceptionMailDirect, leadMail(email, company));
+  }
+
+  /** Signed for the organisation, not for a learner. */
+  private postSigned(
+    path: string,
+    body: object,
+    { apiId, apiSecretKey, couponCode }: Record<'apiId' | 'apiSecretKey' | 'couponCode', string>,
+  ): Observable<SignInReply> {
+    const address = this.address(path);
+    const nonce = this.guid();
+    const signed = encodeURIComponent(decodeURIComponent(decodeURIComponent(address)));
+    const signature = hmacBase64(apiSecretKey, signed.toLowerCase() + nonce);
+    return this._apiService.postExternal(address, body, {
+      headers: new HttpHeaders({
+        Authorization: plainAuthorization(apiId, apiSecretKey, signature, bodyHash(body), nonce),
+        'X-XSRF-TOKEN': nonce,
+        CouponCode: couponCode,
+        userdomainId: localStorage.getItem('userdomainId') ?? '',
+        userdevice: this.getDeviceDetails(),
+      }),
+    });
   }
 
   private encipher(text: string): string {

@@ -60,4 +60,15 @@ describe('after signing in, a learner lands', () => {
     TestBed.resetTestingModule();
     expect(await landed({ model: 'b2c' }, order)).toBe('/b2c/index');
   });
+
+  it.each([
+    ['%2Fb2c%2Freport%3Ftab%3D2', {}, '/b2c/report?tab=2'],
+    ['%2Fb2c%2Freport', { notificationURL: 'b2c,learningpath' }, '/b2c/learningpath'],
+    ['%2F%2Fevil.example', {}, '/evil.example'],
+    ['/404', {}, '/b2c/index'],
+    ['/', {}, '/b2c/index'],
+  ])('as a consumer who asked for %s, with %o waiting, on %s', async (asked, waiting, page) => {
+    const open = (landing: Landing) => landing.openForConsumer(asked);
+    expect(await landed({ waiting, model: 'b2c' }, open)).toBe(page);
+  });
 });

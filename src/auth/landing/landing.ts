@@ -20,6 +20,9 @@ import { environment } from '@/environments/environment';
  */
 export type LandingPlace = 'notification' | 'deep link' | 'asked' | 'first module';
 
+/** An address as a guard hands it over: URI-encoded, perhaps with a query. */
+const inApp = (address: string): string => decoded(address).replace(/^\/*/, '');
+
 /** Takes a learner whose session is open to the page where they start. */
 @Injectable({ providedIn: 'root' })
 export class Landing {
@@ -33,22 +36,28 @@ export class Landing {
   private readonly places: Record<LandingPlace, () => string[] | string | Promise<string[]>> = {
     notification: () => this.take('notificationURL').split(',').filter(Boolean),
     'deep link': () => this.deepLink(),
-    asked: () => decoded(this.take('redirectUrl')).replace(/^\/*/, ''),
+    asked: () => inApp(this.take('redirectUrl')),
     'first module': () => this.firstModule(),
   };
 
   /**
    * Opens the first of these that there is, and forgets it: it has served. A route in the list is
-   * always there.
+   * always there, an address may be empty.
    */
-  async open(order: readonly (LandingPlace | string[])[]): Promise<void> {
+  async open(order: readonly (LandingPlace | string[] | { address: string })[]): Promise<void> {
     for (const place of order) {
-      const found = typeof place === 'string' ? await this.places[place]() : place;
+      const found = await this.find(place);
       if (!found.length) continue;
       if (typeof found === 'string') await this._navigation.router.navigateByUrl(`/${found}`);
       else this._navigation.navigate(found);
       return;
     }
+  }
+
+  /** Where consumers start; `returnUrl`: the page that they had asked for, as their guard names it. */
+  async openForConsumer(returnUrl = ''): Promise<void> {
+    const address = inApp(returnUrl).replace(/^404$/, '');
+    await this.open(['notification', 'deep link', 'asked', { address }, ['b2c', 'index']]);
   }
 
   /** Where an organisation's own people start; `otherwise`: the route of those without a module. */
@@ -89,6 +98,11 @@ export class Landing {
   cameFrom(): string {
     if (this._multiTenancy.rbtInterface !== 'LXP') return '';
     return this.session(enAppSession.isFromCart) || '/home';
+  }
+
+  private find(place: LandingPlace | string[] | { address: string }) {
+    if (typeof place === 'string') return this.places[place]();
+    return 'address' in place ? place.address : place;
   }
 
   private deepLink(): string[] {

@@ -1,6 +1,6 @@
 /** Signing in from any page, and signing out. */
 export { failureOf, refusalOf } from './refusals';
-export { SignInSession } from './sign-in-session';
-export { ForeignReplyError } from './sign-in-reply';
-export type { SignInResult } from './sign-in-result';
+export { type SessionOptions, SignInSession } from './sign-in-session';
+export { ForeignReplyError, type SignInReply } from './sign-in-reply';
+export { isOn, type SignInResult } from './sign-in-result';
 export { type PartnerLook, SignOut } from './sign-out';

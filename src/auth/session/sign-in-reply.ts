@@ -7,7 +7,8 @@ import type { SignInResult } from './sign-in-result';
  * A sign-in answer: the record, or one that names each value by its field. Either may come
  * enciphered with the reply key of its request.
  */
-export type SignInReply = SignInResult | FieldRows | string | null;
+export type SignInReply<Answer extends SignInResult = SignInResult> =
+  Answer | FieldRows | string | null;
 
 /** The answer was not made for this sign-in, or was changed on its way. */
 export class ForeignReplyError extends Error {}
@@ -21,17 +22,17 @@ const decipher = (text: string, key: string): string => {
 };
 
 /** `hashed`: the answer must carry its `userhash`, as those to consumers do. */
-export function readSignInReply(
-  reply: SignInReply,
+export function readSignInReply<Answer extends SignInResult = SignInResult>(
+  reply: SignInReply<Answer>,
   replyKey: string,
   hashed = false,
-): SignInResult | null {
+): Answer | null {
   const plain = typeof reply === 'string' ? decipher(reply, replyKey) : '';
-  const answer = plain ? (JSON.parse(plain) as SignInResult | FieldRows) : reply;
+  const answer = plain ? (JSON.parse(plain) as Answer | FieldRows) : reply;
   if (!answer) return null;
-  if (typeof answer === 'string') return { Message: answer };
-  if ('FieldValues' in answer) return recordOfRows(answer);
-  const result = answer as SignInResult;
+  if (typeof answer === 'string') return { Message: answer } as Answer;
+  if ('FieldValues' in answer) return recordOfRows(answer) as Answer;
+  const result = answer as Answer;
   if (hashed && !isUnchanged(result)) throw new ForeignReplyError();
   if (!result.userdomainId) return result;
   if (!decipher(result.userdomainId, replyKey)) throw new ForeignReplyError();

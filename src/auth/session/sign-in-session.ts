@@ -82,12 +82,12 @@ export class SignInSession {
   /**
    * Sends a sign-in call and opens its answer, which is enciphered with a key made for this call.
    * Rejects with `ForeignReplyError` when the answer belongs to another one; `hashed`: also when it
-   * lacks its `userhash`.
+   * lacks its `userhash`. Registrations are answered in the same way, with a record of their own.
    */
-  async ask(
-    call: () => Observable<SignInReply>,
+  async ask<Answer extends SignInResult = SignInResult>(
+    call: () => Observable<SignInReply<Answer>>,
     { hashed = false } = {},
-  ): Promise<SignInResult | null> {
+  ): Promise<Answer | null> {
     const replyKey = this._apiService.guid().slice(0, 16);
     // The request reads it as it leaves, and another tab may store its own right after.
     localStorage.setItem('userdomainId', replyKey);

@@ -40,6 +40,7 @@ export const loginModule = {
 
 export const b2cRegister = {
   register: 'v1/B2CUser/Registration',
+  register_v2: 'v1/B2CUser/Registration_v2',
   speakUp: 'v1/SpeakUp/Request',
   validateregistrationotp: 'v1/B2CUser/IsRegistrationComplete',
   CouponCode: 'v1/B2CUser/CouponCode',

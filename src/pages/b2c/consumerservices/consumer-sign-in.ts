@@ -1,0 +1,93 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { AppSessionObject, NavigationService } from '@/appservices';
+import { Landing } from '@/auth/landing/landing.module';
+import {
+  isOn,
+  type SessionOptions,
+  type SignInReply,
+  type SignInResult,
+  SignInSession,
+} from '@/auth/session/session.module';
+import { ConsumerCalls } from './consumer-calls';
+
+export interface ConsumerEntry {
+  /** The address comes back on the next visit. */
+  remember?: boolean;
+  /** As it was typed. */
+  userName?: string;
+  /** What signs later requests. Only partners' people type it; all others get a key from the server. */
+  password?: string;
+  /** The page that was asked for: the query parameter of that name. */
+  returnUrl?: string;
+  /** A new account may still be in the making; then its owner waits on the page that shows how far it is. */
+  asksForSetUp?: boolean;
+}
+
+/**
+ * What a consumer's session holds. The key that signs it stands in for the M-PIN, so nothing is
+ * remembered that the M-PIN field could show.
+ */
+function sessionOf(
+  { ArnNumber, ArnName, EuinNumber, UserTypeMaster, IsFirstTimeLogin }: SignInResult,
+  { remember, userName, password }: ConsumerEntry,
+): SessionOptions {
+  const codes = {
+    arn: ArnNumber,
+    arnName: ArnName,
+    euin: EuinNumber,
+    UserTypeMaster,
+    firsttimeLogin: isOn(IsFirstTimeLogin ?? 1) ? 1 : 0,
+  };
+  return {
+    password: password ?? 'SSO',
+    remember,
+    userName,
+    more: password === undefined ? codes : { firsttimeLogin: 1 },
+  };
+}
+
+/** How every consumer gets in: ask, and once the answer lets them, enter. */
+@Injectable({ providedIn: 'root' })
+export class ConsumerSignIn {
+  private readonly calls = inject(ConsumerCalls);
+  private readonly landing = inject(Landing);
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _navigation = inject(NavigationService);
+  private readonly signInSession = inject(SignInSession);
+
+  /**
+   * Sends a sign-in call and opens its answer, whose `Message` says how it went. Rejects with
+   * `ForeignReplyError` when it was altered or made for another sign-in. Those who have proven their
+   * address ask by `SignInSession.ask`: that answer needs no hash.
+   */
+  ask(call: () => Observable<SignInReply>): Promise<SignInResult | null> {
+    return this.signInSession.ask(call, { hashed: true });
+  }
+
+  /** Writes the session alone. Resolves once the modules are stored, or can't be had. */
+  readonly setUserSession = (result: SignInResult, entry: ConsumerEntry = {}): Promise<true> =>
+    this.signInSession.setUserSession(result, sessionOf(result, entry));
+
+  /** Opens the session and leads to its first page. False: it could not start, and has ended again. */
+  async enter(result: SignInResult, entry: ConsumerEntry = {}): Promise<boolean> {
+    if (!(await this.signInSession.open(result, sessionOf(result, entry)))) return false;
+    if (entry.asksForSetUp && !(await this.isSetUp())) {
+      this._navigation.navigate(['b2croot', 'progress']);
+    } else {
+      await this.landing.openForConsumer(entry.returnUrl);
+    }
+    return true;
+  }
+
+  /** Without an answer it isn't: the page that waits for it asks on. */
+  private async isSetUp(): Promise<boolean> {
+    const { domainId, userId } = this._appSessionObject;
+    const answer = this.calls.setUpProgress(domainId, userId);
+    return isComplete(await firstValueFrom(answer).catch(() => null));
+  }
+}
+
+/** Is a set-up that has got this far finished? */
+export const isComplete = (progress: string | number | null): boolean =>
+  parseInt(String(progress), 10) === 100;
