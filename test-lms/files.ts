@@ -20,6 +20,8 @@ const content = join(here, 'content');
 
 /** Style sheets and other files of an organisation's own, by path after "assets/<id>/". */
 const ownFilesOf = domainData<Record<string, string>>('files', () => ({}));
+/** More of them, in a folder of content/. */
+const ownFolderOf = domainData<string>('ownFolder', () => '');
 /** Title, keywords and description of pages, by their route. */
 const seoOf = domainData<Record<string, Record<string, string>>>('seo', () => ({}));
 
@@ -186,8 +188,11 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
   if (owner) {
     const name = ownFile[2] ?? '';
     const text = ownFilesOf(owner)[name] ?? (/\.css$/.test(name) ? '' : undefined);
+    const folder = ownFolderOf(owner);
+    const file = folder && text === undefined && fileIn(join(content, folder), name);
     response.setHeader('Cache-Control', 'no-cache');
-    if (text === undefined) end(response, 404, `${path} is not here.`);
+    if (file) await sendFile(request, response, file);
+    else if (text === undefined) end(response, 404, `${path} is not here.`);
     else end(response, 200, text, types[extname(name)]);
     return;
   }

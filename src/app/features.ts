@@ -9,7 +9,8 @@ export const consumerFrame = () => import('@/layout/theme.component').then((m) =
 
 // The feature modules. Each loads when one of its pages is first visited.
 
-export const AboutUsModule = unfinished;
+export const AboutUsModule: LoadChildren = () =>
+  import('@/pages/b2c/aboutusmodule/aboutus.module').then((m) => m.AboutUsModule);
 
 export const AccomplishmentsModule: LoadChildren = () =>
   import('@/pages/b2c/accomplishmentsmodule/accomplishments.module').then(
@@ -22,7 +23,10 @@ export const AccountModule: LoadChildren = () =>
 export const AgendaModule: LoadChildren = () =>
   import('@/pages/b2c/classroomtrainingmodule/agenda/agenda.module').then((m) => m.AgendaModule);
 
-export const AntiCorruptionPolicyModule = unfinished;
+export const AntiCorruptionPolicyModule: LoadChildren = () =>
+  import('@/pages/b2c/anticorruptionpolicymodule/anticorruptionpolicy.module').then(
+    (m) => m.AntiCorruptionPolicyModule,
+  );
 
 export const AssessModule: LoadChildren = () =>
   import('@/pages/b2c/assessmodule/assess.module').then((m) => m.AssessModule);
@@ -40,7 +44,8 @@ export const ClearComponentCacheModule: LoadChildren = () =>
 export const Contactb2cModule: LoadChildren = () =>
   import('@/pages/b2c/contactmodule/contact.module').then((m) => m.Contactb2cModule);
 
-export const DisclaimerModule = unfinished;
+export const DisclaimerModule: LoadChildren = () =>
+  import('@/pages/b2c/disclaimermodule/disclaimer.module').then((m) => m.DisclaimerModule);
 
 export const ElearnModule: LoadChildren = () =>
   import('@/pages/b2c/elearnmodule/elearn.module').then((m) => m.ElearnModule);
@@ -62,7 +67,8 @@ export const ConsumerForgotPassword: LoadChildren = () =>
 export const GlobalSearchModule: LoadChildren = () =>
   import('@/pages/b2c/globalsearchmodule/global-search.module').then((m) => m.GlobalSearchModule);
 
-export const HelpModule = unfinished;
+export const HelpModule: LoadChildren = () =>
+  import('@/pages/b2c/helpmodule/help.module').then((m) => m.HelpModule);
 
 /** The consumers' sign-in. */
 export const Homeb2cModule = unfinished;
@@ -114,12 +120,18 @@ export const RequestNewTrainingModule: LoadChildren = () =>
 export const SSOLoginModule: LoadChildren = () =>
   import('@/auth/component/ssomodule/sso.module').then((m) => m.SSOLoginModule);
 
-export const SecurityAndPrivacyModule = unfinished;
+export const SecurityAndPrivacyModule: LoadChildren = () =>
+  import('@/pages/b2c/securityandprivacymodule/securityandprivacy.module').then(
+    (m) => m.SecurityAndPrivacyModule,
+  );
 
 export const SupportModule: LoadChildren = () =>
   import('@/pages/b2c/supportmodule/support.module').then((m) => m.SupportModule);
 
-export const TermsAndConditionModule = unfinished;
+export const TermsAndConditionModule: LoadChildren = () =>
+  import('@/pages/b2c/termsandconditionmodule/termsandcondition.module').then(
+    (m) => m.TermsAndConditionModule,
+  );
 
 /** The sign-in of a partner's people. */
 export const ThirdPartyLoginModule = unfinished;

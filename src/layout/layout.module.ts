@@ -22,3 +22,4 @@ const parts = [
 export class LayoutModule {}
 
 export { PageBodyComponent } from './page-body.component';
+export { FooterComponent, type FooterPages } from './footer/footer.component';

@@ -6,10 +6,10 @@ import type { PageKeys } from '@/logging/tables/page-keys';
 import { BaseComponentHelper } from '../base';
 import { Latest } from '../latest';
 
-/** The names by which the server's log and the analytics services know a page. */
+/** The names by which the server's log and the analytics services know a page; some lack one of them. */
 export interface EnteredPage {
-  key: PageKeys;
-  /** As in `page-views.ts`; some pages have none. */
+  key?: PageKeys;
+  /** As in `page-views.ts`. */
   view?: string;
   /** How the error log names a load that fails, where that is settled. */
   failure?: readonly [module: string, page: string, operation: string];
@@ -43,9 +43,10 @@ export function onPageEnter<T>(
 }
 
 function enterWith<T>(
-  { key, view, failure = [key, key, 'load'] }: EnteredPage,
+  { key, view, failure }: EnteredPage,
   load: (params: ParamMap) => Promise<T>,
 ): PageData<T> {
+  const name = key ?? view ?? '';
   const base = inject(BaseComponentHelper);
   const route = inject(ActivatedRoute);
   const data = new Latest<T, string>(async () => {
@@ -53,7 +54,7 @@ function enterWith<T>(
       await base._commonService.isAppInitialized();
       return await load(route.snapshot.paramMap);
     } catch (error) {
-      base._globalErrorHandler.logError(error, ...failure);
+      base._globalErrorHandler.logError(error, ...(failure ?? ([name, name, 'load'] as const)));
       throw error;
     }
   });
@@ -63,7 +64,7 @@ function enterWith<T>(
     // The page shows by itself that it loads.
     base._commonService.isContinueLoading = false;
     base._commonService.showMainUI(true);
-    base._loggingService.savePageSession(key);
+    if (key) base._loggingService.savePageSession(key);
     if (view) base._loggingService.setPageEventslog(view);
     void data.load(address);
   });

@@ -12,6 +12,7 @@ describe("an author's markup", () => {
     ['weight and alignment', '<p align="center"><b>never</b> <i>this</i></p>'],
     ['lists', '<ol start="3" type="a"><li>one</li></ol>'],
     ['tables', '<table border="1"><tbody><tr><td colspan="2">1</td></tr></tbody></table>'],
+    ['sections that open', '<details open=""><summary>Fees</summary>None.</details>'],
     ['pictures', '<img src="https://lms.example/a.png" alt="a wire">'],
     ['a picture within the text', '<img src="data:image/png;base64,aGk=">'],
     ['what only looks like markup', 'a &lt; b &amp; c'],

@@ -1,14 +1,14 @@
 import createPurifier from 'dompurify';
 
 const tags =
-  'a abbr b bdi bdo blockquote br caption center cite code col colgroup dd del dfn div dl dt em ' +
-  'figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q rp rt ruby s samp ' +
-  'small span strike strong sub sup table tbody td tfoot th thead tr tt u ul var';
+  'a abbr b bdi bdo blockquote br caption center cite code col colgroup dd del details dfn div dl ' +
+  'dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q rp rt ruby s samp ' +
+  'small span strike strong sub summary sup table tbody td tfoot th thead tr tt u ul var';
 
 /** No id, name or class: they could take the place, or the look, of what belongs to the page. */
 const attributes =
   'align alt bgcolor border cellpadding cellspacing color cite colspan dir headers height href lang ' +
-  'reversed rowspan scope size span src start style title type valign value width';
+  'open reversed rowspan scope size span src start style title type valign value width';
 
 /** Colour, weight, alignment, size, lists and tables. Nothing here loads, moves or covers anything. */
 const styles = [

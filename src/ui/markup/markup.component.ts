@@ -51,6 +51,33 @@ const plainText: Clean = (markup) =>
       :is(td, th) {
         padding: 4px 8px;
       }
+
+      > * + :is(h1, h2, h3) {
+        margin-block-start: 1.2em;
+      }
+
+      details {
+        border-block-end: 1px solid var(--line);
+
+        + details {
+          margin-block-start: 0;
+        }
+
+        > * + * {
+          margin-block: 0.6em;
+        }
+      }
+
+      summary {
+        padding-block: 12px;
+        font-weight: 600;
+        cursor: pointer;
+
+        > * {
+          display: inline;
+          font-size: inherit;
+        }
+      }
     }
   `,
   // The author's elements are not the template's own; the styles keep to this control by its name.

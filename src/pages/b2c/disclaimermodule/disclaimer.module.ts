@@ -1,0 +1,6 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { publicPageRoutes } from '@/pages/shared/public-page/public-page.module';
+
+@NgModule({ imports: [RouterModule.forChild(publicPageRoutes('disclaimer'))] })
+export class DisclaimerModule {}

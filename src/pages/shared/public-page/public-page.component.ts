@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { enAppSession, Switches } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { IconComponent } from '@/ui/icon.component';
+import { MarkupComponent } from '@/ui/markup/markup.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { AboutClientComponent } from './about-client.component';
+import { PublicText } from './public-text';
+import { type PublicPage, type PublicView, viewOf, wayBack } from './public-pages';
+
+/** What an organisation has to say to everybody: who it is, its terms, and how it treats people's data. */
+@Component({
+  selector: 'app-public-page',
+  imports: [AboutClientComponent, IconComponent, MarkupComponent, NoticeComponent, TranslatePipe],
+  templateUrl: './public-page.component.html',
+  styleUrl: './public-page.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PublicPageComponent extends BaseComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly switches = inject(Switches);
+  private readonly texts = inject(PublicText);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly page = this.route.snapshot.data['page'] as PublicPage;
+  /** Empty until the organisation is known, and where it has no such pages. */
+  protected readonly view = signal<PublicView>('');
+  protected readonly hasLoggedIn = signal(true);
+  protected readonly heading = computed(() => {
+    const { clientHeading, heading } = this.page;
+    return (this.view() === 'template5' && clientHeading) || heading;
+  });
+  protected readonly showsClientLines = computed(
+    () => this.view() === 'template5' && this.page.name === 'aboutus',
+  );
+  protected readonly text = onPageEnter({ key: this.page.key, view: this.page.view }, () =>
+    this.load(),
+  );
+
+  protected gobackregister(): void {
+    const { _loggingService, _navigation } = this._base;
+    const { back } = this.page;
+    if (back) {
+      const texts = [back[0], ...back, 'CLICKEDSUCCESSFUL', 'SUCCESS'] as const;
+      const [type, section, action, control, alert, status] = texts.map(
+        (key) => this.translate.instant(key) as string,
+      );
+      _loggingService.setEventlog(type!, section!, action!, control!, alert!, status!);
+    }
+    _navigation.navigate(wayBack(location.pathname, _navigation.previousUrl));
+  }
+
+  private async load(): Promise<string> {
+    const [template, model] = await Promise.all([
+      this.switches.value('ddlTemplates'),
+      this.switches.value('rbtBusinessModel'),
+    ]);
+    this.hasLoggedIn.set(this._base._appSessionObject.text(enAppSession.hasLoggedIn) !== '');
+    this.view.set(viewOf(template, model));
+    if (this.hasLoggedIn()) this.layTrail();
+    return this.view() && !this.showsClientLines() ? this.texts.read(this.page, this.view()) : '';
+  }
+
+  /** Regular organisations have some of the pages at addresses of other names. */
+  private layTrail(): void {
+    const { icon, title } = this.page;
+    const segments = this.route.snapshot.pathFromRoot.flatMap(({ url }) => url.map(String));
+    const address = segments.filter((segment) => segment !== 'lg').at(-1)!;
+    const text = (key: string) => this.translate.instant(key) as string;
+    const trail = this._base._breadCrumbService;
+    trail.add(text(address), `/${address}`, text(title), address, icon, true, true);
+  }
+}

@@ -1,0 +1,106 @@
+import { _ } from '@ngx-translate/core';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
+import { PageKeys } from '@/logging/tables/page-keys';
+
+export type PublicPageName =
+  | 'aboutus'
+  | 'anticorruptionpolicy'
+  | 'disclaimer'
+  | 'help'
+  | 'securityandprivacy'
+  | 'termsandcondition';
+
+/** What one page of this family has for itself. */
+export interface PublicPage {
+  /** The consumers' address of the page, and the name of the client firm's file for it. */
+  name: PublicPageName;
+  heading: string;
+  /** The client firm's own heading, where it differs. */
+  clientHeading?: string;
+  /** How the trail names the page. */
+  title: string;
+  icon: string;
+  /** Where the organisation keeps the text. */
+  text?: SwitchKey;
+  key?: PageKeys;
+  view: string;
+  /** How the event log names the way back to the registration: section, action, control. */
+  back?: readonly [section: string, action: string, control: string];
+}
+
+/** The pages that anybody can read without an account. */
+export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
+  aboutus: {
+    name: 'aboutus',
+    heading: _('ABOUTUS'),
+    title: _('About Us'),
+    icon: 'breadCrumb_aboutus',
+    text: 'tfAboutUs',
+    key: PageKeys.PG_B2C_USER_ABOUTUS,
+    view: 'evt_vpv_tracking_aboutus',
+  },
+  anticorruptionpolicy: {
+    name: 'anticorruptionpolicy',
+    heading: _('ANTICORRUPTIONPOLICY'),
+    title: _('Anti-Corruption Policy'),
+    icon: 'breadCrumb_anticorruptionpolicy',
+    view: 'evt_vpv_tracking_anticorruptionpolicy',
+  },
+  disclaimer: {
+    name: 'disclaimer',
+    heading: _('DISCLAIMER'),
+    clientHeading: _('RISKFACTORANDDESCLAIMER'),
+    title: _('Risk factors and Disclaimers'),
+    icon: 'breadCrumb_disclaimer',
+    text: 'tfDisclaimer',
+    key: PageKeys.PG_B2C_USER_DISCLAIMER,
+    view: 'evt_vpv_tracking_disclaimers',
+    back: [_('DISCLAIMER'), _('PHGOBACKTOREGISTERONE'), _('PHONE')],
+  },
+  help: {
+    name: 'help',
+    heading: _('HELP'),
+    title: _('Help'),
+    icon: 'breadCrumb_help',
+    key: PageKeys.PG_B2C_USER_HELP,
+    view: 'evt_vpv_tracking_help',
+    back: [_('HELP'), _('GOBACKTOREGISTER'), _('GOBACKTOREGISTER')],
+  },
+  securityandprivacy: {
+    name: 'securityandprivacy',
+    heading: _('SECURITYANDPRIVACY'),
+    title: _('Security & Privacy'),
+    icon: 'breadCrumb_securityandprivacy',
+    text: 'tfPrivacyPolicy',
+    view: 'evt_vpv_tracking_securityandprivacy',
+  },
+  termsandcondition: {
+    name: 'termsandcondition',
+    heading: _('TERMSANDCONDITIONSHEADING'),
+    title: _('TERMSANDCONDITIONSHEADING'),
+    icon: 'breadCrumb_termsandconditions',
+    text: 'tfTermsandconditions',
+    key: PageKeys.PG_B2C_USER_TERMSANDCONDITON,
+    view: 'evt_vpv_tracking_termsandconditions',
+  },
+};
+
+/** The look of the page: the client firm's own, the usual one, or none where consumers have another. */
+export type PublicView = 'template5' | 'template6' | '';
+
+export function viewOf(template: string, businessModel: string): PublicView {
+  const name = template.toLowerCase();
+  if (name === 'template5' || name === 'template6') return name;
+  return businessModel.toLowerCase() === 'b2c' ? '' : 'template6';
+}
+
+/**
+ * Where a visitor's way back leads. Who came from nowhere that we know of gets the registration of
+ * distributors, with nothing filled in.
+ */
+export function wayBack(address: string, previous = ''): string[] {
+  if (address.includes('b2cinvestor')) return ['b2cinvestor'];
+  if (previous.endsWith('/b2cinvestorregistration')) return ['b2cinvestorregistration'];
+  const nothing = ['ARN-undefined', 'ref-undefined', '0', 'E-undefined'];
+  return ['b2cdistributor', ...nothing.map((text) => btoa(text))];
+}

@@ -1,0 +1,59 @@
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import { signIn } from '@/core/testing';
+import { publicPages, viewOf, wayBack } from './public-pages';
+import { PublicText } from './public-text';
+
+it.each([
+  ['Template5', 'b2c', 'template5'],
+  ['TEMPLATE6', 'b2c', 'template6'],
+  ['Template1', 'b2c', ''],
+  ['None', 'B2B', 'template6'],
+  ['', 'both', 'template6'],
+])('with the template %s and the model %s the view is "%s"', (template, model, view) =>
+  expect(viewOf(template, model)).toBe(view),
+);
+
+it.each([
+  ['/b2cinvestor/help', '/b2croot/b2cinvestorregistration', ['b2cinvestor']],
+  ['/b2croot/b2chelp', '/b2croot/b2cinvestorregistration', ['b2cinvestorregistration']],
+  [
+    '/b2croot/b2chelp',
+    undefined,
+    ['b2cdistributor', 'QVJOLXVuZGVmaW5lZA==', 'cmVmLXVuZGVmaW5lZA==', 'MA==', 'RS11bmRlZmluZWQ='],
+  ],
+])('from %s, opened from %s, the way back is %j', (address, previous, segments) =>
+  expect(wayBack(address, previous)).toEqual(segments),
+);
+
+describe('what a page says', () => {
+  const { help, termsandcondition: terms } = publicPages;
+
+  const read = (file: string | number, text: string, ...what: Parameters<PublicText['read']>) => {
+    const get = () =>
+      typeof file === 'string'
+        ? of(file)
+        : throwError(() => new HttpErrorResponse({ status: file }));
+    signIn({
+      switches: [['tfTermsandconditions', text]],
+      providers: [{ provide: HttpClient, useValue: { get } }],
+    });
+    return TestBed.inject(PublicText).read(...what);
+  };
+
+  it.each([
+    ['the client firm has a file', 'file', 'switch', terms, 'template5', 'file'],
+    ['it has none', 404, 'switch', terms, 'template5', 'switch'],
+    ['the file does not come', 503, 'switch', terms, 'template5', 'switch'],
+    ['others write into the switch', 'file', 'switch', terms, 'template6', 'switch'],
+    ['they have left it empty', 'file', '', terms, 'template6', ''],
+    ['help has no switch', 'file', '', help, 'template6', 'file'],
+    ['nobody has written any help', 404, '', help, 'template6', ''],
+  ] as const)('when %s', async (_, file, text, page, view, expected) =>
+    expect(await read(file, text, page, view)).toBe(expected),
+  );
+
+  it('is not "nothing" when the file only fails to come', () =>
+    expect(read(503, '', help, 'template6')).rejects.toBeTruthy());
+});
