@@ -27,6 +27,7 @@ const scripts = {
   'badge-authorities': 'assets/vendors/custom/badgemanagement/CommonBindMaster',
   confetti: 'assets/app/js/confetti',
   speech: 'assets/dist/main',
+  'offline-scorm': 'assets/vendors/custom/OfflineScorm/APIAdapter',
 };
 
 const source = join(root, 'src/players');

@@ -11,15 +11,16 @@ export function momentText(date: string) {
 }
 
 /** Seconds of "hh:mm:ss"; anything else counts nothing. */
-const seconds = (time: string) => {
+export const seconds = (time: string) => {
   const [, hours, minutes, rest] = /^(\d+):(\d\d?):(\d\d?)/.exec(time) ?? [];
   return hours ? Number(hours) * 3600 + Number(minutes) * 60 + Number(rest) : 0;
 };
 
-/** The sum of durations, as "hh:mm:ss". */
-export function sumOfTimes(times: string[]) {
-  const total = times.reduce((sum, time) => sum + seconds(time), 0);
-  return [total / 3600, (total / 60) % 60, total % 60]
+export const timeText = (total: number) =>
+  [total / 3600, (total / 60) % 60, total % 60]
     .map((part) => String(Math.floor(part)).padStart(2, '0'))
     .join(':');
-}
+
+/** The sum of durations, as "hh:mm:ss". */
+export const sumOfTimes = (times: string[]) =>
+  timeText(times.reduce((sum, time) => sum + seconds(time), 0));

@@ -1,6 +1,6 @@
 // The built client, course content and the organisations' own files.
 import { strToU8, zipSync } from 'fflate';
-import { createReadStream, existsSync, statSync } from 'node:fs';
+import { createReadStream, existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { dirname, extname, join, normalize, sep } from 'node:path';
@@ -138,6 +138,16 @@ const courseFile = (path: string) =>
   (fileIn(content, path.replace(/[^/]*$/, 'lesson.js')) &&
     fileIn(content, `package/${path.slice(path.lastIndexOf('/') + 1)}`));
 
+/** A lesson as phones take it along: its own files and the player around it. */
+function packageOf(folder: string) {
+  const lesson = join(content, folder);
+  if (!existsSync(join(lesson, 'lesson.js'))) return undefined;
+  const files = [join(content, 'package'), lesson].flatMap((from) =>
+    readdirSync(from).map((name) => [name, new Uint8Array(readFileSync(join(from, name)))]),
+  );
+  return zipSync(Object.fromEntries(files) as Record<string, Uint8Array>);
+}
+
 /** Pages that the LMS itself serves beside the client, and where they lead. */
 const serverPages: Record<string, string> = {
   '/logout.aspx': '/logout',
@@ -215,6 +225,16 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     const type = types[extname(path).toLowerCase()] ?? 'application/octet-stream';
     response.writeHead(200, { 'Content-Type': type });
     response.end(Buffer.from(upload, 'base64'));
+    return;
+  }
+  // A phone's app asks from an address of its own.
+  response.setHeader('Access-Control-Allow-Origin', '*');
+  // A folder named after the course, so that each course has its own.
+  const [, folder] = /^\/Packages\/([\w-]+)-\d+\/package\.zip$/.exec(path) ?? [];
+  const lesson = folder && packageOf(folder);
+  if (lesson) {
+    response.writeHead(200, { 'Content-Type': types['.zip'], 'Content-Length': lesson.length });
+    response.end(lesson);
     return;
   }
   const [, course] = /^\/(?:Courses\/|(?=Plomtic_Engine\/))(.+)$/.exec(path) ?? [];

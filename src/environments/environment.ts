@@ -82,6 +82,7 @@ export const environment: BuildSettings = {
   couponKey: 'test-coupon-details-key-1',
   deviceKey: 'test-device-details-key-0001',
   assessmentKey: 'test-assessment-key-00025',
+  libraryKey: 'test-library-key-00022',
   domainKeySuffix: 'domain-suffix1',
   autoLoginSuffix: 'auto-login-sfx1',
   otpValidWord: 'valid',

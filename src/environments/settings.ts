@@ -83,6 +83,8 @@ export interface BuildSettings {
   deviceKey: string;
   /** 25 characters. Question lists and saved attempts travel under the first 16. */
   assessmentKey: string;
+  /** 22 characters. The library comes under the first 16. */
+  libraryKey: string;
   domainKeySuffix: string;
   autoLoginSuffix: string;
   otpValidWord: string;

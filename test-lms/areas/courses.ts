@@ -4,6 +4,7 @@ import { dayText, momentText, sumOfTimes } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
 import { testsOfCourse } from './assessment-records.ts';
 import { ownRating, ratings, type Counts } from './feedback-records.ts';
+import { pathsThrough } from './path-records.ts';
 
 export interface Topic {
   Topic_ID: number;
@@ -26,6 +27,8 @@ export interface Course {
   expires?: string;
   /** False: not in everybody's list; a learner enrols in it from the catalogue. */
   assigned?: boolean;
+  /** The day of an editor's last change; else it never changed. */
+  changed?: string;
   courseStatus?: string;
   downloadURL?: string;
   /** Further fields of the server's record, as they go out. */
@@ -57,7 +60,7 @@ const topicsOf = domainData<Topic[]>('topics', () => []);
 export const coursesOf = domainData<Course[]>('courses', () => []);
 export const runsOf = domainData<Run[]>('runs', () => []);
 
-const findRun = (domain: Domain, user: User | undefined, course: number) =>
+export const findRun = (domain: Domain, user: User | undefined, course: number) =>
   runsOf(domain).find((run) => run.user === user?.UserCode && run.course === course);
 
 /** The learner's run of a course, begun when there is none yet. */
@@ -142,6 +145,18 @@ const hostPaths = [
   'post_assessmentLaunchURL',
 ];
 
+/** What a run time plays, and a phone can take along as a package. */
+export const isInteractive = ({ type }: Course) => /^(scorm|microlearning) ?course$/i.test(type);
+
+/** The file of a course, for an interactive one its package (see files.ts). */
+export const fileOf = (course: Course) => {
+  const [, folder] = /^\/Courses\/([\w-]+)$/.exec(String(course['launchURL'])) ?? [];
+  const isPacked = course.downloadURL === undefined && folder && isInteractive(course);
+  return isPacked
+    ? `/Packages/${folder}-${course.id}/package.zip`
+    : String(course.downloadURL ?? '');
+};
+
 /** The rows of a course, one for each of its topics. */
 function rowsOf(call: Call, course: Course, user?: User) {
   const { domain, headers, now } = call;
@@ -150,12 +165,13 @@ function rowsOf(call: Call, course: Course, user?: User) {
   const today = now.toISOString();
   const created = course.courseCreateDate ?? '2026-01-15';
   const addresses = hostPaths.map((name) => {
-    const path = String(course[name] ?? '');
+    const path = name === 'downloadURL' ? fileOf(course) : String(course[name] ?? '');
     return [name, path.startsWith('/') ? headers.host + path : path];
   });
   const row = {
     ...usual,
     ...given,
+    changed: undefined,
     ...Object.fromEntries(addresses),
     ...(run && standing(run)),
     ...testsOfCourse(call, course),
@@ -164,6 +180,7 @@ function rowsOf(call: Call, course: Course, user?: User) {
     courseUpdatedDate: course['courseUpdatedDate'] ?? created,
     CourseExpiredOn: dayText(expires ?? ''),
     IsCourseExpired: expires && expires < today ? 'yes' : 'no',
+    LearningPathIDs: user ? pathsThrough(call, 'ELEARNING', course.id) : '',
     IsEnrolled: user && (assigned !== false || run?.enrolled) ? 'YES' : 'NO',
     ...ratingFields(domain, course, user),
   };
@@ -189,13 +206,12 @@ export function listOf(call: Call, courses: Course[], user?: User) {
   };
 }
 
-export function assigned(call: Call) {
-  const { domain, user } = call;
-  const own = coursesOf(domain).filter(
+export const ownCourses = ({ domain, user }: Call) =>
+  coursesOf(domain).filter(
     (course) => course.assigned !== false || findRun(domain, user, course.id)?.enrolled,
   );
-  return listOf(call, own, user);
-}
+
+export const assigned = (call: Call) => listOf(call, ownCourses(call), call.user);
 
 export const courses: Calls = {
   'GET v1/courses/CourseListWithTopic?domainID=': assigned,

@@ -18,6 +18,7 @@ import { notes } from './notes.ts';
 import { notifications } from './notifications.ts';
 import { organisations } from './organisations.ts';
 import { passwords } from './passwords.ts';
+import { phones } from './phones.ts';
 import { providerPages, providers } from './providers.ts';
 import { registration } from './registration.ts';
 import { reports } from './reports.ts';
@@ -47,6 +48,7 @@ export const calls: Calls = {
   ...runs,
   ...notes,
   ...learningPaths,
+  ...phones,
   ...classes,
   ...certificates,
   ...courseReviews,

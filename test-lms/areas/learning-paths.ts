@@ -3,7 +3,7 @@ import { accept, type Call, type Calls } from '../call.ts';
 import { dayText } from '../dates.ts';
 import { findAssessment, lastAction } from './assessment-records.ts';
 import { pathCertificate } from './certificates.ts';
-import { runOf, runsOf } from './courses.ts';
+import { findRun, runOf } from './courses.ts';
 import {
   bookmarksOf,
   findPath,
@@ -23,6 +23,13 @@ const recordOf = (call: Call, isOwn: boolean) => {
   return path ? [pathRecord(call, path, isOwn)] : [];
 };
 
+/** Answers where the learner left a film or a document. */
+function launched({ domain, user, text, number, now }: Call) {
+  const known = findRun(domain, user, number('CourseID'))?.resumePoint;
+  takeStatus(runOf(domain, user, number('CourseID')), text('Status'), now);
+  return known ? [known] : [];
+}
+
 export const learningPaths: Calls = {
   'GET v1/B2CLearningPath/LearningPathList?Ref_Domain_ID=': (call) =>
     ownPaths(call).map((path) => listRow(call, path)),
@@ -37,15 +44,10 @@ export const learningPaths: Calls = {
   'POST v1/LearningPath/DocumentViewCount?Ref_Domain_ID=&Ref_LP_ID=&Ref_Step_ID=&Ref_Document_ID=&ReferenceUrl=':
     () => 'Success',
 
-  /** Where the learner left a film or a document. */
-  'POST v2/Elearning/Launch {AssignmentID, DomainID, CourseID, Status, AccessedTime, LessonLocation}':
-    ({ domain, user, text, number, now }) => {
-      const known = runsOf(domain).find(
-        (run) => run.user === user.UserCode && run.course === number('CourseID'),
-      )?.resumePoint;
-      takeStatus(runOf(domain, user, number('CourseID')), text('Status'), now);
-      return known ? [known] : [];
-    },
+  'POST v2/Elearning/Launch {AssignmentID?, DomainID, CourseID, Status, AccessedTime, LessonLocation}':
+    launched,
+  'POST v1/courses/Launch {AssignmentID?, DomainID, CourseID, Status, AccessedTime, LessonLocation}':
+    launched,
 
   /** What a step stands at right now. */
   'GET v2/Shared/ObjectLastActionDetails?DomianID=&LIObjectID=&LIObjectType=&ObjectParameterName=null':

@@ -5,7 +5,7 @@ import { dayText } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
 import { assessmentStep, findAssessment } from './assessment-records.ts';
 import { attendanceInSessions } from './classes.ts';
-import { coursesOf, enrolledPathsOf, runsOf, type Course } from './courses.ts';
+import { coursesOf, enrolledPathsOf, fileOf, runsOf, type Course } from './courses.ts';
 import { isAnswered, ownRating, ratings, type Counts } from './feedback-records.ts';
 
 /** A step as a data file or a test gives it; a course or a nested path lends it the rest. */
@@ -75,19 +75,23 @@ export const ownPaths = ({ domain, user }: Call) =>
       enrolledPathsOf(domain).some((one) => one.user === user.UserCode && one.path === REF_LP_ID),
   );
 
-/** The learner's assignment of a path, also of one that lies in a path of theirs; else 0. */
-export function assignmentOf(call: Call, path: number): number {
-  const reached = new Set<number>();
-  const reach = (one?: LearningPath) => {
-    if (!one || reached.has(one.REF_LP_ID)) return;
-    reached.add(one.REF_LP_ID);
-    for (const { Step, ModuleID } of one.steps) {
+/** The learner's own paths and those that lie in them. */
+export function reachedPaths(call: Call): LearningPath[] {
+  const reached = new Set<LearningPath>();
+  const reach = (path?: LearningPath) => {
+    if (!path || reached.has(path)) return;
+    reached.add(path);
+    for (const { Step, ModuleID } of path.steps) {
       if (Step === 'LEARNINGPATH') reach(findPath(call.domain, ModuleID));
     }
   };
   ownPaths(call).forEach(reach);
-  return reached.has(path) ? call.user.id * 1000 + path : 0;
+  return [...reached];
 }
+
+/** The learner's assignment of a path, also of one that lies in a path of theirs; else 0. */
+export const assignmentOf = (call: Call, path: number): number =>
+  reachedPaths(call).some(({ REF_LP_ID }) => REF_LP_ID === path) ? call.user.id * 1000 + path : 0;
 
 const isBookmarked = ({ domain, user }: Call, path: number) =>
   bookmarksOf(domain).some(
@@ -181,7 +185,7 @@ const isDoneStep = (call: Call, step: Step): boolean =>
 /** The fields of a step that tell of its course. */
 function courseFields(course: Course | undefined, host = '') {
   if (!course) return {};
-  const file = String(course.downloadURL ?? '');
+  const file = fileOf(course);
   return {
     ModuleName: course.name,
     ModuleType: course.type,

@@ -9,6 +9,7 @@ import { ModalService } from '@/ui/modal-service';
 import { OpenDialogs } from '@/ui/open-dialogs';
 import { base64ToText, textToBase64 } from '@/wire/base64';
 import { guid, randomFraction } from '@/wire/random';
+import { utcDateTime } from '@/wire/times';
 import { ApiService } from '../server/api-service';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import {
@@ -35,7 +36,7 @@ import type {
 } from './replies';
 import { pageRights, type PageRights } from './rights';
 import { teamsTab } from './teams';
-import { fileSize, maskedNumber, mimeType, priceMarkup, utcDateTime } from './texts';
+import { fileSize, maskedNumber, mimeType, priceMarkup } from './texts';
 import { base64url, signJwt } from './tokens';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
@@ -596,7 +597,7 @@ export class CommonService {
   }
 
   getCurrentDateTime(): string {
-    return utcDateTime(new Date());
+    return utcDateTime();
   }
 
   AddZero(number: number): string {

@@ -2,7 +2,7 @@ import { fileName, processedUrl, queryValue, thumbnailUrl } from './addresses';
 import { listToTree } from './lists';
 import { isActiveEntry } from './menu';
 import { pageRights } from './rights';
-import { fileSize, maskedNumber, priceMarkup, utcDateTime } from './texts';
+import { fileSize, maskedNumber, priceMarkup } from './texts';
 import { signJwt } from './tokens';
 
 const site = { domainUrl: 'https://acme.test/lms', domainProtoCol: 'https://' };
@@ -54,7 +54,7 @@ it('takes a file name from a path, even from one that is badly encoded', () => {
   expect(fileName('/a/100%.pdf')).toBe('100%.pdf');
 });
 
-it('writes sizes, masked numbers, prices and times for people', () => {
+it('writes sizes, masked numbers and prices for people', () => {
   expect([1536, 500, 1048576, 'none', 20480].map(fileSize)).toEqual([
     '1.5 KB',
     '500 bytes',
@@ -66,7 +66,6 @@ it('writes sizes, masked numbers, prices and times for people', () => {
   expect(maskedNumber(3, 2, '9876')).toBe('9876');
   expect([null, '200', '₹ | 200'].map(priceMarkup)).toEqual(['Free', '200/-', '₹ 200/-']);
   expect(priceMarkup('₹ | 250 | 200')).toBe('₹ <strike>250  </strike>&nbsp;200/-');
-  expect(utcDateTime(new Date('2027-01-05T04:07:00Z'))).toBe('01/05/2027 04:07');
 });
 
 it('hangs a category tree; what has lost its parent is left out', () => {

@@ -45,12 +45,3 @@ export function priceMarkup(price?: string | null): string {
   }
   return parts.length === 2 ? `${currency} ${amount}/-` : `${price}/-`;
 }
-
-const twoDigits = (number: number) => String(number).padStart(2, '0');
-
-/** "12/31/2026 23:59", in UTC. */
-export function utcDateTime(now: Date): string {
-  const date = [now.getUTCMonth() + 1, now.getUTCDate()].map(twoDigits).join('/');
-  const time = [now.getUTCHours(), now.getUTCMinutes()].map(twoDigits).join(':');
-  return `${date}/${now.getUTCFullYear()} ${time}`;
-}

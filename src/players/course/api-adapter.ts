@@ -1,4 +1,5 @@
 import { escapeHtml } from '@/wire/html-text';
+import { normaliseSessionTime } from '@/wire/session-time';
 import { share } from '@/wire/storage-keys';
 import { tellActivity } from '../shared/activity';
 import type { Diagnostics } from '../shared/diagnostics';
@@ -10,7 +11,6 @@ import {
 } from './course-run';
 import type { Game } from './game';
 import type { ResultsUpload } from './results-upload';
-import { normaliseSessionTime } from './session-time';
 
 interface Parts {
   run: CourseRun;

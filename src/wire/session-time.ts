@@ -24,3 +24,24 @@ function PTHMStoHHMMSS(value: string): string {
   };
   return [unit(hours, 23), unit(minutes, 59), unit(seconds, 59)].join(':');
 }
+
+/** The sum of two times "hh:mm:ss" in whole seconds; a time without ":" counts as hours. */
+export function CalculateTotalTime(total: unknown, added: unknown): string {
+  const [one, other] = [partsOf(total), partsOf(added)];
+  const [hours, minutes, seconds] = one.map((part, at) => part + other[at]!) as Parts;
+  const allMinutes = minutes + carryOf(seconds);
+  return [hours + carryOf(allMinutes), allMinutes % 60, seconds % 60]
+    .map((part) => String(Math.floor(part)).padStart(2, '0'))
+    .join(':');
+}
+
+type Parts = [hours: number, minutes: number, seconds: number];
+
+function partsOf(time: unknown): Parts {
+  const given = String(time ?? '');
+  const text = ['', 'null', 'undefined'].includes(given) ? '00:00:00' : given;
+  const parts = (text.includes(':') ? text : `${text}:00:00`).split(':').map(Number.parseFloat);
+  return [parts[0] ?? NaN, parts[1] ?? NaN, parts[2] ?? NaN];
+}
+
+const carryOf = (part: number): number => Math.floor(part / 60) || 0;

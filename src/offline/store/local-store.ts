@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { EncryptedStorage } from '@/appservices';
+import { LocalBackendService } from '@/core/files/local-backend-service';
+import type { FileName, LocalFiles } from './records';
+
+export type Edit<Name extends FileName> = (value: LocalFiles[Name]) => LocalFiles[Name];
+export type Edits = { [Name in FileName]?: Edit<Name> };
+
+const emptyFiles: Partial<LocalFiles> = {
+  'courseList.json': { topics: [], courses: [] },
+  'libraryList.json': { topicList: [], documentList: [] },
+};
+const emptyFile = <Name extends FileName>(name: Name): LocalFiles[Name] =>
+  structuredClone(emptyFiles[name] ?? []) as LocalFiles[Name];
+
+/**
+ * The files that a phone works with while it has no network. Each change gets what stands in the file by
+ * then; never write back what was read earlier. On the web there are no files, and nothing is kept.
+ */
+@Injectable({ providedIn: 'root' })
+export class LocalStore {
+  private readonly backend = inject(LocalBackendService);
+  private readonly storage = inject(EncryptedStorage);
+  private last: Promise<unknown> = Promise.resolve();
+
+  /** Undefined when there is no such file, or none that can be read. */
+  async find<Name extends FileName>(name: Name): Promise<LocalFiles[Name] | undefined> {
+    try {
+      const text = await firstValueFrom(this.backend.get(name));
+      return JSON.parse(this.storage.decrypt(text)) as LocalFiles[Name];
+    } catch {
+      return undefined;
+    }
+  }
+
+  /** What a missing file would hold is empty. */
+  async read<Name extends FileName>(name: Name): Promise<LocalFiles[Name]> {
+    return (await this.find(name)) ?? emptyFile(name);
+  }
+
+  /** Gives what stands in the file now. Rejects when the phone could not write it; then all is as it was. */
+  change<Name extends FileName>(name: Name, edit: Edit<Name>): Promise<LocalFiles[Name]> {
+    return this.inTurn(() => this.backend.change(name, emptyFile(name), edit));
+  }
+
+  /**
+   * Changes several files that belong together, in the order given, with nobody in between. One that
+   * can't be written doesn't hold back the others; in the end that rejects.
+   */
+  changeAll(edits: Edits): Promise<void> {
+    return this.inTurn(async () => {
+      const failures: unknown[] = [];
+      for (const name of Object.keys(edits) as FileName[]) {
+        const edit = edits[name] as Edit<FileName>;
+        await this.backend
+          .change(name, emptyFile(name), edit)
+          .catch((error: unknown) => failures.push(error));
+      }
+      if (failures.length > 0) throw failures[0];
+    });
+  }
+
+  private inTurn<T>(work: () => Promise<T>): Promise<T> {
+    const done = this.last.then(work);
+    this.last = done.catch(() => undefined);
+    return done;
+  }
+}
