@@ -304,4 +304,5 @@ export class FileManagerService {
 }
 
 /** Encodes what an address can't hold, and leaves what is encoded already. */
-const encodeAddress = (address: string) => encodeURI(address).replace(/%25(?=[\da-f]{2})/gi, '%');
+export const encodeAddress = (address: string) =>
+  encodeURI(address).replace(/%25(?=[\da-f]{2})/gi, '%');

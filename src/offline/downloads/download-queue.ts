@@ -1,0 +1,268 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { CommonService, LoggingService, ModalService } from '@/appservices';
+import { encodeAddress, FileManagerService } from '@/core/files/file-manager-service';
+import { isSame, type Id } from '@/core/learning/courses/course-record';
+import { Device, type TransferProgress } from '@/device/device';
+import type { LogTexts } from '@/logging/records';
+import { utcDateTime } from '@/wire/times';
+import { LocalStore } from '../store/local-store';
+import type { DownloadManagerEntry, PointsRow } from '../store/records';
+import {
+  isPackage,
+  isSameDownload,
+  placeOf,
+  type Download,
+  type DownloadKind,
+  type DownloadPlace,
+} from './download';
+import { folderOf, listDownload, markRows, releaseRows, type DownloadState } from './download-rows';
+
+interface Transfer {
+  /** What the file is for: a course and a step may share one. Empty once the learner has deleted it. */
+  wanted: Download[];
+  /** -1 while nobody knows the size. */
+  percent: number;
+  done: Promise<boolean>;
+}
+
+const percentOf = ({ loaded, total, lengthComputable }: TransferProgress) =>
+  lengthComputable && total > 0 ? Math.floor((loaded / total) * 100) : -1;
+
+/**
+ * Brings courses, steps of learning paths and documents to the phone, for the time without a network. The
+ * rows of the local files say what is there; what is on its way stands here alone, since it ends with the
+ * app.
+ */
+@Injectable({ providedIn: 'root' })
+export class DownloadQueue {
+  private readonly _commonService = inject(CommonService);
+  private readonly _loggingService = inject(LoggingService);
+  private readonly _modalService = inject(ModalService);
+  private readonly fileManager = inject(FileManagerService);
+  private readonly files = inject(Device).files;
+  private readonly store = inject(LocalStore);
+  private readonly translate = inject(TranslateService);
+
+  /** By the folder that each fills. */
+  private readonly transfers = signal<ReadonlyMap<string, Transfer>>(new Map());
+  private readonly ends = new Subject<{ download: Download; done: boolean }>();
+  /** The local files are up to date by then. */
+  readonly ended = this.ends.asObservable();
+  /** No transfer begins before a folder is gone that it may fill. */
+  private clearing: Promise<unknown> = this.tidyUp().catch(console.warn);
+
+  /** How far a download is, undefined when none runs, and -1 while nobody knows its size. */
+  percent(id: Id, kind: DownloadKind): number | undefined {
+    for (const { wanted, percent } of this.transfers().values()) {
+      if (wanted.some((one) => one.kind === kind && isSame(one.id, id))) return percent;
+    }
+    return undefined;
+  }
+
+  /** Resolves with true once the learner can open it without a network, with false when that failed. */
+  async downloadFileQueue(download: Download): Promise<boolean> {
+    if (!this._commonService.isOnLine()) {
+      this._modalService.error(this.translate.instant('Please check Internet'));
+      return false;
+    }
+    const address = this.addressOf(download);
+    const place = placeOf(address, download.version);
+    const running = this.transfers().get(place.localPath);
+    if (!running) {
+      const done = this.run(address, place, download);
+      this.change(place, { wanted: [download], percent: 0, done });
+      return done;
+    }
+    if (!running.wanted.some((one) => isSameDownload(one, download))) {
+      this.change(place, { ...running, wanted: [...running.wanted, download] });
+      await this.announce(download, place, address).catch(console.warn);
+    }
+    return running.done;
+  }
+
+  /**
+   * Deletes a download, for everybody who has it; progress stays. One that is still on its way is deleted
+   * when it arrives.
+   */
+  async discard(localPath: string): Promise<void> {
+    if (!localPath) return;
+    const running = this.transfers().get(localPath);
+    if (running) {
+      this.change({ localPath }, { ...running, wanted: [] });
+      return this.store.changeAll(releaseRows(localPath));
+    }
+    const gone = this.clearing.then(async () => {
+      await this.fileManager.removeDir(localPath);
+      await this.store.changeAll(releaseRows(localPath));
+    });
+    this.clearing = gone.catch(console.warn);
+    return gone;
+  }
+
+  /** What was on its way when the app was closed has failed. */
+  private async tidyUp(): Promise<void> {
+    for (const entry of await this.store.read('downloadManager.json')) {
+      if (entry.DownloadStatus !== 'pending') continue;
+      await this.fileManager.removeDir(folderOf(entry));
+      await this.store.changeAll(releaseRows(folderOf(entry)));
+    }
+  }
+
+  private async run(address: string, place: DownloadPlace, first: Download): Promise<boolean> {
+    await this.clearing;
+    const { localPath } = place;
+    const here = await this.findHere(place);
+    let done = false;
+    try {
+      let progress = here?.downloadProgress;
+      if (!here) {
+        await this.announce(first, place, address);
+        progress = await this.fetch(address, place, isPackage(first.type));
+      }
+      // Another page may want the same file until the very end.
+      const told = new Set<Download>();
+      for (
+        let next: Download | undefined;
+        (next = this.wanted(place).find((one) => !told.has(one)));
+      ) {
+        await this.deliver(next, place, progress || undefined);
+        told.add(next);
+      }
+      done = this.wanted(place).length > 0;
+    } catch (error) {
+      console.warn(`The download of ${first.name} failed.`, error);
+    }
+    const wanted = this.wanted(place);
+    this.transfers.update((all) => new Map([...all].filter(([path]) => path !== localPath)));
+    if (!done && !(here && wanted.length)) await this.discard(localPath).catch(console.warn);
+    for (const download of wanted) {
+      this._loggingService.setEventlog(...this.logTexts(download, done));
+      this.ends.next({ download, done });
+    }
+    return done;
+  }
+
+  private wanted({ localPath }: DownloadPlace): Download[] {
+    return this.transfers().get(localPath)?.wanted ?? [];
+  }
+
+  private change({ localPath }: Pick<DownloadPlace, 'localPath'>, transfer: Transfer): void {
+    this.transfers.update((all) => new Map(all).set(localPath, transfer));
+  }
+
+  /** The same content, downloaded before by somebody or for another place. */
+  private async findHere(place: DownloadPlace): Promise<DownloadManagerEntry | undefined> {
+    const entries = await this.store.read('downloadManager.json');
+    const entry = entries.find(
+      ({ FolderName, IsDownloaded, IsDeleted }) =>
+        FolderName === place.FolderName && IsDownloaded && !IsDeleted,
+    );
+    const isThere = entry && (await this.files.kindOf(this.folderOf(place)).catch(() => null));
+    return isThere ? entry : undefined;
+  }
+
+  /** Says in the local files that it is on its way. The list of downloads comes first: `tidyUp` reads it. */
+  private announce(download: Download, place: DownloadPlace, dUrl: string): Promise<void> {
+    const { fileName, localPath } = place;
+    const state = { DownloadStatus: 'pending', IsDownloaded: 0 } as const;
+    return this.store.changeAll({
+      'downloadManager.json': (entries) => listDownload(entries, download, place, state),
+      ...markRows(download, 'pending', { fileName, localPath, dUrl }),
+    });
+  }
+
+  private async fetch(
+    address: string,
+    place: DownloadPlace,
+    isPacked: boolean,
+  ): Promise<TransferProgress | undefined> {
+    const folder = this.folderOf(place);
+    let last: TransferProgress | undefined;
+    const { nativeURL } = await this.files.download(
+      encodeAddress(address),
+      `${folder}/${place.fileName}`,
+      (progress) => {
+        last = progress;
+        const transfer = this.transfers().get(place.localPath);
+        const percent = percentOf(progress);
+        if (transfer && transfer.percent !== percent) this.change(place, { ...transfer, percent });
+      },
+    );
+    if (isPacked) {
+      if ((await this.files.unzip(nativeURL, folder)) !== 0)
+        throw new Error('The package is damaged.');
+      await this.files.remove(nativeURL);
+    }
+    return last;
+  }
+
+  /** From now on it can be opened without a network. */
+  private async deliver(
+    download: Download,
+    place: DownloadPlace,
+    progress?: TransferProgress,
+  ): Promise<void> {
+    const folder = this.folderOf(place);
+    const isUnpacked = isPackage(download.type);
+    const isDocument = download.kind === 'document';
+    const { fileName, localPath } = place;
+    const state: DownloadState = {
+      fileName,
+      localPath,
+      newUpdatedPath: isUnpacked && !isDocument ? folder : `${folder}/${fileName}`,
+      ...(isUnpacked && isDocument && { unzipContent: await this.files.list(folder) }),
+    };
+    await this.store.changeAll({
+      ...markRows(download, '1', state),
+      'downloadManager.json': (entries) =>
+        listDownload(entries, download, place, {
+          DownloadStatus: 'Done',
+          IsDownloaded: 1,
+          downloadProgress: progress ?? '',
+          size: progress ? Math.max(progress.total, progress.loaded) : '',
+        }),
+      ...(isDocument && { 'PointsTableList.json': (rows) => [...rows, pointsOf(download)] }),
+    });
+  }
+
+  private folderOf({ localPath }: DownloadPlace): string {
+    return this.fileManager.folderDirectory + localPath;
+  }
+
+  /** Courses come with their host, which may be another one than the organisation's. */
+  private addressOf({ kind, url }: Download): string {
+    const { domainProtoCol, domainUrl } = this._commonService;
+    const path = url.replaceAll('\\', '/');
+    if (kind !== 'course') return this._commonService.getProcessedUrl(domainUrl, path);
+    return /^http/i.test(path) ? path : domainProtoCol + path;
+  }
+
+  private logTexts({ kind, name }: Download, done: boolean): LogTexts {
+    const [section, action] =
+      kind === 'document'
+        ? ['DOWNLOADDOCUMENTFOROFFLINE', 'USERDOWNLOADEDDOCUMENT']
+        : ['DOWNLOADCOURSEFOROFFLINE', 'DOWNLOADOFFLINECOURSE'];
+    const areas = { course: 'ELEARN', step: 'LEARNINGPATH', document: 'LIBRARY' };
+    const text = (key: string) => this.translate.instant(key) as string;
+    return [
+      text(areas[kind]),
+      text(section),
+      text(action),
+      text(action) + name,
+      text(done ? 'DOWNLOADSUCCESSFUL' : 'DOWNLOADFAILED'),
+      text(done ? 'SUCCESS' : 'FAILED'),
+    ];
+  }
+}
+
+const pointsOf = ({ id, Ref_UserId, Ref_Domain_ID }: Download): PointsRow => ({
+  Ref_User_ID: Number(Ref_UserId),
+  Ref_Module_ID: Number(id),
+  Ref_Domain_ID: Number(Ref_Domain_ID),
+  ModuleType: 'DOCUMENT DOWNLOAD',
+  ModuleStatus: 'completed',
+  CREATED_DATETIME: utcDateTime(),
+  IsSyn: '0',
+});

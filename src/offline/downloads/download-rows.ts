@@ -1,0 +1,116 @@
+import type { Edits } from '../store/local-store';
+import type {
+  Downloaded,
+  DownloadManagerEntry,
+  LibraryDocumentRow,
+  LocalCourse,
+  LocalStep,
+} from '../store/records';
+import {
+  courseDownload,
+  documentDownload,
+  downloadsFolder,
+  isOwnedBy,
+  isSameDownload,
+  stepDownload,
+  type Download,
+  type DownloadKind,
+  type DownloadPlace,
+} from './download';
+
+type Row = LocalCourse | LocalStep | LibraryDocumentRow;
+/** Gets a row, and the download that it is about. */
+type Edit = <R extends Row>(row: R, download: Download) => R;
+
+const editsOf: Record<DownloadKind, (edit: Edit) => Edits> = {
+  course: (edit) => ({
+    'courseList.json': (list) => ({
+      ...list,
+      courses: list.courses.map((row) => edit(row, courseDownload(row))),
+    }),
+  }),
+  step: (edit) => ({
+    'LPWithCourseDetails.json': (paths) =>
+      paths.map((path) => ({
+        ...path,
+        StepDetails: path.StepDetails.map((row) => edit(row, stepDownload(row))),
+      })),
+  }),
+  document: (edit) => ({
+    'libraryList.json': (library) => ({
+      ...library,
+      documentList: library.documentList.map((row) => edit(row, documentDownload(row))),
+    }),
+  }),
+};
+
+/** What a row says of its download. */
+export interface DownloadState {
+  fileName: string;
+  localPath: string;
+  dUrl?: string;
+  newUpdatedPath?: string;
+  unzipContent?: unknown[] | '';
+}
+
+/** Says in the rows of a download how it stands. */
+export function markRows(download: Download, downloaded: Downloaded, state: DownloadState): Edits {
+  const flag = download.kind === 'course' ? 'IsDownloaded' : 'IsDownloadedOffline';
+  return editsOf[download.kind]((row, its) =>
+    isSameDownload(its, download) ? { ...row, ...state, [flag]: downloaded } : row,
+  );
+}
+
+/** Takes a folder away from everything that stood on it, whoever had downloaded that. */
+export function releaseRows(localPath: string): Edits {
+  const release =
+    (state: object): Edit =>
+    (row) =>
+      row.localPath === localPath ? { ...row, newUpdatedPath: '', ...state } : row;
+  return {
+    ...editsOf.course(release({ IsDownloaded: '0' })),
+    ...editsOf.step(release({ IsDownloadedOffline: '0' })),
+    ...editsOf.document(release({ IsDownloadedOffline: '0', unzipContent: '' })),
+    'downloadManager.json': (entries) =>
+      entries.map((entry) =>
+        folderOf(entry) === localPath
+          ? { ...entry, DownloadStatus: '', IsDownloaded: 0, IsDeleted: 1 }
+          : entry,
+      ),
+  };
+}
+
+export const folderOf = ({ FolderName }: DownloadManagerEntry): string =>
+  FolderName && `${downloadsFolder}/${FolderName}`;
+
+const moduleOf = ({ kind }: Download) => (kind === 'document' ? 'Library' : 'Elearn');
+
+/** Brings a download's entry in the list of downloads up to date, or adds it. */
+export function listDownload(
+  entries: DownloadManagerEntry[],
+  download: Download,
+  { FolderName, fileName }: DownloadPlace,
+  state: Pick<DownloadManagerEntry, 'DownloadStatus' | 'IsDownloaded'> &
+    Partial<DownloadManagerEntry>,
+): DownloadManagerEntry[] {
+  const Module = moduleOf(download);
+  const isEntry = (entry: DownloadManagerEntry) =>
+    entry.FolderName === FolderName && entry.Module === Module && isOwnedBy(entry, download);
+  const entry: DownloadManagerEntry = {
+    FilePath: '',
+    FolderName,
+    downloadProgress: '',
+    size: '',
+    Ref_UserId: download.Ref_UserId,
+    Ref_Domain_ID: download.Ref_Domain_ID,
+    Module,
+    fileType: fileName.slice(fileName.lastIndexOf('.') + 1),
+    ...entries.find(isEntry),
+    FileName: download.name,
+    courseid: download.id,
+    IsDeleted: 0,
+    ...state,
+  };
+  const at = entries.findIndex(isEntry);
+  return at < 0 ? [...entries, entry] : entries.with(at, entry);
+}
