@@ -12,7 +12,8 @@
 //     expect(await domain.journal('POST v1/courses/Status')).toHaveLength(1);
 //   });
 //
-// - `organisation: { demo: true }` begins with all that the demo organisation holds (test-lms/demo).
+// - `organisation: { demo: true }` begins with all that the demo organisation holds (test-lms/demo),
+//   `demo: 'consumers'` with the one whose investors and distributors have accounts of their own.
 // - `phone: { system: 'android' }` runs the app as a phone app; `device` then plays the person and the
 //   network.
 // - The server answers late and out of order, as servers do (`answerTime`). `domain.answer` also makes a
@@ -38,8 +39,11 @@ export interface Organisation {
   host?: string;
   switches?: Switches;
   users?: User[];
-  /** Begin with the demo organisation's data; what is given here replaces it by name. */
-  demo?: boolean;
+  /**
+   * Begin with the demo organisation's data, or with that of the one with consumers; what is given here
+   * replaces it by name.
+   */
+  demo?: boolean | 'consumers';
   /** The data of the LMS's areas, by name (test-lms/areas, `domainData`). */
   data?: Record<string, unknown>;
   /** How late the API answers at most, in milliseconds; each call takes a time of its own. */

@@ -8,7 +8,7 @@
 //   DELETE /__control/domains/<id>/answers back to the server's own answers
 //   GET    /__control/domains/<id>/journal its requests, the oldest first
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { demoData } from './demo/index.ts';
+import { consumerDemoData, demoData } from './demo/index.ts';
 import {
   addDomain,
   domainById,
@@ -83,8 +83,9 @@ export async function answerControl(
   const body = JSON.parse((await bodyOf(request)).toString('utf8') || 'null') as unknown;
   const [, id, part = ''] = /^\/domains(?:\/(\d+)(?:\/(\w+))?)?$/.exec(path) ?? [];
   if (!id && request.method === 'POST') {
-    const { demo, ...wanted } = body as NewDomain & { demo?: boolean };
-    send(200, addDomain({ ...wanted, data: { ...(demo && demoData()), ...wanted.data } }));
+    const { demo, ...wanted } = body as NewDomain & { demo?: boolean | 'consumers' };
+    const held = demo === 'consumers' ? consumerDemoData() : demo && demoData();
+    send(200, addDomain({ ...wanted, data: { ...held, ...wanted.data } }));
     return;
   }
   const domain = domainById(id);

@@ -3,8 +3,9 @@
 //   PORT=4300 node test-lms/server.ts
 //
 // How to add a call to the API: see router.ts. What tests can order: see control.ts.
-import { demoData } from './demo/index.ts';
-import { addDomain, switchesOf, usersOf } from './domain.ts';
+import { consumerDemoData, demoData } from './demo/index.ts';
+import { base64 } from './ciphers.ts';
+import { addDomain, switchesOf, usersOf, type User } from './domain.ts';
 import { createLms } from './lms.ts';
 
 const port = Number(process.env['PORT'] ?? 4300);
@@ -19,6 +20,23 @@ Object.assign(switchesOf(demo), {
   txtADFSHostUrl: `http://localhost:${port}`,
   txtSSOAPPID: 'acme-academy',
 });
+
+/** Browsers find names that end in "localhost" on this machine. */
+const consumers = addDomain({ addresses: ['consumers.localhost'], data: consumerDemoData() });
+const consumerAddress = `http://consumers.localhost:${clientPort}`;
+
+/** What a consumer types on the sign-in page of their kind. */
+function signInData({ UserType, Email, UserCode, password, ...user }: User) {
+  const pin = password ? `M-PIN ${password}` : 'no M-PIN yet';
+  if (UserType === 'Investor') return `${Email}, ${pin}`;
+  if (UserType === 'Distributor') {
+    return `${String(user['ArnNumber'])}, EUIN ${String(user['EuinNumber'])}, ${pin}`;
+  }
+  return `${UserCode}, ${password}, at ${consumerAddress}/b2cthirdpartylogin/${String(user['partner'])}`;
+}
+
+/** The link that invites a distributor to register. */
+const invitation = ['ARN-0061', 'ref-61', '0', 'E-120061'].map(base64).join('/');
 
 createLms().listen(port, () => {
   // The others fill lists and teams.
@@ -38,6 +56,14 @@ createLms().listen(port, () => {
       '',
       `  Or come from the company's portal at  http://localhost:${clientPort}/portal`,
       '  Or create an account there. Codes that people would be mailed are printed here.',
+      '',
+      `  Northlight Academy, for investors and distributors, opens at  ${consumerAddress}`,
+      '',
+      ...usersOf(consumers).map((user) => `    ${user.FirstName.padEnd(10)}${signInData(user)}`),
+      '',
+      `  Register as an investor:     ${consumerAddress}/b2cinvestorregistration`,
+      `  Register as a distributor:   ${consumerAddress}/b2cdistributor/${invitation}`,
+      '  A coupon for both: HARBOUR27',
       '',
     ].join('\n'),
   );

@@ -137,7 +137,11 @@ function checkSignature(request: SignedRequest, forms: readonly Form[]): Signer 
 
   const user = userOf(owner.domain, userCode);
   if (userCode && !user) throw new Refusal(`unknown user ${userCode}`);
-  const passwords = user ? [user.password, user.ssoKey].filter((key) => key !== undefined) : [''];
+  // An M-PIN is too short to sign with: its owner gets a key.
+  const hasPin = ['Investor', 'Distributor'].includes(user?.UserType ?? '');
+  const passwords = user
+    ? [hasPin ? undefined : user.password, user.ssoKey].filter((key) => key !== undefined)
+    : [''];
   const form = formOf(headers, owner, userCode);
   if (!forms.includes(form)) throw new Refusal(`signed as ${form}, not ${forms.join(' or ')}`);
   if (!user && ['launch', 'bare'].includes(form)) throw new Refusal('a launch page of nobody');

@@ -65,9 +65,16 @@ export function judgeCode(call: Call, name: string, code: string): Verdict {
   const found = codesOf(domain).findLast((sent) => sent.for === user?.UserCode);
   if (!user || found?.code !== code) return 'wrong';
   if (now.getTime() - found.sent > 10 * minutes) return 'expired';
-  if (user.Message === 'PLEASEVALIDATEOTP') delete user.Message;
+  if (/^PLEASE ?VALIDATE ?OTP$/.test(user.Message ?? '')) delete user.Message;
   prove(call, user);
   return 'valid';
+}
+
+/** A code that has served can't be used again. */
+export function useUp({ domain }: Call, name: string, code: string) {
+  const UserCode = findRequested(domain, name)?.UserCode;
+  const codes = codesOf(domain);
+  for (const one of codes) if (one.for === UserCode && one.code === code) one.code = '';
 }
 
 export function prove({ domain, now }: Call, user: User) {

@@ -4,6 +4,7 @@ import { assessments } from './assessments.ts';
 import { catalogue } from './catalogue.ts';
 import { certificates } from './certificates.ts';
 import { classes } from './classes.ts';
+import { consumers } from './consumers.ts';
 import { courseReviews } from './course-reviews.ts';
 import { courses } from './courses.ts';
 import { feedback } from './feedback.ts';
@@ -37,6 +38,7 @@ export const calls: Calls = {
   ...providers,
   ...organisations,
   ...registration,
+  ...consumers,
   ...passwords,
   ...account,
   ...frame,

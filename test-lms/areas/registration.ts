@@ -50,7 +50,7 @@ export function takeMasters(user: User, text: string) {
   }
 }
 
-function addUser(domain: Domain, given: Partial<User>): User {
+export function addUser(domain: Domain, given: Partial<User>): User {
   const users = usersOf(domain);
   const user: User = {
     id: Math.max(500, ...users.map(({ id }) => id)) + 1,
@@ -193,10 +193,6 @@ export const registration: Calls = {
       const own = entries.filter(({ Parent }) => parent <= 0 || !Parent || Parent === parent);
       return [{ MasterData: own.map(({ Id, Name }) => ({ Id, Name })) }];
     },
-  ),
-  'GET v1/B2CUser/RunInitialConfiguration?Ref_Domain_ID=&Ref_User_ID=': accept(
-    everybody,
-    () => 'Success',
   ),
   'GET v1/User/EventLocation?DomainID=': accept(everybody, ({ domain }) => locationsOf(domain)),
 

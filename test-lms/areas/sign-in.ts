@@ -12,7 +12,7 @@ import {
   type Verdict,
 } from './identity.ts';
 import { settings } from '../settings.ts';
-import { couponsOf } from './start-up.ts';
+import { couponsOf, partnerOf } from './start-up.ts';
 
 export const wrongCredentials = 'User Login Failed. Please Check Username and Password.';
 
@@ -23,11 +23,25 @@ const secondFactorOf = domainData('secondFactor', () => ({ askedHere: false }));
 
 const isAdvanced = (domain: Domain) => switchOf(domain, 'rbtAPIRequestMode') === 'Advance';
 
-/** What a sign-in answers: the record in clear, or under the reply key that the client sent along. */
-export function signInAnswer({ domain, headers }: Call, user: User | undefined, Message?: string) {
+/** Answers to consumers prove whom they speak of; refusals of nobody, too. */
+function vouched(domain: Domain, record: Record<string, unknown>) {
+  if (switchOf(domain, 'rbtBusinessModel') !== 'b2c') return record;
+  const { UserCode = null, Email = null, id = null, UserType = null } = record;
+  const userhash = md5([UserCode, Email, id, UserType].map(String).join(''));
+  return { ...record, UserCode, Email, id, UserType, userhash };
+}
+
+/** What a sign-in answers, in clear. A refusal tells no more than `more`. */
+export function signInRecord(
+  { domain, headers }: Call,
+  user: User | undefined,
+  Message?: string,
+  more: Record<string, unknown> = {},
+) {
   const replyKey = String(headers['userdomainid'] ?? '');
   const message = Message ?? user?.Message ?? (user ? 'User Login Successful.' : wrongCredentials);
-  const result =
+  return vouched(
+    domain,
     user && message === 'User Login Successful.'
       ? {
           UserType: 'User',
@@ -47,10 +61,20 @@ export function signInAnswer({ domain, headers }: Call, user: User | undefined, 
           ...(user.ssoKey && { userSSOKey: encipher(domainKey(domain), user.ssoKey) }),
           userdomainId: replyKey ? encipher(replyKey, replyKey) : undefined,
           Message: message,
+          ...more,
         }
-      : { Message: message };
-  return isAdvanced(domain) && replyKey ? encipher(replyKey, JSON.stringify(result)) : result;
+      : { Message: message, ...more },
+  );
 }
+
+/** An answer in clear, or under the reply key that the client sent along. */
+export function sealed({ domain, headers }: Call, record: object) {
+  const replyKey = String(headers['userdomainid'] ?? '');
+  return isAdvanced(domain) && replyKey ? encipher(replyKey, JSON.stringify(record)) : record;
+}
+
+export const signInAnswer = (call: Call, user: User | undefined, Message?: string) =>
+  sealed(call, signInRecord(call, user, Message));
 
 /** A user whose identity was proven elsewhere signs with a key of the server's from then on. */
 export function withSsoKey(domain: Domain, user: User) {
@@ -78,7 +102,7 @@ function passwordSignIn(call: Call) {
   return signInAnswer(call, user);
 }
 
-const digestOf = (domain: Domain, verdict: Verdict, code: string) => {
+export const digestOf = (domain: Domain, verdict: Verdict, code: string) => {
   if (verdict === 'wrong') return md5(`wrong${domain.apiSecretKey}${code}`);
   const word = verdict === 'valid' ? settings.otpValidWord : settings.otpExpiredWord;
   return md5(word + domain.apiSecretKey + code);
@@ -157,7 +181,7 @@ export const signIn: Calls = {
       const found = couponsOf(domain).find(({ couponCode }) => couponCode === text('CouponCode'));
       return [
         found
-          ? { ccresponse: '', couponCode: found.couponCode, logo: found.couponBranding.logo }
+          ? { ccresponse: '', ...partnerOf(found) }
           : { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' },
       ];
     },

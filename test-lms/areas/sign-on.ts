@@ -1,15 +1,7 @@
 // People who have signed in elsewhere: in their company's portal, or at its own sign-in server.
 // Both stand here too: /portal hands people over in every form, /adfs/... plays the server.
 import { generateKeyPairSync, type KeyObject, randomBytes, randomUUID, sign } from 'node:crypto';
-import {
-  accept,
-  everybody,
-  type Call,
-  type Calls,
-  type Pages,
-  refuse,
-  type Visit,
-} from '../call.ts';
+import { accept, type Call, type Calls, type Pages, refuse, type Visit } from '../call.ts';
 import { base64, domainKey, encipher } from '../ciphers.ts';
 import { type Domain, domainData, switchOf, type User, usersOf } from '../domain.ts';
 import { escaped, link, page } from '../html.ts';
@@ -50,6 +42,9 @@ interface AdfsCode {
 const adfsCodesOf = domainData<AdfsCode[]>('adfsCodes', () => []);
 /** What is odd about the tokens of the company's server: other claims, or a key that it never published. */
 const adfsTokenOf = domainData<{ claims?: object; foreignKey?: boolean }>('adfsToken', () => ({}));
+
+/** Other sites write a distributor's EUIN as they like. */
+export const euinOf = (text: string) => `E${text.replace(/^E-?/, '')}`;
 
 /** Finds a record and takes it out: it has served. */
 function take<Row>(rows: Row[], test: (row: Row) => boolean): Row | undefined {
@@ -173,7 +168,7 @@ export const signOn: Calls = {
       );
       if (colleagues.length > 1 && !text('EUIN')) return { Message: 'Please Enter EUIN.' };
       const user =
-        colleagues.find((one) => one['EuinNumber'] === `E-${text('EUIN')}`) ??
+        colleagues.find((one) => one['EuinNumber'] === euinOf(text('EUIN'))) ??
         findUser(domain, text('UserCode'));
       return signInAnswer(call, user && withSsoKey(domain, user));
     }),
@@ -186,23 +181,6 @@ export const signOn: Calls = {
           (text('distributorId') && Distributor_ID === text('distributorId')),
       ),
   ),
-  'POST v1/B2CUser/Registration {FirstName, LastName, EmailID, UserCode, MobileNumber, UserType, Password, ARN, EUIN, IsSSO, Ref_Domain_ID, ...}':
-    accept(everybody, ({ domain, text }) => {
-      const users = usersOf(domain);
-      if (findUser(domain, text('EmailID'))) return 'User already exists';
-      users.push({
-        id: Math.max(0, ...users.map(({ id }) => id)) + 1,
-        UserCode: text('UserCode') || text('EmailID'),
-        password: text('Password'),
-        FirstName: text('FirstName'),
-        LastName: text('LastName'),
-        Email: text('EmailID'),
-        MobileNumber: text('MobileNumber'),
-        UserType: text('UserType'),
-        ...(text('ARN') && { ArnNumber: `ARN-${text('ARN')}`, EuinNumber: `E-${text('EUIN')}` }),
-      });
-      return 'User added successfully';
-    }),
 
   // Asks the company's server on the client's behalf; here that is this server as well.
   'POST v1/token/sso/adfs': accept(['open'], ({ domain, raw, now }) => {

@@ -15,6 +15,8 @@ import { settings } from '../settings.ts';
 
 interface Coupon {
   couponCode: string;
+  /** Whose customers it is for; without one the coupon stands for itself. */
+  partner?: string;
   couponBranding: { logo: string };
   couponObjects: { objectType: string; objectDataValue: string }[];
   isEmployeeCode: boolean;
@@ -24,6 +26,11 @@ const languagesOf = domainData('languages', () => [
   { Language_Name: 'English', Language_Code: 'en', Ref_Language_ID: 1 },
 ]);
 export const couponsOf = domainData<Coupon[]>('coupons', () => []);
+/** What somebody hears who signs in or registers with a coupon. */
+export const partnerOf = ({ couponCode, partner, couponBranding: { logo } }: Coupon) => ({
+  couponCode: partner ?? couponCode,
+  logo,
+});
 const partnersOf = domainData<{ name: string; logoUrl: string }[]>('partners', () => []);
 const appVersionOf = domainData('appVersion', () => ({
   isOldVersion: false,

@@ -11,15 +11,29 @@ function dated(value: unknown): unknown {
   return time ? `${day}T${time}:00` : day;
 }
 
-/** A fresh copy of all that the demo organisation holds. */
-export const demoData = (): Record<string, unknown> =>
-  Object.fromEntries(
-    readdirSync(import.meta.dirname)
-      .filter((name) => name.endsWith('.json'))
-      .map((name) => [
-        name.slice(0, -'.json'.length),
-        JSON.parse(readFileSync(`${import.meta.dirname}/${name}`, 'utf8'), (_, value: unknown) =>
-          dated(value),
-        ) as unknown,
-      ]),
+function read(folder: string): Record<string, unknown> {
+  const names = readdirSync(folder).filter((name) => name.endsWith('.json'));
+  return Object.fromEntries(
+    names.map((name) => [
+      name.slice(0, -'.json'.length),
+      JSON.parse(readFileSync(`${folder}/${name}`, 'utf8'), (_, value: unknown) =>
+        dated(value),
+      ) as unknown,
+    ]),
   );
+}
+
+/** A fresh copy of all that the demo organisation holds. */
+export const demoData = () => read(import.meta.dirname);
+
+/** What every organisation can teach; the rest belongs to the people of the one that it was made for. */
+const content = [
+  ...['assessments', 'banners', 'courses', 'feedbackForms', 'languages', 'masters'],
+  ...['quizPaths', 'registrationFields', 'searches', 'topics'],
+];
+
+/** An organisation with investors and distributors (consumers/), who may learn the same. */
+export const consumerDemoData = () => ({
+  ...Object.fromEntries(Object.entries(demoData()).filter(([name]) => content.includes(name))),
+  ...read(`${import.meta.dirname}/consumers`),
+});
