@@ -108,10 +108,21 @@ export class PdfViewComponent {
       wasmUrl: `${assets}wasm/`,
       iccUrl: `${assets}iccs/`,
     });
-    ended.addEventListener('abort', () => void task.destroy());
+    const asked: Promise<unknown>[] = [];
+    ended.addEventListener('abort', () => {
+      this.viewer?.setDocument(null as never);
+      // The viewer complains of pages that it has asked for and never gets.
+      void Promise.allSettled(asked).then(() => task.destroy());
+    });
     task.onProgress = (progress: { loaded: number; total: number }) => this.progress.emit(progress);
     const document = await task.promise;
     if (ended.aborted) return;
+    const getPage = document.getPage.bind(document);
+    document.getPage = (number) => {
+      const page = getPage(number);
+      asked.push(page);
+      return page;
+    };
 
     this.viewer ??= this.makeViewer(pdf);
     this.viewer.setDocument(document);
