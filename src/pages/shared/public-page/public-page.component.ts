@@ -3,7 +3,9 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { enAppSession, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { withOwnHeader } from '@/core/navigation/own-header';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { InvestorHeaderComponent } from '@/pages/b2c/investormodule/investor-header.module';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -14,7 +16,15 @@ import { type PublicPage, type PublicView, viewOf, wayBack } from './public-page
 /** What an organisation has to say to everybody: who it is, its terms, and how it treats people's data. */
 @Component({
   selector: 'app-public-page',
-  imports: [AboutClientComponent, IconComponent, MarkupComponent, NoticeComponent, TranslatePipe],
+  imports: [
+    AboutClientComponent,
+    IconComponent,
+    InvestorHeaderComponent,
+    MarkupComponent,
+    NoticeComponent,
+    TranslatePipe,
+  ],
+  host: { '[class.whole-page]': 'hasClientFrame()' },
   templateUrl: './public-page.component.html',
   styleUrl: './public-page.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -36,9 +46,22 @@ export class PublicPageComponent extends BaseComponent {
   protected readonly showsClientLines = computed(
     () => this.view() === 'template5' && this.page.name === 'aboutus',
   );
+  /** Strangers see the client firm's pages like its other public ones, which stand in a frame of their own. */
+  protected readonly hasClientFrame = computed(
+    () =>
+      this.view() === 'template5' &&
+      !this.showsClientLines() &&
+      !this.route.snapshot.data['isInside'] &&
+      !location.pathname.startsWith('/b2cinvestor'),
+  );
   protected readonly text = onPageEnter({ key: this.page.key, view: this.page.view }, () =>
     this.load(),
   );
+
+  constructor() {
+    super();
+    withOwnHeader(this.hasClientFrame);
+  }
 
   protected gobackregister(): void {
     const { _loggingService, _navigation } = this._base;
