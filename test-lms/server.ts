@@ -25,6 +25,13 @@ Object.assign(switchesOf(demo), {
 const consumers = addDomain({ addresses: ['consumers.localhost'], data: consumerDemoData() });
 const consumerAddress = `http://consumers.localhost:${clientPort}`;
 
+/** The same people as customers of a firm that has pages of its own. */
+const firm = addDomain({
+  addresses: ['firm.localhost'],
+  data: { ...consumerDemoData(), ownFolder: 'client-firm' },
+});
+switchesOf(firm)['ddlTemplates'] = 'Template5';
+
 /** What a consumer types on the sign-in page of their kind. */
 function signInData({ UserType, Email, UserCode, password, ...user }: User) {
   const pin = password ? `M-PIN ${password}` : 'no M-PIN yet';
@@ -64,6 +71,7 @@ createLms().listen(port, () => {
       `  Register as an investor:     ${consumerAddress}/b2cinvestorregistration`,
       `  Register as a distributor:   ${consumerAddress}/b2cdistributor/${invitation}`,
       '  A coupon for both: HARBOUR27',
+      `  A client firm's portal, with the same people:  http://firm.localhost:${clientPort}`,
       '',
     ].join('\n'),
   );
