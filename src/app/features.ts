@@ -86,7 +86,8 @@ export const LearningHomeModule: LoadChildren = () =>
 export const LearningPathModule: LoadChildren = () =>
   import('@/pages/b2c/learningpathmodule/learningpath.module').then((m) => m.LearningPathModule);
 
-export const ManageDownloadModule = unfinished;
+export const ManageDownloadModule: LoadChildren = () =>
+  import('@/pages/shared/managedownload/managedownload.module').then((m) => m.ManageDownloadModule);
 
 export const MasterDataModule: LoadChildren = () =>
   import('@/auth/component/masterdata/masterdata.module').then((m) => m.MasterDataModule);

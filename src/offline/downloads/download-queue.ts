@@ -61,6 +61,11 @@ export class DownloadQueue {
     return undefined;
   }
 
+  /** The same for the folder that it fills. */
+  percentIn(localPath: string): number | undefined {
+    return this.transfers().get(localPath)?.percent;
+  }
+
   /** Resolves with true once the learner can open it without a network, with false when that failed. */
   async downloadFileQueue(download: Download): Promise<boolean> {
     if (!this._commonService.isOnLine()) {

@@ -1,0 +1,24 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { PageBodyComponent } from '@/layout/layout.module';
+
+/** What a learner has taken along on the phone, and the way to free its space. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: PageBodyComponent,
+        children: [
+          {
+            path: '',
+            data: { breadcrumb: 'ManageDownload', title: 'ManageDownload' },
+            loadComponent: () =>
+              import('./managedownload.component').then((m) => m.ManageDownloadComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+})
+export class ManageDownloadModule {}
