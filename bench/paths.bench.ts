@@ -1,5 +1,5 @@
 // 1,000 learning paths: what each touch of a filter or an order costs.
-import { type PathListRow, pathListRules } from '@/pages/b2c/learningpathmodule/list/path-list';
+import { type PathListRow, pathListRules } from '@/pages/shared/paths/path-list';
 import { ListView } from '@/pages/shared/lists/list-view';
 import { compare, heading } from './compare';
 

@@ -76,7 +76,8 @@ export const Homeb2cModule = unfinished;
 /** The consumers' home page. */
 export const Indexb2cModule = unfinished;
 
-export const InvestorModule = unfinished;
+export const InvestorModule: LoadChildren = () =>
+  import('@/pages/b2c/investormodule/investorlogin.module').then((m) => m.InvestorModule);
 
 export const LearningHomeModule: LoadChildren = () =>
   import('@/pages/b2c/widgetsmodule/learninghome/learning-home.module').then(

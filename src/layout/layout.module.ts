@@ -23,3 +23,4 @@ export class LayoutModule {}
 
 export { PageBodyComponent } from './page-body.component';
 export { FooterComponent, type FooterPages } from './footer/footer.component';
+export { ThemeComponent } from './theme.component';

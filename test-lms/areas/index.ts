@@ -21,6 +21,7 @@ import { organisations } from './organisations.ts';
 import { passwords } from './passwords.ts';
 import { phones } from './phones.ts';
 import { providerPages, providers } from './providers.ts';
+import { publicPages } from './public-pages.ts';
 import { registration } from './registration.ts';
 import { reports } from './reports.ts';
 import { runs } from './runs.ts';
@@ -39,6 +40,7 @@ export const calls: Calls = {
   ...organisations,
   ...registration,
   ...consumers,
+  ...publicPages,
   ...passwords,
   ...account,
   ...frame,

@@ -13,7 +13,6 @@ const course = (more: Partial<CourseRecord>) => more as CourseRecord;
 it.each([
   ['NOTSTARTED', 'NOTSTARTED'],
   ['In Progress', 'INPROGRESS'],
-  ['InProgress', 'INPROGRESS'],
   ['completed', 'COMPLETED'],
   ['passed', ''],
   [null, ''],

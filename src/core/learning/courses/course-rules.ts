@@ -17,18 +17,14 @@ export function dayOf(text: string | null | undefined): Date | null {
 export const isFutureDate = (course: Dated, now = new Date()): boolean =>
   (dayOf(course.courseStartDate) ?? now) > now;
 
-/** The same for "In Progress" and the "InProgress" that a phone stores. */
-export const statusWord = (status: string | null | undefined): string =>
-  (status ?? '').replace(/\s/g, '').toLowerCase();
-
 const isPassed = (status: string | null | undefined): boolean =>
-  ['passed', 'completed'].includes(statusWord(status));
+  ['passed', 'completed'].includes(status?.toLowerCase() ?? '');
 
 export const isCourseDone = (course: Pick<CourseRecord, 'courseStatus'>): boolean =>
   isPassed(course.courseStatus);
 
 export const isCourseBegun = (course: Pick<CourseRecord, 'courseStatus'>): boolean =>
-  statusWord(course.courseStatus) === 'inprogress';
+  course.courseStatus?.toLowerCase() === 'in progress';
 
 export const isPreAssessmentDone = (
   course: Pick<CourseRecord, 'PreAssessmentName' | 'PreAssessmentstatus'>,
@@ -45,10 +41,10 @@ export const isAllDone = (course: CourseRecord): boolean =>
 export function showStatus(status: string | null | undefined): string {
   const keys: Record<string, string> = {
     notstarted: 'NOTSTARTED',
-    inprogress: 'INPROGRESS',
+    'in progress': 'INPROGRESS',
     completed: 'COMPLETED',
   };
-  return keys[statusWord(status)] ?? '';
+  return keys[status?.toLowerCase() ?? ''] ?? '';
 }
 
 /** "Interactive Course" for a SCORM course, else the type in its normalised form. */

@@ -18,10 +18,11 @@ import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
 import { ArtComponent } from '@/ui/art.component';
+import { foundText, readable } from '@/ui/markup/found-text';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { GlobalSearchService } from './global-search-service';
-import { excerpt, groupPaths, type LearningPathSearchEntry, readable } from './search-rules';
+import { groupPaths, type LearningPathSearchEntry } from './search-rules';
 
 /** The learning paths that hold a word, which the header's search field hands over. */
 @Component({
@@ -94,16 +95,16 @@ export class GlobalSearchComponent extends BaseComponent {
       link: ['..', ...this.opener.routeOfPath(path.REF_LP_ID)],
       picture: path.THUMBNAIL_URL,
       type: path.LearningPathType,
-      name: marked(path.LearningPath_Name, word),
-      description: marked(path.Description, word),
+      name: foundText(path.LearningPath_Name, word),
+      description: foundText(path.Description, word),
       all: path.StepInfo.split(',').join(', '),
       steps: path.StepData.map(({ Ref_Step_ID, StepDetails }) => {
         const { ModuleName, ModuleDescription } = StepDetails as Record<string, unknown>;
         const text = readable(ModuleDescription);
         return {
           id: Ref_Step_ID,
-          name: marked(ModuleName, word),
-          description: text === '-' ? '' : marked(text, word),
+          name: foundText(ModuleName, word),
+          description: text === '-' ? '' : foundText(text, word),
         };
       }),
     };
@@ -119,11 +120,4 @@ export class GlobalSearchComponent extends BaseComponent {
     );
     _loggingService.setEventlog(visited!, search!, visited!, search!, search!, visited!);
   }
-}
-
-/** The readable part around the word, as markup for the pipe that marks it. */
-function marked(text: unknown, word: string): string {
-  const place = document.createElement('p');
-  place.textContent = excerpt(readable(text), word);
-  return place.innerHTML;
 }

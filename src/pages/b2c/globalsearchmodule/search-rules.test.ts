@@ -1,10 +1,9 @@
+import { excerpt, readable } from '@/ui/markup/found-text';
 import {
-  excerpt,
   filterKeywords,
   getDocIcon,
   groupPaths,
   type LearningPathHit,
-  readable,
   trainingDays,
   withPictures,
 } from './search-rules';

@@ -1,5 +1,6 @@
 import { formatDate } from '@angular/common';
 import type { Id } from '@/core/learning/courses/course-record';
+import { readable } from '@/ui/markup/found-text';
 
 /** A learning path with one of its steps that holds the word. */
 export interface LearningPathHit {
@@ -42,35 +43,6 @@ export interface LearningPathSearchEntry {
   StepInfo: string;
   /** The steps that hold the word, each once. */
   StepData: StepHit[];
-}
-
-const markup = /<\/?[a-z][^<>]*>|&#?\w+;/i;
-const unread = /<(script|style)\b[^]*?<\/\1\s*>|<!--[^]*?-->/gi;
-const withinWords = /<\/?(?:a|b|em|font|i|mark|small|span|strong|su[bp]|u)\b[^<>]*>/gi;
-const signs = new Map<string, string>();
-
-/** The sign that a code such as "&amp;" stands for. */
-function signOf(code: string): string {
-  const known = signs.get(code);
-  if (known !== undefined) return known;
-  const place = document.createElement('template');
-  place.innerHTML = code;
-  const sign = place.content.textContent ?? '';
-  signs.set(code, sign);
-  return sign;
-}
-
-/** The words of a text that may be markup, to compare and to show as text. Quick, for many hits. */
-export function readable(text: unknown): string {
-  const raw = typeof text === 'string' || typeof text === 'number' ? String(text) : '';
-  if (!markup.test(raw)) return raw;
-  return raw
-    .replace(unread, '')
-    .replace(withinWords, '')
-    .replace(/<\/?[a-z][^<>]*>/gi, ' ')
-    .replace(/&#?\w+;/g, signOf)
-    .replace(/\s+/g, ' ')
-    .trim();
 }
 
 /** Whether any value within holds the word, in any letter case; the names of fields don't count. */
@@ -122,14 +94,6 @@ const entryOf = (hit: LearningPathHit): LearningPathSearchEntry => ({
   StepInfo: hit.StepInfo?.slice(1) ?? '',
   StepData: [],
 });
-
-/** The part of a long text in which the word stands. */
-export function excerpt(text: string, keyword: string, length = 160): string {
-  const at = text.toUpperCase().indexOf(keyword.toUpperCase());
-  if (at + keyword.length <= length) return text;
-  const start = text.lastIndexOf(' ', at - length / 4) + 1;
-  return start > 0 ? `… ${text.slice(start)}` : text;
-}
 
 // The answer's other lists.
 

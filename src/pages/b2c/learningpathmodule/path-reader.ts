@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
-import type { PathListRow } from './list/path-list';
+import type { PathListRow } from '@/pages/shared/paths/paths.module';
 import type { LPWithCourseDetails } from './rules/path-records';
 import type { FlatRow } from './timeline/timeline-rules';
 

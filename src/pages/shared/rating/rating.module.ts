@@ -1,1 +1,2 @@
+export { GiveRatingComponent } from './give-rating.component';
 export { NewRatingComponent } from './new-rating.component';

@@ -4,17 +4,10 @@ import { CommonService } from '@/appservices';
 import type { Tree } from '@/core/common/lists';
 import { Latest } from '@/core/latest';
 import { webAddress } from '@/core/navigation/web-address';
-import { InvestorHomeService } from '../investor-home-service';
-
-/** What the organisation offers beside its learning paths. */
-export interface CategoryRow {
-  CategoryID: number | string;
-  /** 0 for a category at the top. */
-  ParentCategory_ID: number | string;
-  Name: string;
-  /** Where it leads; empty for nowhere. */
-  CourseURL?: string | null;
-}
+import {
+  InvestorHomeService,
+  type CategoryRow,
+} from '@/pages/b2c/consumerservices/consumer-services.module';
 
 export type Category = Tree<CategoryRow>;
 

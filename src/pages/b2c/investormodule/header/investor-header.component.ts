@@ -7,8 +7,6 @@ import {
   inject,
   Injector,
   input,
-  model,
-  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -17,9 +15,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { Events } from '@/core/events';
+import { withOwnHeader } from '@/core/navigation/own-header';
 import { IconComponent } from '@/ui/icon.component';
-import { InvestorHomeService } from '../investor-home-service';
-import { comeToJoining, joiningComesNext } from '../joining-place';
+import { comeToJoining, joiningComesNext } from '../joining/joining-place';
+import { SearchFieldComponent } from '../search/search-field.component';
 import { Categories, type Category } from './categories';
 import { CategoryLinksComponent } from './category-links.component';
 
@@ -29,35 +28,37 @@ import { CategoryLinksComponent } from './category-links.component';
  */
 @Component({
   selector: 'app-investor-header',
-  imports: [CategoryLinksComponent, IconComponent, OwnerComponent, RouterLink, TranslatePipe],
+  imports: [
+    CategoryLinksComponent,
+    IconComponent,
+    OwnerComponent,
+    RouterLink,
+    SearchFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './investor-header.component.html',
   styleUrl: './investor-header.component.css',
   host: { '(keydown.escape)': 'closePanel()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorHeaderComponent extends BaseComponent {
-  private readonly home = inject(InvestorHomeService);
   private readonly injector = inject(Injector);
   protected readonly categories = inject(Categories);
 
-  /** What the empty search field says: a translation key. */
-  readonly placeholder = input('SEARCH');
   readonly offersToJoin = input(false);
-  /** The page shows by itself what a word finds; else the search page opens. */
-  readonly searchesHere = input(false);
-  readonly searched = output();
-  /** What stands in the search field. It goes along to the next public page. */
-  readonly text = model(this.home.searchkey);
+  /** Off where the page has a search field of its own. */
+  readonly searches = input(true);
 
   protected readonly searchOpen = signal(false);
   /** The category whose panel shows. */
   protected readonly opened = signal<Category | null>(null);
 
   private readonly menu = viewChild.required<ElementRef<HTMLElement>>('menu');
-  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly field = viewChild(SearchFieldComponent);
 
   constructor() {
     super();
+    withOwnHeader();
     void this.categories.load();
     const events = inject(Events);
     const close = () => this.searchOpen.set(false);
@@ -65,19 +66,9 @@ export class InvestorHeaderComponent extends BaseComponent {
     inject(DestroyRef).onDestroy(() => events.unsubscribe('serach:backbutton', close));
   }
 
-  protected type(text: string): void {
-    this.home.searchkey = text;
-    this.text.set(text);
-  }
-
-  protected search(): void {
-    if (this.searchesHere()) this.searched.emit();
-    else if (this.text().trim()) this._base._navigation.navigate(['/b2cinvestor/searchlp']);
-  }
-
   protected displayResponsiveSearchField(): void {
     this.searchOpen.set(true);
-    afterNextRender(() => this.field().nativeElement.focus(), { injector: this.injector });
+    afterNextRender(() => this.field()?.focus(), { injector: this.injector });
   }
 
   protected hideSearchField(): void {

@@ -2,9 +2,8 @@ import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PathArtComponent } from '../path-art.component';
-import { endDay } from '../rules/path-records';
-import type { PathListRow } from './path-list';
+import { endDay } from '@/core/learning/paths/path-end';
+import { PathArtComponent, type PathListRow } from '@/pages/shared/paths/paths.module';
 
 /** The path that most learners have come for: begun, and the first one to end. */
 @Component({

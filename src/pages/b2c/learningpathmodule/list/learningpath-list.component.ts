@@ -10,7 +10,12 @@ import { Bookmarks } from '../bookmarks';
 import { PathReader } from '../path-reader';
 import { CarryOnPathComponent } from './carry-on-path.component';
 import { PathCardComponent } from './path-card.component';
-import { isBookmarked, type PathListRow, pathListRules, pathToCarryOn } from './path-list';
+import {
+  isBookmarked,
+  type PathListRow,
+  pathListRules,
+  pathToCarryOn,
+} from '@/pages/shared/paths/paths.module';
 
 /** The learning paths of the learner, or in the catalogue all of the organisation's. */
 @Component({

@@ -2,11 +2,15 @@ import { DatePipe, DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { endDay, isExpired } from '@/core/learning/paths/path-end';
+import {
+  isBookmarked,
+  PathArtComponent,
+  type PathListRow,
+  progressOf,
+} from '@/pages/shared/paths/paths.module';
 import { IconComponent } from '@/ui/icon.component';
 import { BookmarkButtonComponent } from '../bookmark-button.component';
-import { PathArtComponent } from '../path-art.component';
-import { endDay, isExpired } from '../rules/path-records';
-import { isBookmarked, type PathListRow, progressOf } from './path-list';
 
 /** A learning path in a list: how far the learner is, and until when it is open. */
 @Component({

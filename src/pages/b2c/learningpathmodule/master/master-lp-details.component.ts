@@ -33,7 +33,8 @@ import {
 import { PathCertificates } from '../path-certificates';
 import { PathFeedback } from '../path-feedback';
 import { type PathHead, PathHeadComponent } from '../path-head.component';
-import { endDay, type ReferenceDocument, type StepDetails } from '../rules/path-records';
+import { endDay } from '@/core/learning/paths/path-end';
+import type { ReferenceDocument, StepDetails } from '../rules/path-records';
 import { counts, isPath } from '../rules/step-rules';
 import { StepDocuments } from './documents/step-documents';
 import { Enrolment } from './enrolment';

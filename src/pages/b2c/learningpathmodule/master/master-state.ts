@@ -1,5 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
-import { isExpired, type LPWithCourseDetails, type StepDetails } from '../rules/path-records';
+import { isExpired } from '@/core/learning/paths/path-end';
+import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { nextSteps } from '../rules/step-rules';
 
 /** What did not work, and what the learner can do about it. */

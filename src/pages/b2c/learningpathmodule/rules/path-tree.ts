@@ -1,4 +1,5 @@
-import { isExpired, type LPWithCourseDetails, type StepDetails } from './path-records';
+import { isExpired } from '@/core/learning/paths/path-end';
+import type { LPWithCourseDetails, StepDetails } from './path-records';
 import { isLaunchable, isPath } from './step-rules';
 
 const isOpenWord = (availability: string | null | undefined): boolean =>

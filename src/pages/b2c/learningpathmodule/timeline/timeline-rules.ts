@@ -1,7 +1,8 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
 import { readStepDetails, type StepRow } from '@/pages/shared/path-steps/path-steps.module';
-import { endDay, isExpired, type StepDetails } from '../rules/path-records';
+import { endDay, isExpired } from '@/core/learning/paths/path-end';
+import type { StepDetails } from '../rules/path-records';
 
 /** A step as the flat record of a path has it. The first one also carries the path's own fields. */
 export interface FlatRow extends StepRow {

@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter, map, startWith } from 'rxjs';
+import { CommonService, MultiLingualService } from '@/appservices';
+import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
+import { DialogComponent } from '@/ui/dialog.component';
+import { InvestorHeaderComponent } from './header/investor-header.component';
+import { Joining } from './joining/joining';
+import { JoiningComponent } from './joining/joining.component';
+
+/** What stands around the public pages. */
+@Component({
+  selector: 'app-investor-frame',
+  imports: [
+    DialogComponent,
+    InvestorHeaderComponent,
+    JoiningComponent,
+    PageArrivalDirective,
+    RouterOutlet,
+    TranslatePipe,
+  ],
+  template: `
+    <app-investor-header [offersToJoin]="true" [searches]="!isHome()" />
+    <main appPageArrival id="page" tabindex="-1" class="global_container_area">
+      <router-outlet />
+    </main>
+    <app-dialog
+      [heading]="joining.path()?.name ?? ('JOINFORFREE' | translate)"
+      [open]="common.isSignupPoupDisplay"
+      (closed)="joining.close()"
+    >
+      <app-joining [path]="joining.path()" />
+    </app-dialog>
+  `,
+  host: { class: 'mainScreen' },
+  styles: `
+    :host {
+      display: grid;
+      grid-template-rows: auto 1fr auto;
+      grid-template-columns: minmax(0, 1fr);
+      min-height: 100dvh;
+    }
+    main {
+      width: 100%;
+      max-width: 1200px;
+      margin-inline: auto;
+      padding: var(--gap-l) var(--gap) var(--gap-xl);
+    }
+    main:focus-visible {
+      box-shadow: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InvestorFrameComponent {
+  protected readonly common = inject(CommonService);
+  protected readonly joining = inject(Joining);
+  private readonly router = inject(Router);
+  /** The home has a search field of its own. */
+  protected readonly isHome = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(() => this.router.url),
+      startWith(this.router.url),
+      map((address) => /^\/b2cinvestor\/?($|[?#])/.test(address)),
+    ),
+  );
+
+  constructor() {
+    void inject(MultiLingualService).initLanguage(inject(TranslateService));
+    // A later visit must not begin with the dialog.
+    inject(DestroyRef).onDestroy(() => this.joining.close());
+  }
+}

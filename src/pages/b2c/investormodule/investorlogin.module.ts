@@ -1,0 +1,100 @@
+import { inject, NgModule } from '@angular/core';
+import {
+  type CanActivateFn,
+  type CanMatchFn,
+  Router,
+  RouterModule,
+  type Routes,
+} from '@angular/router';
+import { AppSessionObject } from '@/appservices';
+import { InvestorFrameComponent } from './investor-frame.component';
+
+/** Who is signed in has all of this on the portal's home, and more. */
+const forStrangers: CanActivateFn = () =>
+  inject(AppSessionObject).isSignedIn() ? inject(Router).parseUrl('/b2c/index') : true;
+
+/** The footer leads people who are signed in to "help/lg" and the like, inside the portal. */
+const insidePortal: CanMatchFn = (_, segments) => segments.at(-1)?.path === 'lg';
+
+const aboutUs = {
+  data: { breadcrumb: 'AboutUs', title: 'AboutUs' },
+  loadComponent: () =>
+    import('./aboutus/aboutus.component').then((m) => m.InvestorAboutUsComponent),
+};
+
+/** What an organisation must say, and helps with. */
+const legalPages: Routes = [
+  {
+    path: 'disclaimer',
+    loadChildren: () =>
+      import('../disclaimermodule/disclaimer.module').then((m) => m.DisclaimerModule),
+  },
+  {
+    path: 'help',
+    loadChildren: () => import('../helpmodule/help.module').then((m) => m.HelpModule),
+  },
+  {
+    path: 'termsandcondition',
+    loadChildren: () =>
+      import('../termsandconditionmodule/termsandcondition.module').then(
+        (m) => m.TermsAndConditionModule,
+      ),
+  },
+  {
+    path: 'securityandprivacy',
+    loadChildren: () =>
+      import('../securityandprivacymodule/securityandprivacy.module').then(
+        (m) => m.SecurityAndPrivacyModule,
+      ),
+  },
+  {
+    path: 'anticorruptionpolicy',
+    loadChildren: () =>
+      import('../anticorruptionpolicymodule/anticorruptionpolicy.module').then(
+        (m) => m.AntiCorruptionPolicyModule,
+      ),
+  },
+];
+
+const pages: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    canActivate: [forStrangers],
+    data: { breadcrumb: 'Investor', title: 'Investor' },
+    loadComponent: () =>
+      import('./home/investor-home.component').then((m) => m.InvestorLoginComponent),
+  },
+  { path: 'aboutus', ...aboutUs },
+  {
+    path: 'searchlp',
+    canActivate: [forStrangers],
+    data: { breadcrumb: 'Search', title: 'Search' },
+    loadComponent: () =>
+      import('./search/investor-search.component').then((m) => m.InvestorSearchComponent),
+  },
+  {
+    path: 'lplisting/:TopicId',
+    canActivate: [forStrangers],
+    data: { breadcrumb: 'lplisting', title: 'lplisting' },
+    loadComponent: () =>
+      import('./listing/investor-listing.component').then((m) => m.InvestorLpListingComponent),
+  },
+  ...legalPages,
+];
+
+/** What an organisation shows to everybody. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        canMatch: [insidePortal],
+        loadComponent: () => import('@/layout/layout.module').then((m) => m.ThemeComponent),
+        children: [{ path: 'aboutus/lg', ...aboutUs }, ...legalPages],
+      },
+      { path: '', component: InvestorFrameComponent, children: pages },
+    ]),
+  ],
+})
+export class InvestorModule {}
