@@ -71,7 +71,8 @@ export const HelpModule: LoadChildren = () =>
   import('@/pages/b2c/helpmodule/help.module').then((m) => m.HelpModule);
 
 /** The consumers' sign-in. */
-export const Homeb2cModule = unfinished;
+export const Homeb2cModule: LoadChildren = () =>
+  import('@/pages/b2c/home/home.module').then((m) => m.Homeb2cModule);
 
 /** The consumers' home page. */
 export const Indexb2cModule = unfinished;
@@ -100,7 +101,11 @@ export const PasswordManagement: LoadChildren = () =>
     (m) => m.PasswordManagement,
   );
 
-export const ProgressAssignmentb2cModule = unfinished;
+/** Where the owner of a new account waits for it. */
+export const ProgressAssignmentb2cModule: LoadChildren = () =>
+  import('@/pages/b2c/progressassignment/progress-assignment.module').then(
+    (m) => m.ProgressAssignmentb2cModule,
+  );
 
 export const QRCodeModule: LoadChildren = () =>
   import('@/pages/shared/qrcodemodule/qrcode.module').then((m) => m.QRCodeModule);

@@ -52,3 +52,10 @@ const verdictMistakes = {
 /** What is wrong with a code, as a translation key; empty when nothing is. */
 export const verdictMistake = (verdict: CodeVerdict): string =>
   verdict === 'valid' ? '' : verdictMistakes[verdict];
+
+/** Enough of an address to know it again: "sa*******rs@test.example". */
+export function maskedAddress(address: string): string {
+  const at = address.indexOf('@');
+  if (at < 4) return address;
+  return address.slice(0, 2) + '*'.repeat(at - 4) + address.slice(at - 2);
+}

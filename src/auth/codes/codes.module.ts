@@ -1,6 +1,7 @@
 /** One-time codes for any page. */
 export { CodeService, type CodeOwner } from './code-service';
 export {
+  maskedAddress,
   requestMistake,
   type CodeRequestOutcome,
   type CodeVerdict,

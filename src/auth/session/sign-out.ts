@@ -32,6 +32,7 @@ const remembered: readonly SessionKey[] = [
   'qmyEUINtype',
   'couponCodeRequired',
   'couponCode',
+  'typedCoupon',
 ];
 
 /** Ends a session, from wherever the learner leaves. */

@@ -97,6 +97,9 @@ export enum enAppSession {
 
   /** False when `UserPassWord` is a key of the server's, which nobody can type. */
   signsWithPassword = 80,
+
+  /** What a distributor typed; `couponCode` names the partner behind it. */
+  typedCoupon = 81,
 }
 
 /** One setting of the organisation. A setting that it lacks has three empty texts. */

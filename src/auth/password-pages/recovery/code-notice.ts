@@ -4,13 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Switches } from '@/core/domain/switches';
 import { passwordmanagement } from '@/core/server/tables/sign-in-api';
-
-/** Enough of an address to know it again: "sa*******rs@test.example". */
-export function maskedAddress(address: string): string {
-  const at = address.indexOf('@');
-  if (at < 4) return address;
-  return address.slice(0, 2) + '*'.repeat(at - 4) + address.slice(at - 2);
-}
+import { maskedAddress } from '../../codes/codes.module';
 
 /** Says where a code went. */
 @Injectable({ providedIn: 'root' })

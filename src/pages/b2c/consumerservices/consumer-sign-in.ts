@@ -73,7 +73,8 @@ export class ConsumerSignIn {
   async enter(result: SignInResult, entry: ConsumerEntry = {}): Promise<boolean> {
     if (!(await this.signInSession.open(result, sessionOf(result, entry)))) return false;
     if (entry.asksForSetUp && !(await this.isSetUp())) {
-      this._navigation.navigate(['b2croot', 'progress']);
+      const { returnUrl } = entry;
+      this._navigation.navigate(['b2croot', 'progress'], returnUrl ? { returnUrl } : null);
     } else {
       await this.landing.openForConsumer(entry.returnUrl);
     }

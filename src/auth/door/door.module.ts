@@ -1,0 +1,2 @@
+/** What stands around pages outside the page frame. */
+export { DoorComponent } from './door.component';

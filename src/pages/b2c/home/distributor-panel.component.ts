@@ -1,0 +1,58 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { readyToType } from '@/ui/ready-to-type';
+import { DistributorState } from './distributor-state';
+import { MpinStepsComponent } from './mpin-steps.component';
+import { partnerDigits } from './partner-codes';
+import { WhoFormComponent } from './who-form.component';
+
+@Component({
+  selector: 'app-distributor-panel',
+  imports: [ControlDirective, FieldComponent, MpinStepsComponent, TranslatePipe, WhoFormComponent],
+  providers: [DistributorState],
+  templateUrl: './distributor-panel.component.html',
+  styles: `
+    .pair {
+      display: grid;
+      grid-template-columns: auto minmax(0, 1fr);
+      gap: 8px;
+    }
+    .coupon {
+      justify-self: start;
+      min-height: 0;
+      padding: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DistributorPanelComponent {
+  protected readonly state = inject(DistributorState);
+  readonly hasOthers = input.required<boolean>();
+  readonly others = output();
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('code');
+
+  /** As the server numbers them. */
+  protected readonly partnerKinds = ['ARN', 'RIA'];
+  protected readonly personKinds = ['EMAILID', 'EUIN', 'MOBILENUMBER'];
+  protected readonly keyboards = ['email', 'text', 'tel'];
+
+  constructor() {
+    readyToType(this.field);
+  }
+
+  /** The prefix has a place of its own. */
+  protected typeCode(field: HTMLInputElement): void {
+    const digits = partnerDigits(field.value);
+    if (digits !== field.value) field.value = digits;
+    this.state.digits.set(digits);
+  }
+}

@@ -1,0 +1,216 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { _ } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession } from '@/appservices';
+import type { SignInResult } from '@/auth/session/session.module';
+import { textToBase64 } from '@/wire/base64';
+import {
+  B2cLoginService,
+  B2cRegistrationService,
+} from '../consumerservices/consumer-services.module';
+import { couponOfAddress, remembered } from './entries';
+import { type Account, type Moment, PanelState } from './panel-state';
+import {
+  paddedCode,
+  partnerCode,
+  PartnerKind,
+  personCode,
+  personField,
+  PersonKind,
+  typedCodes,
+} from './partner-codes';
+
+const events: Record<Moment, readonly [name: string, status: string]> = {
+  known: ['login_validate_success', 'SUCCESS'],
+  unknown: ['login_validate_failure', 'Failure'],
+  'signed in': ['login_login_success', 'Successful'],
+  refused: ['login_login_failure', 'Failure'],
+  forgotten: ['forgot_mpin', 'Click'],
+  back: ['Reset', 'Click'],
+};
+
+/** A distributor, who is known by a partner code and by who they are at that partner. */
+@Injectable()
+export class DistributorState extends PanelState {
+  private readonly _loginService = inject(B2cLoginService);
+  private readonly _registrationService = inject(B2cRegistrationService);
+
+  readonly kind = signal(PartnerKind.ARN);
+  /** The partner code without its prefix. */
+  readonly digits = signal('');
+  readonly personKind = signal(PersonKind.Email);
+  readonly person = signal('');
+  /** The coupon field is open. */
+  readonly hasCoupon = signal(false);
+  readonly coupon = signal('');
+  readonly isCouponRefused = signal(false);
+
+  readonly codeMistake = computed(() => (this.digits() ? '' : _('PARTNERCODEREQUIRED')));
+  readonly personMistake = computed(() => {
+    const typed = this.person().trim();
+    switch (this.personKind()) {
+      case PersonKind.Email:
+        return this.isAddress(typed) ? '' : _('ENTEREMAIL');
+      case PersonKind.Mobile:
+        return /^\d{10}$/.test(typed) ? '' : _('MOBILETENDIGITS');
+      case PersonKind.EUIN:
+        return typed ? '' : _('EUINNOREQUIRED');
+    }
+  });
+  readonly isNamed = computed(() => !this.codeMistake() && !this.personMistake());
+  override readonly couponMistake = computed(() => {
+    if (!this.hasCoupon()) return '';
+    if (!this.coupon().trim()) return _('COUPONMISSING');
+    return this.isCouponRefused() ? _('COUPONREFUSED') : '';
+  });
+
+  constructor() {
+    super();
+    const text = (key: enAppSession) => this._base._appSessionObject.text(key);
+    if (remembered() === 'distributor') {
+      const codes = typedCodes(text(enAppSession.arn), text(enAppSession.euin));
+      this.kind.set(codes.kind);
+      this.digits.set(codes.digits);
+      this.personKind.set(codes.personKind);
+      this.person.set(codes.person);
+      this.remember.set(true);
+      this.coupon.set(text(enAppSession.typedCoupon));
+    }
+    this.coupon.update((coupon) => couponOfAddress() || coupon);
+    this.hasCoupon.set(this.coupon() !== '');
+  }
+
+  typeCoupon(typed: string): void {
+    this.coupon.set(typed);
+    this.isCouponRefused.set(false);
+  }
+
+  havecoupancode(): void {
+    this.hasCoupon.update((has) => !has);
+    this.typeCoupon('');
+  }
+
+  async check(): Promise<void> {
+    this.digits.update(paddedCode);
+    await this.identify(this.typed());
+  }
+
+  register(): void {
+    void this._base._loggingService.setEventslog('event_register_registerhere', 'Success');
+    this.openRegistration();
+  }
+
+  choosePartnerKind(kind: PartnerKind): void {
+    this.kind.set(kind);
+    this.log(kind === PartnerKind.ARN ? 'arn' : 'ria', 'SUCCESS');
+  }
+
+  choosePersonKind(kind: PersonKind): void {
+    this.personKind.set(kind);
+    this.person.set('');
+    const [name, label] = [
+      ['e-mail', 'E-mail'],
+      ['euin', 'EUIN'],
+      ['mobile', 'Mobile'],
+    ][kind]!;
+    this.log(name!, 'SUCCESS', label);
+  }
+
+  protected ask({ arn, euin }: Account, pin: string, advanced: boolean) {
+    const { domainId } = this._base._appSessionObject;
+    return this._authService.login_v2('', pin, domainId, arn, euin, advanced);
+  }
+
+  /** It was sent with the answer that asks for it. */
+  protected override expectFirstCode(): Promise<void> {
+    this.tellWhereCodeWent();
+    return Promise.resolve();
+  }
+
+  protected override async finishRegistration(): Promise<boolean> {
+    const isComplete = await super.finishRegistration();
+    if (isComplete) {
+      const { arn, euin, email } = this.account();
+      const { domainId } = this._base._appSessionObject;
+      const welcome = this._registrationService.sendEmail({
+        EUIN: euin,
+        EmailID: email,
+        ARN: arn,
+        Ref_Domain_ID: domainId,
+        UserCode: email,
+        UserType: 'distributor',
+        Password: '',
+      });
+      // Nobody waits for it.
+      firstValueFrom(welcome).catch(() => null);
+    }
+    return isComplete;
+  }
+
+  /** Only a coupon that the server accepts lets somebody in with it. */
+  protected async admit({ Email = '' }: SignInResult): Promise<boolean> {
+    const coupon = this.hasCoupon() ? this.coupon().trim() : '';
+    this.store('isCouponCode', coupon !== '');
+    if (coupon && !(await this.useCoupon(coupon, Email))) return false;
+    const isRemembered = this.remember();
+    this.store('qmyARNtype', isRemembered ? this.kind() : 0);
+    this.store('qmyEUINtype', isRemembered ? this.personKind() : 0);
+    this.store('couponCodeRequired', isRemembered && coupon !== '');
+    this.store('typedCoupon', isRemembered ? coupon : '');
+    return true;
+  }
+
+  private async useCoupon(coupon: string, email: string): Promise<boolean> {
+    const { domainId } = this._base._appSessionObject;
+    const answer = this._authService.IsCoupanCode(domainId, coupon, email);
+    const rows = await this.run(() => firstValueFrom(answer));
+    if (!rows) return false;
+    const [row] = rows;
+    const refusal = row ? row.ccresponse : 'Invalid Coupon Code';
+    if (refusal === 'Invalid Coupon Code') this.isCouponRefused.set(true);
+    else if (refusal) this.refuse(refusal);
+    if (!row || refusal) return false;
+    this._authService.setCoupanSession(rows);
+    if (row.logo) {
+      this.store('thirdPartyName', row.couponCode);
+      this.store('tpLogoUrl', row.logo);
+    }
+    return true;
+  }
+
+  /** The registration finds the codes filled in. */
+  protected meetStranger(): void {
+    this.openRegistration();
+  }
+
+  private openRegistration(): void {
+    const texts = [
+      `ARN-${this.digits()}`,
+      'ref-undefined',
+      String(this.kind()),
+      `E-${this.person().trim()}`,
+    ];
+    this._base._navigation.navigate(['b2cdistributor', ...texts.map(textToBase64)]);
+  }
+
+  protected record(moment: Moment): void {
+    const [name, status] = events[moment];
+    this.log(name, status);
+  }
+
+  private log(name: string, status: string, label = ''): void {
+    const { arn, euin } = this.typed();
+    const data = { arn, [personField(euin)]: euin };
+    void this._base._loggingService.setEventslog(`event_distributor_${name}`, status, label, data);
+  }
+
+  private typed(): Account {
+    const euin = personCode(this.person());
+    const email = euin.includes('@') ? euin : '';
+    return { userCode: '', arn: partnerCode(this.kind(), this.digits()), euin, email, mobile: '' };
+  }
+
+  private store(key: keyof typeof enAppSession, value: string | number | boolean): void {
+    this._base._encryptedStorage.set(enAppSession[key], value);
+  }
+}

@@ -1,0 +1,33 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
+import { startQuery } from '@/core/navigation/page-address';
+
+/** Who an organisation lets in here, in the order in which they are offered. */
+export const entries = ['investor', 'distributor', 'employee'] as const;
+export type Entry = (typeof entries)[number];
+
+/** From the checked boxes of `chkLoginWindowPopUpActivation`. */
+export function offeredEntries(checked: readonly string[]): Entry[] {
+  const names = checked.map((name) => name.trim().toLowerCase());
+  return entries.filter((entry) => names.includes(entry));
+}
+
+/** Who signed in last on this device and wanted to be remembered. Call it while something is built. */
+export function remembered(): Entry | undefined {
+  const session = inject(AppSessionObject);
+  if (session.text(enAppSession.remember) !== 'true') return undefined;
+  if (session.text(enAppSession.username)) return 'investor';
+  return session.text(enAppSession.arn) ? 'distributor' : undefined;
+}
+
+/** The coupon with which somebody came; empty for none, and for one that can't be read. */
+export function couponOfAddress(): string {
+  const { queryParamMap } = inject(ActivatedRoute).snapshot;
+  const enciphered = queryParamMap.get('couponcode') ?? startQuery('couponcode');
+  try {
+    return enciphered ? inject(EncryptedStorage).decrypt(enciphered) : '';
+  } catch {
+    return '';
+  }
+}

@@ -1,0 +1,58 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { readyToType } from '@/ui/ready-to-type';
+import { InvestorState } from './investor-state';
+import { MpinStepsComponent } from './mpin-steps.component';
+import { WhoFormComponent } from './who-form.component';
+
+@Component({
+  selector: 'app-investor-panel',
+  imports: [ControlDirective, FieldComponent, MpinStepsComponent, WhoFormComponent],
+  providers: [InvestorState],
+  template: `
+    @if (state.step() === 'who') {
+      <app-who-form
+        heading="INVESTORSIGNIN"
+        hint="INVESTORSIGNINHINT"
+        [state]="state"
+        [hasOthers]="hasOthers()"
+        (others)="others.emit()"
+      >
+        <app-field label="EMAILID" [mistake]="state.tried() ? state.emailMistake() : ''">
+          <input
+            #typed
+            appControl
+            type="email"
+            name="email"
+            autocomplete="username"
+            autocapitalize="none"
+            spellcheck="false"
+            [value]="state.email()"
+            (input)="state.type(typed.value)"
+          />
+        </app-field>
+      </app-who-form>
+    } @else {
+      <app-mpin-steps [state]="state" />
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InvestorPanelComponent {
+  protected readonly state = inject(InvestorState);
+  readonly hasOthers = input.required<boolean>();
+  readonly others = output();
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('typed');
+
+  constructor() {
+    readyToType(this.field);
+  }
+}

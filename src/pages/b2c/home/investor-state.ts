@@ -1,0 +1,68 @@
+import { computed, Injectable, signal } from '@angular/core';
+import { _ } from '@ngx-translate/core';
+import { enAppSession } from '@/appservices';
+import { remembered } from './entries';
+import { type Account, type Moment, PanelState } from './panel-state';
+
+const events: Partial<Record<Moment, readonly [name: string, status: string]>> = {
+  known: ['login_validate_success', 'SUCCESS'],
+  unknown: ['login_validate_failure', 'Failure'],
+  'signed in': ['login_login_success', 'Click'],
+  refused: ['login_login_failure', 'Click'],
+  back: ['Reset', 'Click'],
+};
+
+/** An investor, who is known by an e-mail address. */
+@Injectable()
+export class InvestorState extends PanelState {
+  readonly email = signal('');
+  /** The server knows nobody with the address that was sent. */
+  readonly isStranger = signal(false);
+  readonly isNamed = computed(() => this.isAddress(this.email()));
+  readonly emailMistake = computed(() => {
+    if (this.isStranger()) return _('EMAILNOTREGISTERED');
+    return this.isNamed() ? '' : _('ENTEREMAIL');
+  });
+
+  constructor() {
+    super();
+    if (remembered() !== 'investor') return;
+    this.email.set(this._base._appSessionObject.text(enAppSession.username));
+    this.remember.set(true);
+  }
+
+  type(email: string): void {
+    this.email.set(email);
+    this.isStranger.set(false);
+  }
+
+  async check(): Promise<void> {
+    this.isStranger.set(false);
+    const email = this.email().trim();
+    await this.identify({ userCode: email, arn: '', euin: '', email, mobile: '' });
+  }
+
+  register(): void {
+    this._base._navigation.navigate(['b2cinvestorregistration']);
+  }
+
+  protected ask({ userCode }: Account, pin: string, advanced: boolean) {
+    const { domainId } = this._base._appSessionObject;
+    return this._authService.login(userCode, pin, domainId, '', '', advanced);
+  }
+
+  protected admit(): Promise<boolean> {
+    return Promise.resolve(true);
+  }
+
+  protected meetStranger(): void {
+    this.isStranger.set(true);
+  }
+
+  protected record(moment: Moment): void {
+    const [name, status] = events[moment] ?? [];
+    if (name && status) {
+      void this._base._loggingService.setEventslog(`event_investor_${name}`, status);
+    }
+  }
+}

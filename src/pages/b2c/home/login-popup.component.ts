@@ -1,0 +1,128 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
+import { DoorComponent } from '@/auth/door/door.module';
+import { BaseComponent } from '@/core/base';
+import { Events } from '@/core/events';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { Device } from '@/device/device';
+import { AlertComponent } from '@/ui/alert.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { DistributorPanelComponent } from './distributor-panel.component';
+import { couponOfAddress, type Entry, offeredEntries, remembered } from './entries';
+import { InvestorPanelComponent } from './investor-panel.component';
+
+/** The partner as which the organisation's own people sign in. */
+const staff = 'qmy';
+
+const texts: Record<Entry, { name: string; hint: string }> = {
+  investor: { name: _('INVESTOR'), hint: _('INVESTORHINT') },
+  distributor: { name: _('DISTRIBUTOR'), hint: _('DISTRIBUTORHINT') },
+  employee: { name: _('EMPLOYEE'), hint: _('EMPLOYEEHINT') },
+};
+
+/** Where consumers sign in: first who they are, then one form. */
+@Component({
+  selector: 'app-index',
+  imports: [
+    AlertComponent,
+    DistributorPanelComponent,
+    DoorComponent,
+    InvestorPanelComponent,
+    NoticeComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './login-popup.component.html',
+  styleUrl: './login-popup.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class B2cLoginPopupComponent extends BaseComponent {
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
+  private readonly switches = inject(Switches);
+  private readonly tenancy = inject(MultiTenancy);
+  private readonly translate = inject(TranslateService);
+  private readonly coupon = couponOfAddress();
+  private readonly remembered = remembered();
+
+  protected readonly texts = texts;
+  protected readonly owner = signal('');
+  protected readonly background = signal('');
+  /** Whose form is open; null while somebody chooses. */
+  protected readonly open = signal<Entry | null>(null);
+  protected readonly offered = onPageEnter(
+    { key: PageKeys.PG_B2C_USER_HOME_INDEX, view: 'evt_vpv_tracking_login' },
+    () => this.load(),
+  );
+
+  constructor() {
+    super();
+    if (this._base._commonService.isMobile()) this.guardBackButton();
+  }
+
+  /** Who may sign in here; null for somebody who has done so. */
+  private async load(): Promise<Entry[] | null> {
+    const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
+    this.owner.set(await this.switches.value('txtProjectTitle'));
+    this.background.set(await this.switches.value('brLandingPageBackground'));
+    this.tenancy.setProjetIconTitle();
+    if (!this.coupon) {
+      if (_appSessionObject.isSignedIn()) {
+        _navigation.navigate(['b2c', 'index']);
+        return null;
+      }
+      // The look of a partner who sent an earlier visitor.
+      localStorage.setItem('tp', '');
+      _encryptedStorage.set(enAppSession.thirdPartyName, '');
+    }
+    const offered = offeredEntries(await this.switches.checked('chkLoginWindowPopUpActivation'));
+    const [only, ...others] = offered;
+    const first = this.coupon ? 'distributor' : this.remembered;
+    if (first && offered.includes(first)) this.open.set(first);
+    else if (only && only !== 'employee' && !others.length) this.open.set(only);
+    return offered;
+  }
+
+  protected choose(entry: Entry | null): void {
+    this._base._alertService.hide();
+    if (entry === 'employee') this.redirecttoemployee();
+    else this.open.set(entry);
+  }
+
+  /** To the sign-in of the organisation's own people, which leads back to the page that was asked for. */
+  private redirecttoemployee(): void {
+    const { _commonService, _loggingService, _navigation } = this._base;
+    void _loggingService.setEventslog('event_qmemployee_authentication', 'Click');
+    if (_commonService.isMobile()) {
+      localStorage.setItem('tp', staff);
+      this.events.publish('checkForThirdParty', staff);
+      return;
+    }
+    const asked = this.askedFor();
+    _navigation.navigate(['b2cthirdpartylogin', staff], asked ? { returnUrl: asked } : null);
+  }
+
+  /** Empty when the guard has kept nothing that can be read. */
+  private askedFor(): string {
+    const kept = localStorage.getItem('b2creturnurl');
+    try {
+      return kept ? this._base._encryptedStorage.decrypt(kept) : '';
+    } catch {
+      return '';
+    }
+  }
+
+  /** On a phone there is no page behind this one: "back" leaves the app, once confirmed. */
+  private guardBackButton(): void {
+    const { person, app } = this.device;
+    const free = person.onBackButton(99, () => {
+      if (document.getElementById('responsivesearch')?.hasAttribute('class')) {
+        this.events.publish('serach:backbutton');
+        return;
+      }
+      const question = this.translate.instant('CONFIRMEXIT') as string;
+      void person.confirm(question).then((leaves) => leaves && app.exit());
+    });
+    inject(DestroyRef).onDestroy(free);
+  }
+}

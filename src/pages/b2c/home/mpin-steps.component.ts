@@ -1,0 +1,153 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CodeEntryComponent } from '@/ui/code-entry.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { PasswordFieldComponent } from '@/ui/password-field.component';
+import type { PanelState } from './panel-state';
+
+/**
+ * From a known account to its session: the M-PIN, or a code and a new one. What stands inside belongs
+ * to the M-PIN.
+ */
+@Component({
+  selector: 'app-mpin-steps',
+  imports: [CodeEntryComponent, PasswordFieldComponent, TranslatePipe],
+  template: `
+    @let state = this.state();
+    @switch (state.step()) {
+      @case ('mpin') {
+        <form class="stack" novalidate (submit)="enter($event)">
+          <div>
+            <h1>{{ 'ENTERMPIN' | translate }}</h1>
+            <p class="quiet who">{{ state.name() }}</p>
+          </div>
+          <input hidden autocomplete="username" [value]="state.name()" />
+          <app-password-field
+            fieldId="MPIN"
+            autocomplete="current-password"
+            label="MPIN"
+            placeholder=""
+            [digits]="true"
+            [longest]="4"
+            [mistake]="state.tried() ? state.pinMistake() : ''"
+            [(value)]="state.pin"
+          />
+          <ng-content />
+          <button class="btn main" [attr.aria-disabled]="state.busy()">
+            {{ (state.busy() ? 'SIGNINGIN' : 'SIGNIN') | translate }}
+          </button>
+          <button type="button" class="btn" [disabled]="state.busy()" (click)="state.forgot()">
+            {{ 'FORGOT_MPIN' | translate }}
+          </button>
+          <button type="button" class="btn plain" (click)="state.leave()">
+            {{ 'BACK' | translate }}
+          </button>
+        </form>
+      }
+      @case ('new mpin') {
+        <form class="stack" novalidate (submit)="setPin($event)">
+          <div>
+            <h1>{{ 'CHOOSEMPIN' | translate }}</h1>
+            <p class="quiet">{{ 'CHOOSEMPINHINT' | translate }}</p>
+          </div>
+          <!-- Password managers store the new M-PIN under this name. -->
+          <input hidden autocomplete="username" [value]="state.name()" />
+          <app-password-field
+            fieldId="newMPIN"
+            label="NEWMPIN"
+            placeholder=""
+            [digits]="true"
+            [longest]="4"
+            [mistake]="state.tried() ? state.newPinMistakes().first : ''"
+            [(value)]="state.first"
+          />
+          <app-password-field
+            fieldId="repeatedMPIN"
+            label="REPEATMPIN"
+            placeholder=""
+            [digits]="true"
+            [longest]="4"
+            [mistake]="state.tried() ? state.newPinMistakes().second : ''"
+            [(value)]="state.second"
+          />
+          <button class="btn main" [attr.aria-disabled]="state.busy()">
+            {{ 'SAVEANDSIGNIN' | translate }}
+          </button>
+          <button type="button" class="btn plain" (click)="state.leave()">
+            {{ 'BACK' | translate }}
+          </button>
+        </form>
+      }
+      @case ('entering') {
+        <div class="spinner" role="status" [attr.aria-label]="'SIGNINGIN' | translate"></div>
+      }
+      @default {
+        <app-code-entry
+          back="BACK"
+          [(code)]="state.code"
+          [hint]="state.codeHint()"
+          [busy]="state.busy()"
+          (check)="state.checkCode()"
+          (resend)="state.sendCode()"
+          (leave)="state.leave()"
+        />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+    }
+    .who {
+      overflow-wrap: anywhere;
+    }
+    .spinner {
+      justify-self: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MpinStepsComponent {
+  readonly state = input.required<PanelState>();
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  constructor() {
+    effect(() => {
+      this.state().step();
+      this.state().tried.set(false);
+      afterNextRender(() => this.host.querySelector<HTMLElement>('input:not([hidden])')?.focus(), {
+        injector: this.injector,
+      });
+    });
+  }
+
+  protected enter(event: Event): void {
+    event.preventDefault();
+    this.state().tried.set(true);
+    if (this.state().pinMistake() || this.state().couponMistake()) this.showMistake();
+    else void this.state().enter();
+  }
+
+  protected setPin(event: Event): void {
+    event.preventDefault();
+    this.state().tried.set(true);
+    const { first, second } = this.state().newPinMistakes();
+    if (first || second) this.showMistake();
+    else void this.state().setPin();
+  }
+
+  private showMistake(): void {
+    focusFirstMistake(this.host, this.injector);
+  }
+}

@@ -1,0 +1,74 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import type { PanelState } from './panel-state';
+
+/** Asks who somebody is. The fields stand inside. */
+@Component({
+  selector: 'app-who-form',
+  imports: [TranslatePipe],
+  template: `
+    <form class="stack login_box" novalidate (submit)="check($event)">
+      <div>
+        <h1>{{ heading() | translate }}</h1>
+        <p class="quiet">{{ hint() | translate }}</p>
+      </div>
+      <ng-content />
+      <label class="row tick">
+        <input
+          #remember
+          type="checkbox"
+          [checked]="state().remember()"
+          (change)="state().remember.set(remember.checked)"
+        />
+        {{ 'REMEMBERME' | translate }}
+      </label>
+      <button class="btn main" [attr.aria-disabled]="state().busy()">
+        {{ 'CONTINUE' | translate }}
+      </button>
+      <p class="new_user">
+        {{ 'NEWHERE' | translate }}
+        <button type="button" class="btn plain" (click)="state().register()">
+          {{ 'SIGNUP' | translate }}
+        </button>
+      </p>
+      @if (hasOthers()) {
+        <button type="button" class="btn plain" (click)="others.emit()">
+          {{ 'SIGNINASSOMEBODYELSE' | translate }}
+        </button>
+      }
+    </form>
+  `,
+  styles: `
+    .new_user {
+      text-align: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WhoFormComponent {
+  readonly state = input.required<PanelState>();
+  /** Translation keys. */
+  readonly heading = input.required<string>();
+  readonly hint = input.required<string>();
+  /** The organisation lets in others, too. */
+  readonly hasOthers = input.required<boolean>();
+  readonly others = output();
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  protected check(event: Event): void {
+    event.preventDefault();
+    this.state().tried.set(true);
+    if (this.state().isNamed()) void this.state().check();
+    else focusFirstMistake(this.host, this.injector);
+  }
+}

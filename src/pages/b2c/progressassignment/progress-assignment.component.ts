@@ -1,0 +1,91 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { defer, repeat, retry, take, takeWhile, timeout } from 'rxjs';
+import { MultiTenancy, Switches } from '@/appservices';
+import { DoorComponent } from '@/auth/door/door.module';
+import { Landing } from '@/auth/landing/landing.module';
+import { BaseComponent } from '@/core/base';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { B2cRegistrationService, isComplete } from '../consumerservices/consumer-services.module';
+
+/** Between two questions how far it is, in milliseconds. */
+const pause = 5000;
+/** A question without an answer by then is asked again. */
+const patience = 30_000;
+
+/** The owner of a new account waits here until it is set up, then comes to the first page. */
+@Component({
+  selector: 'app-progressassignment',
+  imports: [DoorComponent, TranslatePipe],
+  template: `
+    <main appDoor [id]="tenancy.currentDomainTemplate || 'template5'" [owner]="owner()">
+      <h1>{{ 'QMYPROGRESSTEXT' | translate }}</h1>
+      <progress
+        max="100"
+        [value]="progressvalue()"
+        [attr.aria-label]="'QMYPROGRESSTEXT' | translate"
+      ></progress>
+      <p role="status">
+        {{ progressvalue() }}{{ 'PERCENTAGESYMBOL' | translate }} {{ 'COMPLETED' | translate }}
+      </p>
+      <p class="quiet">{{ 'PROGRESSHINT' | translate }}</p>
+    </main>
+  `,
+  styles: `
+    progress {
+      width: 100%;
+      height: 12px;
+      accent-color: var(--brand);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProgressAssignmentComponent extends BaseComponent {
+  private readonly landing = inject(Landing);
+  private readonly left = inject(DestroyRef);
+  private readonly route = inject(ActivatedRoute);
+  private readonly service = inject(B2cRegistrationService);
+  private readonly switches = inject(Switches);
+  protected readonly tenancy = inject(MultiTenancy);
+  protected readonly owner = signal('');
+  /** In percent, as the server says it. */
+  protected readonly progressvalue = signal<string | number>('0');
+
+  constructor() {
+    super();
+    onPageEnter(() => void this.enter());
+  }
+
+  private async enter(): Promise<void> {
+    const { _appSessionObject, _commonService, _navigation } = this._base;
+    await _commonService.isAppInitialized();
+    this.owner.set(await this.switches.value('txtProjectTitle'));
+    _commonService.showMainUI(true);
+    if (_appSessionObject.isSignedIn()) this.watch();
+    else _navigation.navigate(['b2chome']);
+  }
+
+  private watch(): void {
+    const { domainId, userId } = this._base._appSessionObject;
+    defer(() => this.service.RegistrationStatus(domainId, userId))
+      .pipe(
+        take(1),
+        timeout(patience),
+        retry({ delay: pause }),
+        repeat({ delay: pause }),
+        takeWhile((progress) => !isComplete(progress), true),
+        takeUntilDestroyed(this.left),
+      )
+      .subscribe((progress) => {
+        this.progressvalue.set(progress);
+        if (isComplete(progress)) void this.goOn();
+      });
+  }
+
+  private goOn(): Promise<void> {
+    const returnUrl = this.route.snapshot.queryParamMap.get('returnUrl') ?? '';
+    return this.landing.openForConsumer(returnUrl);
+  }
+}

@@ -1,0 +1,8 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { ProgressAssignmentComponent } from './progress-assignment.component';
+
+@NgModule({
+  imports: [RouterModule.forChild([{ path: '', component: ProgressAssignmentComponent }])],
+})
+export class ProgressAssignmentb2cModule {}
