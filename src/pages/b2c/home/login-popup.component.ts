@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
@@ -29,6 +30,7 @@ const texts: Record<Entry, { name: string; hint: string }> = {
     DistributorPanelComponent,
     DoorComponent,
     InvestorPanelComponent,
+    NgTemplateOutlet,
     NoticeComponent,
     TranslatePipe,
   ],
@@ -45,6 +47,8 @@ export class B2cLoginPopupComponent extends BaseComponent {
   private readonly coupon = couponOfAddress();
   private readonly remembered = remembered();
 
+  /** The portal's frame may stand around it. */
+  protected readonly isWholePage = document.querySelector('main') === null;
   protected readonly texts = texts;
   protected readonly owner = signal('');
   protected readonly background = signal('');

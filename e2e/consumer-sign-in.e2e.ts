@@ -1,0 +1,226 @@
+import type { Page } from '@playwright/test';
+import { gzipSync } from 'node:zlib';
+import { violations } from './accessibility';
+import { type Domain, expect, test } from './fixture';
+
+test.use({ organisation: { demo: 'consumers', answerTime: 100 } });
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).click();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name });
+
+async function nameInvestor(page: Page, email: string) {
+  await page.getByLabel('Email', { exact: true }).fill(email);
+  await press(page, 'Continue');
+}
+
+async function nameDistributor(page: Page, code: string, euin: string) {
+  await page.getByLabel('Partner code', { exact: true }).fill(code);
+  await page.getByLabel('What you sign in with').selectOption('EUIN');
+  await page.getByLabel('Your email, EUIN or mobile number').fill(euin);
+  await press(page, 'Continue');
+}
+
+async function enterPin(page: Page, pin: string) {
+  await page.getByLabel('M-PIN', { exact: true }).fill(pin);
+  await press(page, 'Sign in');
+}
+
+async function enterCode(page: Page, code: string) {
+  await page.getByLabel('Code', { exact: true }).fill(code);
+  await press(page, 'Continue');
+}
+
+const mailedCodes = (domain: Domain) =>
+  domain.data<{ code: string; sent: number }[]>('oneTimePasswords');
+const lastCode = async (domain: Domain) => (await mailedCodes(domain)).at(-1)!.code;
+
+test('an investor gets to the page that was asked for, and is known the next time', async ({
+  page,
+}) => {
+  await page.goto('/b2c/learningpath?from=mail');
+  await expect(heading(page, 'Who are you?')).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await press(page, /^Investor/);
+  await press(page, 'Continue');
+  await expect(page.getByLabel('Email', { exact: true })).toBeFocused();
+  await page.getByLabel('Remember me').check();
+  await nameInvestor(page, 'nobody@mail.example');
+  await expect(page.getByText('Email ID is not registered.')).toBeVisible();
+  await nameInvestor(page, 'nora@mail.example');
+  await enterPin(page, '1111');
+  await expect(page.getByRole('alert')).toContainText("This M-PIN isn't right");
+  expect(await violations(page)).toEqual([]);
+  await enterPin(page, '2468');
+  await expect(page).toHaveURL(/\/b2c\/learningpath\?from=mail$/);
+
+  // Somebody signed in has nothing to do here.
+  await page.goto('/b2chome');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  await page.goto('/logout');
+  await expect(page.getByLabel('Email', { exact: true })).toHaveValue('nora@mail.example');
+  await press(page, 'Continue');
+  await expect(page.getByLabel('M-PIN', { exact: true })).toHaveValue('');
+});
+
+test('a newcomer sets an M-PIN on the way in, once the mailed code is right', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2chome');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'leo@mail.example');
+  await expect(page.getByText("We've sent a code to leo@mail.example")).toBeVisible();
+  await enterCode(page, '000');
+  await expect(page.getByRole('alert')).toContainText("This code isn't right");
+  const [mailed] = await mailedCodes(domain);
+  await domain.change({ data: { oneTimePasswords: [{ ...mailed, sent: 0 }] } });
+  await enterCode(page, await lastCode(domain));
+  await expect(page.getByRole('alert')).toContainText('This code has expired');
+  await press(page, 'Send a new code');
+  await expect(page.getByLabel('Code', { exact: true })).toHaveValue('');
+  await enterCode(page, await lastCode(domain));
+  await page.getByLabel('New M-PIN', { exact: true }).fill('8642');
+  await press(page, 'Save and sign in');
+  await expect(page.getByLabel('New M-PIN again')).toBeFocused();
+  await page.getByLabel('New M-PIN again').fill('8642');
+  expect(await violations(page)).toEqual([]);
+  await press(page, 'Save and sign in');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+test('whoever goes back while a code is checked sets nobody an M-PIN', async ({ page, domain }) => {
+  await page.goto('/b2chome');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'leo@mail.example');
+  await expect(page.getByText("We've sent a code to leo@mail.example")).toBeVisible();
+  await domain.answer('POST v1/B2CUser/ValidateOTP', { late: 1500 });
+  const checked = page.waitForResponse(/ValidateOTP/);
+  await enterCode(page, await lastCode(domain));
+  await press(page, 'Back');
+  await nameInvestor(page, 'nora@mail.example');
+  await checked;
+  await expect(heading(page, 'Enter your M-PIN')).toBeVisible();
+  await expect(page.getByText('nora@mail.example')).toBeVisible();
+  await enterPin(page, '2468');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  expect(await domain.journal('POST v1/User/PasswordManagement')).toEqual([]);
+});
+
+test('a distributor comes in with a coupon that counts, and keeps what was typed', async ({
+  page,
+}) => {
+  await page.goto('/b2c/report');
+  await press(page, /^Distributor/);
+  await page.getByLabel('Remember me').check();
+  await nameDistributor(page, 'ARN-47', '120047');
+  await press(page, 'I have a coupon code');
+  await page.getByLabel('Coupon code').fill('HARBOUR26');
+  expect(await violations(page)).toEqual([]);
+  await enterPin(page, '1357');
+  await expect(page.getByText("This coupon code isn't valid")).toBeVisible();
+  await expect(page.getByLabel('M-PIN', { exact: true })).toHaveValue('1357');
+  await page.getByLabel('Coupon code').fill('HARBOUR27');
+  await press(page, 'Sign in');
+  await expect(page).toHaveURL(/\/b2c\/report/);
+
+  await page.goto('/logout');
+  await expect(page.getByLabel('Partner code', { exact: true })).toHaveValue('0047');
+  await expect(page.getByLabel('Your email, EUIN or mobile number')).toHaveValue('120047');
+  await press(page, 'Continue');
+  await expect(page.getByLabel('Coupon code')).toHaveValue('HARBOUR27');
+  await expect(page.getByLabel('M-PIN', { exact: true })).toHaveValue('');
+});
+
+test('a new distributor has a code already; an unknown one comes to the registration', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2chome');
+  await press(page, /^Distributor/);
+  await nameDistributor(page, '47', '120048');
+  await expect(page.getByText(/We've sent a code to tom@broker.example and/)).toBeVisible();
+  await enterCode(page, await lastCode(domain));
+  await page.getByLabel('New M-PIN', { exact: true }).fill('8642');
+  await page.getByLabel('New M-PIN again').fill('8642');
+  await press(page, 'Save and sign in');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  expect(await domain.journal('POST v1/B2CUser/RequestOTP')).toEqual([]);
+
+  await page.goto('/logout');
+  await press(page, /^Distributor/);
+  await nameDistributor(page, '12', '123456');
+  await expect(page).toHaveURL(/\/b2cdistributor\//);
+  const texts = new URL(page.url()).pathname.split('/').slice(-4);
+  expect(texts.map((text) => atob(decodeURIComponent(text)))).toEqual([
+    'ARN-0012',
+    'ref-undefined',
+    '0',
+    'E-123456',
+  ]);
+});
+
+test('an employee is led to the sign-in of the organisation, with the page that was asked for', async ({
+  page,
+}) => {
+  await page.goto('/b2c/report');
+  await press(page, /^Employee/);
+  await expect(page).toHaveURL(/\/b2cthirdpartylogin\/qmy\?returnUrl=%2Fb2c%2Freport$/);
+});
+
+test('an answer that somebody has altered opens no session', async ({ page, domain }) => {
+  await page.goto('/b2chome');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'nora@mail.example');
+  await expect(heading(page, 'Enter your M-PIN')).toBeVisible();
+  const { UserCode, Email, id, UserType } = domain.user('rosa@broker.example');
+  const body = { Message: 'User Login Successful.', UserCode, Email, id, UserType, userhash: 'x' };
+  await domain.answer('POST v1/B2CUser/Signin', { body, times: 1 });
+  await enterPin(page, '2468');
+  await expect(page.getByRole('alert')).toContainText('Something went wrong on the way');
+  await press(page, 'Sign in');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  const opened = await domain.journal('GET v1/User/RegistrationStatus');
+  expect(opened).toHaveLength(1);
+});
+
+test('a new account waits through a failing server until it is set up, then comes in', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/500|503/);
+  await page.clock.install();
+  const time = 60 * 60_000;
+  await domain.change({ data: { setUp: { time, begun: { 701: Date.now() - time / 4 } } } });
+  await page.goto('/b2c/report');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'nora@mail.example');
+  await enterPin(page, '2468');
+  await expect(heading(page, "We're setting up your account")).toBeVisible();
+  await expect(page.getByText('25% Completed')).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await domain.answer('GET v1/User/RegistrationStatus', { status: 503, times: 1 });
+  const failed = page.waitForResponse((response) => response.status() === 503);
+  await page.clock.runFor(5100);
+  await failed;
+  await domain.change({ data: { setUp: { time: 0, begun: {} } } });
+  await expect(async () => {
+    await page.clock.runFor(5100);
+    await expect(page).toHaveURL(/\/b2c\/report/, { timeout: 1000 });
+  }).toPass();
+});
+
+test('a first visit loads at most 200 kB of scripts and styles, compressed', async ({ page }) => {
+  const sizes: Promise<number>[] = [];
+  page.on('response', (response) => {
+    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
+    const size = response.body().then((body) => gzipSync(body).length);
+    // What comes later may still be on its way when the page closes.
+    sizes.push(size.catch(() => 0));
+  });
+  await page.goto('/');
+  await expect(heading(page, 'Who are you?')).toBeVisible();
+  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+  expect(total).toBeLessThan(200_000);
+});
