@@ -1,4 +1,7 @@
-/** A client firm's short facts. Its long texts lie with the organisation's other files. */
+/**
+ * The short facts of the firm whose consumer portal has pages of its own ("template5"). What is empty isn't
+ * shown. Its long texts lie with the organisation's other files.
+ */
 export interface ClientFirm {
   legalName: string;
   registeredAddress: string;
@@ -73,8 +76,6 @@ export interface BuildSettings {
   photoFolder: string;
   /** Who makes the product, for the footer. Empty addresses show nothing. */
   maker: { site: string; productLogo: string };
-  /** The firm whose consumer portal has pages of its own ("template5"). What is empty isn't shown. */
-  clientFirm: ClientFirm;
   /** Cipher settings, each equal to the server's. */
   storagePassphrase: string;
   cookieKey: string;

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { webAddress } from '@/core/navigation/web-address';
-import { environment } from '@/environments/environment';
+import { clientFirm } from '@/environments/client-firm';
 
-const { aboutVideo, academySite, stores } = environment.clientFirm;
+const { aboutVideo, academySite, stores } = clientFirm;
 
 const lines: readonly { text: string; address?: string }[] = [
   { text: _('BROSKLINE1') },

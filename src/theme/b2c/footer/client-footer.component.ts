@@ -3,7 +3,7 @@ import { _, TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
-import { environment } from '@/environments/environment';
+import { clientFirm } from '@/environments/client-firm';
 import { NetworkLinksComponent } from '@/ui/network-links.component';
 import { legalPage } from './legal-page';
 
@@ -18,7 +18,7 @@ import { legalPage } from './legal-page';
 export class ClientFooterComponent extends BaseComponent {
   private readonly device = inject(Device);
 
-  protected readonly firm = environment.clientFirm;
+  protected readonly firm = clientFirm;
   protected readonly site = webAddress(this.firm.site);
   protected readonly years = [this.firm.firstYear, new Date().getFullYear()]
     .filter(Boolean)
