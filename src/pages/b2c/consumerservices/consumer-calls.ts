@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { ApiService } from '@/appservices';
 import type { SignInReply } from '@/auth/session/session.module';
-import { type QueryValue, withQuery } from '@/core/server/query';
 import { b2cLogin, b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
-import { md5Hex, plainAuthorization } from '@/wire/signing';
+import { md5Hex } from '@/wire/signing';
 import type { B2cSignInRequest, Id, OtpRecord } from './records';
 
 interface WhoSignsIn {
@@ -78,26 +77,4 @@ export class ConsumerCalls {
   /** How far a new account's set-up has got, in percent. */
   readonly setUpProgress = (domainId: Id, userId: Id): Observable<Id> =>
     this.api.get(b2cRegister.registrationstatus, { DomainID: domainId, Ref_User_ID: userId });
-
-  /** For anybody, without a signature. `user`: the caller's user code; null for a stranger. */
-  getPublic<Reply>(
-    path: string,
-    query: Record<string, QueryValue>,
-    user: string | null,
-  ): Observable<Reply> {
-    return this.api.getExternal(withQuery(this.address(path), query), this.asStranger(user));
-  }
-
-  postPublic<Reply>(path: string, body: object, user: string | null): Observable<Reply> {
-    return this.api.postExternal(this.address(path), body, this.asStranger(user));
-  }
-
-  private asStranger(user: string | null) {
-    const { apiId, apiSecretKey } = this.api;
-    return { headers: { Authorization: plainAuthorization(apiId, apiSecretKey, String(user)) } };
-  }
-
-  private address(path: string): string {
-    return `${this.api.url}/${path}`;
-  }
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '@/appservices';
 import { AuthService, RegisterService } from '@/auth/auth-service.module';
 import type { SignInReply } from '@/auth/session/session.module';
+import { LearningClient } from '@/core/learning/learning-client';
 import { reactive } from '@/core/reactive';
 import { withQuery } from '@/core/server/query';
 import {
@@ -33,8 +33,7 @@ type User = string | null;
  * code, null for a visitor.
  */
 @Injectable({ providedIn: 'root' })
-export class InvestorHomeService {
-  private readonly _apiService = inject(ApiService);
+export class InvestorHomeService extends LearningClient {
   private readonly _authService = inject(AuthService);
   private readonly _registerService = inject(RegisterService);
   private readonly calls = inject(ConsumerCalls);
@@ -46,13 +45,14 @@ export class InvestorHomeService {
   readonly setUserSession = inject(ConsumerSignIn).setUserSession;
 
   constructor() {
+    super();
     reactive(this, 'searchkey');
   }
 
   /** `list_to_tree` of `CommonService` makes the menu of it. */
   getCategory(domainId: Id, flag = 'USER', user: User = null): Observable<CategoryRow[]> {
     const query = { Ref_Domain_ID: domainId, Flag: flag };
-    return this.calls.getPublic(loginModule.getCourseCategory, query, user);
+    return this.getWithKey(withQuery(loginModule.getCourseCategory, query), String(user));
   }
 
   externalmostViewedLP(
@@ -63,7 +63,7 @@ export class InvestorHomeService {
     user: User,
   ): Observable<ViewedPath[]> {
     const query = { DomainID: domainId, Module: module, StartIndex: startIndex, Count: count };
-    return this.calls.getPublic(loginModule.mostViewed, query, user);
+    return this.getWithKey(withQuery(loginModule.mostViewed, query), String(user));
   }
 
   /** The same, asked by a learner. */
@@ -74,7 +74,7 @@ export class InvestorHomeService {
     count: number,
   ): Observable<ViewedPath[]> {
     const query = { DomainID: domainId, Module: module, StartIndex: startIndex, Count: count };
-    return this._apiService.get(loginModule.mostViewed, query);
+    return this.get(withQuery(loginModule.mostViewed, query));
   }
 
   externalSearchlp(
@@ -84,17 +84,17 @@ export class InvestorHomeService {
   ): Observable<{ LearningPathObjects: FoundPath[] }> {
     const body = { Keyword: keyword, ObjectsType: 'LEARNINGPATH', Ref_Domain_ID: domainId };
     const path = GlobalSearchModuleKeys.getGlobalSearchVisibleInCatalogue;
-    return this.calls.postPublic(path, body, user);
+    return this.postWithKey(path, body, String(user));
   }
 
   extenalgetLPListing(domainId: Id, user: User): Observable<PublicPath[]> {
     const query = { Ref_Domain_ID: domainId };
-    return this.calls.getPublic(learningpath.b2cinvestorlearningpath, query, user);
+    return this.getWithKey(withQuery(learningpath.b2cinvestorlearningpath, query), String(user));
   }
 
   /** The kinds of content that a listing can be narrowed to. */
   ObjectList(body: { DomainID: Id }, user: User = ''): Observable<{ ContentType: string }[]> {
-    return this.calls.postPublic(loginModule.ContentType, body, user);
+    return this.postWithKey(loginModule.ContentType, body, String(user));
   }
 
   getObjectParameterData(
@@ -104,18 +104,21 @@ export class InvestorHomeService {
     user: User = '',
   ): Observable<ObjectParameter[]> {
     const query = { DomianID: domainId, LIObjectType: objectType, LIObjectID: objectId };
-    return this.calls.getPublic(GlobalSearchModuleKeys.objectParameterData, query, user);
+    return this.getWithKey(
+      withQuery(GlobalSearchModuleKeys.objectParameterData, query),
+      String(user),
+    );
   }
 
   getTestimonial(domainId: Id, flag = 'USER'): Observable<Testimonial[]> {
     const query = { Ref_Domain_ID: domainId, Flag: flag };
-    return this._apiService.get(AdminCourse.getUserTestimonials, query);
+    return this.get(withQuery(AdminCourse.getUserTestimonials, query));
   }
 
   /** Has this e-mail address an account? */
   checkUserStatus(domainId: Id, userData: string): Observable<UserStatus | null> {
     const query = { DomainID: domainId, UserData: userData };
-    return this._apiService.post(withQuery(addmodifyuser.CheckVerifiedUserAvailability, query));
+    return this.post(withQuery(addmodifyuser.CheckVerifiedUserAvailability, query), '');
   }
 
   /** `Password`: the M-PIN as it was typed. */
@@ -125,7 +128,7 @@ export class InvestorHomeService {
     DomainID: Id;
   }): Observable<SignInReply> {
     const Password = this.calls.digest(record.Password);
-    return this._apiService.post(b2cRegister.investorlogin, { ...record, Password });
+    return this.post(b2cRegister.investorlogin, { ...record, Password });
   }
 
   /** Signs in whoever has proven their address, by a code or at an outside provider. */
@@ -144,7 +147,7 @@ export class InvestorHomeService {
   investorregister(
     record: InvestorProfileRecord,
   ): Observable<{ response: string; Ref_User_ID?: Id }> {
-    return this._apiService.post(b2cRegister.investorregister, record);
+    return this.post(b2cRegister.investorregister, record);
   }
 
   runInitialConfiguration(domainId: Id, userId: Id): Observable<unknown> {
@@ -154,25 +157,25 @@ export class InvestorHomeService {
   /** `registered`: the address has an account. */
   RequestOTP(record: OtpRecord, registered: boolean): Observable<string> {
     const { requestotp, requestOTPWithoutRegistered } = b2cRegister;
-    return this._apiService.post(registered ? requestotp : requestOTPWithoutRegistered, record);
+    return this.post(registered ? requestotp : requestOTPWithoutRegistered, record);
   }
 
   ValidateOTP(record: OtpRecord): Observable<string> {
-    return this._apiService.post(b2cRegister.checkrequestedotp, record);
+    return this.post(b2cRegister.checkrequestedotp, record);
   }
 
   ValidateInvestorOTP(record: OtpRecord): Observable<string> {
-    return this._apiService.post(b2cRegister.checkInvestorOTP, record);
+    return this.post(b2cRegister.checkInvestorOTP, record);
   }
 
   /** Uses up a code that was right. */
   ValidatedOTP(record: OtpRecord): Observable<unknown> {
-    return this._apiService.post(b2cRegister.validateotp, record);
+    return this.post(b2cRegister.validateotp, record);
   }
 
   /** "User updated successfully" before the first "|". */
   UpdateInvestorProfile(record: InvestorProfileRecord): Observable<{ response: string }> {
-    return this._apiService.post(loginModule.UpdateInvestorProfile, record);
+    return this.post(loginModule.UpdateInvestorProfile, record);
   }
 
   changePassword(...[record, key]: Parameters<RegisterService['changePassword']>) {

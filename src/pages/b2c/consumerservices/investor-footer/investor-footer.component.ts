@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { _, TranslatePipe } from '@ngx-translate/core';
+import { AppSessionObject, CommonService, Switches } from '@/appservices';
+import { withOwnHeader } from '@/core/navigation/own-header';
+import { webAddress } from '@/core/navigation/web-address';
+import { environment } from '@/environments/environment';
+import { NetworkLinksComponent } from '@/ui/network-links.component';
+
+const pages = [
+  [_('ABOUTUS'), 'aboutus'],
+  [_('RISKFACTORSANDDISCLAIMERS'), 'disclaimer'],
+  [_('TERMSANDCONDITIONSHEADING'), 'termsandcondition'],
+  [_('SECURITYANDPRIVACY'), 'securityandprivacy'],
+  [_('ANTICORRUPTIONPOLICY'), 'anticorruptionpolicy'],
+  [_('HELP'), 'help'],
+] as const;
+
+/** Pages with this footer have a header of their own, too. */
+@Component({
+  selector: 'app-investor-footer',
+  imports: [NetworkLinksComponent, RouterLink, TranslatePipe],
+  templateUrl: './investor-footer.component.html',
+  styleUrl: './investor-footer.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InvestorFooterComponent {
+  private readonly _commonService = inject(CommonService);
+  private readonly switches = inject(Switches);
+
+  private readonly userHasLoggedIn = inject(AppSessionObject).isSignedIn();
+  protected readonly currentYear = String(new Date().getFullYear());
+  protected readonly owner = signal('');
+
+  /** Whoever is signed in reads these pages inside the portal. */
+  protected readonly pages = pages.map(([label, name]) => ({
+    label,
+    address: `/b2cinvestor/${name}${this.userHasLoggedIn ? '/lg' : ''}`,
+  }));
+
+  protected readonly networks = [
+    { name: 'Facebook', address: webAddress(environment.clientFirm.social.facebook) },
+    { name: 'LinkedIn', address: webAddress(environment.clientFirm.social.linkedIn) },
+    { name: 'YouTube', address: webAddress(environment.clientFirm.social.youtube) },
+    { name: 'Twitter', address: webAddress(environment.clientFirm.social.twitter) },
+  ];
+  protected readonly isConnected = this.networks.some(({ address }) => address);
+
+  protected readonly logo = computed(() => {
+    const { brTopLeftLogo } = this._commonService;
+    return brTopLeftLogo && this._commonService.pathbind(brTopLeftLogo, 'commonImages');
+  });
+
+  constructor() {
+    withOwnHeader();
+    void this.readOwner();
+  }
+
+  private async readOwner(): Promise<void> {
+    await this._commonService.isAppInitialized();
+    this.owner.set(await this.switches.value('txtCopyright'));
+  }
+}
