@@ -4,7 +4,7 @@ import { _, TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, CommonService, Switches } from '@/appservices';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { webAddress } from '@/core/navigation/web-address';
-import { environment } from '@/environments/environment';
+import { clientFirm } from '@/environments/client-firm';
 import { NetworkLinksComponent } from '@/ui/network-links.component';
 
 const pages = [
@@ -39,10 +39,10 @@ export class InvestorFooterComponent {
   }));
 
   protected readonly networks = [
-    { name: 'Facebook', address: webAddress(environment.clientFirm.social.facebook) },
-    { name: 'LinkedIn', address: webAddress(environment.clientFirm.social.linkedIn) },
-    { name: 'YouTube', address: webAddress(environment.clientFirm.social.youtube) },
-    { name: 'Twitter', address: webAddress(environment.clientFirm.social.twitter) },
+    { name: 'Facebook', address: webAddress(clientFirm.social.facebook) },
+    { name: 'LinkedIn', address: webAddress(clientFirm.social.linkedIn) },
+    { name: 'YouTube', address: webAddress(clientFirm.social.youtube) },
+    { name: 'Twitter', address: webAddress(clientFirm.social.twitter) },
   ];
   protected readonly isConnected = this.networks.some(({ address }) => address);
 
