@@ -13,6 +13,7 @@ const course = (more: Partial<CourseRecord>) => more as CourseRecord;
 it.each([
   ['NOTSTARTED', 'NOTSTARTED'],
   ['In Progress', 'INPROGRESS'],
+  ['InProgress', 'INPROGRESS'],
   ['completed', 'COMPLETED'],
   ['passed', ''],
   [null, ''],

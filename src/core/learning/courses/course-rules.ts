@@ -17,14 +17,18 @@ export function dayOf(text: string | null | undefined): Date | null {
 export const isFutureDate = (course: Dated, now = new Date()): boolean =>
   (dayOf(course.courseStartDate) ?? now) > now;
 
+/** The same for "In Progress" and the "InProgress" that a phone stores. */
+export const statusWord = (status: string | null | undefined): string =>
+  (status ?? '').replace(/\s/g, '').toLowerCase();
+
 const isPassed = (status: string | null | undefined): boolean =>
-  ['passed', 'completed'].includes(status?.toLowerCase() ?? '');
+  ['passed', 'completed'].includes(statusWord(status));
 
 export const isCourseDone = (course: Pick<CourseRecord, 'courseStatus'>): boolean =>
   isPassed(course.courseStatus);
 
 export const isCourseBegun = (course: Pick<CourseRecord, 'courseStatus'>): boolean =>
-  course.courseStatus?.toLowerCase() === 'in progress';
+  statusWord(course.courseStatus) === 'inprogress';
 
 export const isPreAssessmentDone = (
   course: Pick<CourseRecord, 'PreAssessmentName' | 'PreAssessmentstatus'>,
@@ -41,10 +45,10 @@ export const isAllDone = (course: CourseRecord): boolean =>
 export function showStatus(status: string | null | undefined): string {
   const keys: Record<string, string> = {
     notstarted: 'NOTSTARTED',
-    'in progress': 'INPROGRESS',
+    inprogress: 'INPROGRESS',
     completed: 'COMPLETED',
   };
-  return keys[status?.toLowerCase() ?? ''] ?? '';
+  return keys[statusWord(status)] ?? '';
 }
 
 /** "Interactive Course" for a SCORM course, else the type in its normalised form. */

@@ -1,4 +1,4 @@
-import { isCourseExpired } from '@/core/learning/courses/course-rules';
+import { isCourseExpired, statusWord } from '@/core/learning/courses/course-rules';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
   compare,
@@ -16,8 +16,8 @@ export const courseFilters: ListRules<CourseRecord> = {
     text: 'STATUS',
     // The server's own letters vary.
     valueOf: ({ courseStatus }) => {
-      const status = courseStatus?.toLowerCase();
-      return Object.values(statuses).find((one) => one.toLowerCase() === status) ?? '';
+      const status = statusWord(courseStatus);
+      return Object.values(statuses).find((one) => statusWord(one) === status) ?? '';
     },
     options: [
       { value: statuses.notAttempt, text: 'NOTSTARTED' },

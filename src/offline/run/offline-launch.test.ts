@@ -1,0 +1,97 @@
+import { TestBed } from '@angular/core/testing';
+import { CommonService, ModalService } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { Device } from '@/device/device';
+import { providePhone } from '@/device/testing';
+import { LocalStore } from '../store/local-store';
+import type { LocalCourse } from '../store/records';
+import { OfflineLaunch } from './offline-launch';
+import type { OfflineRunComponent } from './offline-run.component';
+
+async function launch(given: Partial<LocalCourse>, { isOnline = false, refuses = false } = {}) {
+  signIn({ providers: [providePhone()] });
+  const { files, windows } = TestBed.inject(Device);
+  const path = `${files.dataDirectory}downloads/a+b.mp4`;
+  await files.write(path, 'film');
+  const course = {
+    id: 5,
+    Ref_UserId: '7',
+    Ref_Domain_ID: '1',
+    type: 'Video Course',
+    Course_Time: 90,
+    courseStatus: 'NOTSTARTED',
+    IsDownloaded: '1',
+    newUpdatedPath: path,
+    IsSyn: '1',
+    ...given,
+  } as LocalCourse;
+  const other = { ...course, Ref_UserId: '8' };
+  const store = TestBed.inject(LocalStore);
+  await store.change('courseList.json', () => ({
+    topics: [],
+    courses: [course, { ...course, topicId: 2 }, other],
+  }));
+  TestBed.inject(CommonService).isOnline = isOnline;
+  const told = vi.spyOn(TestBed.inject(ModalService), 'error').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const openInApp = vi
+    .spyOn(windows, 'openInApp')
+    .mockReturnValue({ exit: { subscribe: vi.fn() } } as never);
+  const openWith = vi.spyOn(files, 'openWith').mockResolvedValue();
+  const initOffline = vi.fn();
+  const setCompletion = vi.fn(() =>
+    refuses ? Promise.reject(new Error('late')) : Promise.resolve(),
+  );
+  await TestBed.inject(OfflineLaunch).OfflinelaunchCourse(5, {
+    player: { initOffline } as unknown as OfflineRunComponent,
+    p_LastAccessedDate: '1/1/2027 9:00:00 AM',
+    setCompletion,
+    reload: vi.fn(),
+  });
+  const { courses } = await store.read('courseList.json');
+  expect(courses[2]).toEqual(other);
+  expect(courses[1]).toEqual({ ...courses[0], topicId: 2 });
+  return { course: courses[0]!, told, openInApp, openWith, initOffline, setCompletion };
+}
+
+const done = { courseStatus: 'Completed', IsSyn: '0', TotalAccessTime: '01:30:00' };
+const asBefore = { courseStatus: 'NOTSTARTED', IsSyn: '1' };
+
+it.each([
+  ['without a network is done on the phone', {}, done, 0],
+  ['with one is done at the server', { isOnline: true }, asBefore, 1],
+  [
+    'that the server can not hear of is done on the phone',
+    { isOnline: true, refuses: true },
+    done,
+    1,
+  ],
+])('a film %s', async (_, way, expected, posts) => {
+  const { course, openInApp, setCompletion } = await launch({}, way);
+  expect(course).toMatchObject(expected);
+  expect(setCompletion).toHaveBeenCalledTimes(posts);
+  expect(openInApp.mock.calls[0]![0]).toMatch(
+    /^assets\/LaunchMedia\/Launch\.html\?_coursetype=VIDEOCOURSE&_url=http.*\/downloads\/a%2Bb\.mp4$/,
+  );
+});
+
+it('a document opens in the app that the phone has for it', async () => {
+  const { openWith } = await launch({ type: 'Single File Course' });
+  expect(openWith).toHaveBeenCalledOnce();
+});
+
+it('an interactive course plays on the page, and is not done by that', async () => {
+  const { course, initOffline } = await launch({
+    type: 'SCORM Course',
+    courseStartFile: 'index.html',
+  });
+  expect(initOffline.mock.calls[0]![0]).toMatchObject({ id: 5, startFile: 'index.html' });
+  expect(course).toMatchObject(asBefore);
+});
+
+it('a download that is gone can be made again', async () => {
+  const { course, told, openInApp } = await launch({ newUpdatedPath: 'http://localhost/none' });
+  expect(course).toMatchObject({ ...asBefore, IsDownloaded: '0', newUpdatedPath: '' });
+  expect(told).toHaveBeenCalledWith('DOWNLOAD_GONE');
+  expect(openInApp).not.toHaveBeenCalled();
+});

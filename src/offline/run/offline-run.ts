@@ -1,0 +1,233 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import {
+  AppSessionObject,
+  BreadCrumbService,
+  CommonService,
+  enAppSession,
+  ModalService,
+} from '@/appservices';
+import type { Id } from '@/core/learning/courses/course-record';
+import { IdleWatch } from '@/core/session/idle-watch';
+import { Device } from '@/device/device';
+import { watchInput } from '@/wire/activity';
+import { numberRun } from '@/wire/course-runs';
+import { LocalStore } from '../store/local-store';
+import type { ScormTrackingRow } from '../store/records';
+import { contentFrame, removeFrame } from './run-frame';
+import { type RunHost, runHosts, type RunSubject } from './run-hosts';
+import { isOfRun, RunRecords } from './run-records';
+import { RunResults } from './run-results';
+import { RunValues } from './run-values';
+import { scormApi } from './scorm-api';
+import { WriteClock } from './write-clock';
+
+export interface ScormLaunch {
+  host: keyof typeof runHosts;
+  /** The course, or the `ModuleID` of a step. */
+  id: Id;
+  name: string;
+  /** Where its package lies (`newUpdatedPath`), and its first page there. */
+  folder: string;
+  startFile: string;
+  /** "Landscape", "Portrait" or free. */
+  orientation?: string | null;
+  /** The assignment and the path of a step. */
+  assignmentId?: Id | null;
+  learningPathId?: Id;
+}
+
+/** The page's own service for what a phone keeps. */
+export interface RunProgress {
+  /** Fetches the learner's tracking rows. */
+  getScormData(domainId: string): Promise<unknown>;
+  /** Sends what the server lacks. */
+  synDataWithDatabseForScormData(): Promise<unknown>;
+}
+
+/** How soon a new status or score is written, and how soon anything else. */
+const [soon, later] = [1000, 30_000];
+
+/** Plays a downloaded SCORM course, and writes what the learner does there: meanwhile and at the end. */
+@Injectable()
+export class OfflineRun {
+  /** The name of what plays, or null. */
+  readonly playing = signal<string | null>(null);
+  /** Whether a button ends the run; elsewhere the phone has one for going back. */
+  readonly iframeDoneBtn = signal(false);
+  /** The phone has the results. */
+  readonly ended = new Subject<void>();
+
+  private readonly breadcrumbs = inject(BreadCrumbService);
+  private readonly common = inject(CommonService);
+  private readonly device = inject(Device);
+  private readonly idle = inject(IdleWatch);
+  private readonly modal = inject(ModalService);
+  private readonly results = inject(RunResults);
+  private readonly session = inject(AppSessionObject);
+  private readonly store = inject(LocalStore);
+  private readonly translate = inject(TranslateService);
+
+  private isStarting = false;
+  /** Ends the run that is open. */
+  private end: (() => void) | null = null;
+  /** What content has set on this page, where it may find that again. */
+  private readonly elements = new Map<string, Map<string, string>>();
+
+  /** False when there was nothing to play; the learner has been told. */
+  async initOffline(
+    launch: ScormLaunch,
+    progress: RunProgress,
+    holder: HTMLElement,
+  ): Promise<boolean> {
+    if (this.isStarting || this.end) return true;
+    this.isStarting = true;
+    try {
+      const host: RunHost = runHosts[launch.host];
+      const { userId, domainId } = this.session;
+      const subject = { ...launch, userId, domainId };
+      const rows = await this.trackingRows(isOfRun(host, subject), progress);
+      if (rows.length === 0) {
+        this.modal.error(this.translate.instant('Please connect to Internet and try again.'));
+        return false;
+      }
+      if (host.clearsCookies) await this.device.webView.clearCookies().catch(console.warn);
+      // The learner may have gone on to another page.
+      if (holder.isConnected) this.open(launch, host, subject, rows, progress, holder);
+      return true;
+    } finally {
+      this.isStarting = false;
+    }
+  }
+
+  /** The learner leaves the course, or the page. */
+  CallLMSFinish(): void {
+    this.end?.();
+  }
+
+  private open(
+    launch: ScormLaunch,
+    host: RunHost,
+    subject: RunSubject,
+    rows: ScormTrackingRow[],
+    progress: RunProgress,
+    holder: HTMLElement,
+  ): void {
+    const { isIos } = this.device;
+    const learner = {
+      id: this.session.text(host.learnerId),
+      name: this.session.text(enAppSession.full_name),
+    };
+    const elements = host.keepsElements ? this.elementsOf(launch.id) : undefined;
+    const values = new RunValues(rows[0]!, learner, host.readsDurations, elements);
+    const records = new RunRecords(host, subject, values, rows);
+    const save = () => void this.results.save(records);
+    const clock = new WriteClock(save);
+    const frame = contentFrame(`${launch.folder}/${launch.startFile}`, launch.name, !isIos);
+    const release = this.takePhone(launch.orientation, host.backButtonPriority, save);
+
+    this.end = () => {
+      this.end = null;
+      removeFrame(frame);
+      clock.stop();
+      release();
+      focused?.focus();
+      this.playing.set(null);
+      this.iframeDoneBtn.set(false);
+      void this.finish(records, progress);
+    };
+    const API = scormApi({
+      values,
+      changed: (isResult) => {
+        this.idle.noticed();
+        clock.writeIn(isResult ? soon : later);
+      },
+      // On iOS courses say so while the learner still reads their last page. Elsewhere the frame must
+      // not go before this call is over.
+      finish: () => !isIos && setTimeout(() => this.CallLMSFinish()),
+      showPDF: (name) => this.showPDF(launch.folder, name),
+    });
+    // Where content looks for its run time.
+    Object.assign(window, { API });
+    frame.onload = () => watchInput(frame.contentWindow!, this.idle.noticed);
+    const focused = document.activeElement as HTMLElement | null;
+    holder.append(frame);
+    frame.focus();
+    this.playing.set(launch.name);
+    this.iframeDoneBtn.set(isIos);
+  }
+
+  /** The rows that the run goes on from, with numbers of their own. Empty when nobody has any. */
+  private async trackingRows(
+    isOwn: (row: ScormTrackingRow) => boolean,
+    progress: RunProgress,
+  ): Promise<ScormTrackingRow[]> {
+    const file = 'scormTable.json';
+    let table = await this.store.read(file);
+    if (!table.some(isOwn) && this.common.isOnLine()) {
+      await progress.getScormData(this.session.domainId).catch(console.warn);
+      table = await this.store.read(file);
+    }
+    const numbered = numberRun(table, isOwn);
+    if (numbered !== table) {
+      table = await this.store
+        .change(file, (rows) => numberRun(rows, isOwn))
+        // A full phone can still play it.
+        .catch(() => numbered);
+    }
+    return table.filter(isOwn);
+  }
+
+  /** Gives the function that gives all of it back. */
+  private takePhone(orientation: unknown, priority: number, pause: () => void): () => void {
+    const { app, person, isIos } = this.device;
+    const side = String(orientation).toLowerCase();
+    if (side === 'landscape' || side === 'portrait') {
+      person.lockOrientation(side).catch(console.warn);
+    }
+    const pauses = app.paused.subscribe(pause);
+    const leaveBackButton = isIos
+      ? () => undefined
+      : person.onBackButton(priority, () => this.CallLMSFinish());
+    this.breadcrumbs.isGoback = false;
+    return () => {
+      pauses.unsubscribe();
+      leaveBackButton();
+      this.breadcrumbs.isGoback = true;
+      person
+        .lockOrientation('portrait')
+        .then(() => person.unlockOrientation())
+        .catch(console.warn);
+    };
+  }
+
+  private async finish(records: RunRecords, progress: RunProgress): Promise<void> {
+    if (!(await this.results.keep(records))) {
+      this.modal.error(this.translate.instant('RESULT_NOT_STORED'));
+    }
+    if (this.common.isOnLine()) {
+      const sending = progress.synDataWithDatabseForScormData().catch(console.warn);
+      const isInTime = await Promise.race([sending.then(() => true), after(1000)]);
+      if (!isInTime) this.ended.next();
+      await sending;
+    }
+    this.ended.next();
+  }
+
+  private elementsOf(id: Id): Map<string, string> {
+    const elements = this.elements.get(String(id)) ?? new Map<string, string>();
+    this.elements.set(String(id), elements);
+    return elements;
+  }
+
+  /** Opens a document of the course's package. */
+  private showPDF(folder: string, name: unknown): void {
+    if (!name) return;
+    const type = this.common.getMIMEtype(String(name).split('.').at(-1)!) ?? '';
+    this.device.files.openWith(`${folder}/${String(name)}`, type).catch(console.warn);
+  }
+}
+
+const after = (milliseconds: number) =>
+  new Promise<false>((done) => setTimeout(done, milliseconds, false));

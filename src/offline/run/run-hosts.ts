@@ -1,0 +1,148 @@
+import { enAppSession } from '@/appservices';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Edits } from '../store/local-store';
+import type { LocalCourse, LocalStep, Owned } from '../store/records';
+import type { RolledUp, Standing } from './roll-up';
+
+/** What a run belongs to. */
+export interface RunSubject {
+  /** The course, or the `ModuleID` of a step. */
+  id: Id;
+  userId: string;
+  domainId: string;
+  /** The assignment and the path of a step. */
+  assignmentId?: Id | null;
+  learningPathId?: Id;
+}
+
+/** The times of a course or step after a run, known once its tracking rows are written. */
+export interface RunTimes {
+  /** "hh:mm:ss" of all runs. */
+  total: string;
+  /** As `localDateTime` writes it. */
+  local: string;
+}
+
+type RollUp = (stood: Standing) => RolledUp;
+
+/** What differs for the pages that can play a downloaded course. */
+export interface RunHost {
+  /** Whether only the rows of the step's own assignment belong to a run. */
+  isByAssignment: boolean;
+  readsDurations: boolean;
+  /** Whether content finds again what it set in an earlier run on the same page. */
+  keepsElements: boolean;
+  /** Under which name the content knows the learner. */
+  learnerId: enAppSession;
+  clearsCookies: boolean;
+  backButtonPriority: number;
+  /** The status of what is begun. */
+  unfinished: string;
+  /** Brings a run into the course or step that the page shows. */
+  record: (subject: RunSubject, times: RunTimes, roll: RollUp) => Edits;
+}
+
+const isOfLearner =
+  ({ userId, domainId }: RunSubject) =>
+  (row: Owned) =>
+    isSame(row.Ref_UserId, userId) && isSame(row.Ref_Domain_ID, domainId);
+
+/** Changes all of the rows alike, from where the first one stands. */
+function changeAlike<Row>(rows: Row[], isOwn: (row: Row) => boolean, edit: (first: Row) => object) {
+  const first = rows.find(isOwn);
+  if (!first) return rows;
+  const changes = edit(first);
+  return rows.map((row) => (isOwn(row) ? { ...row, ...changes } : row));
+}
+
+const inCourseList: RunHost['record'] = (subject, times, roll) => {
+  const isOwner = isOfLearner(subject);
+  const isOwn = (course: LocalCourse) => isSame(course.id, subject.id) && isOwner(course);
+  const edit = (course: LocalCourse) => {
+    const { status, score, attempts, assessment } = roll({
+      status: course.courseStatus,
+      score: course.Score,
+      attempts: course.assessmentAttempts,
+      completedOn: course.CourseCompletionDate,
+    });
+    return {
+      courseStatus: status,
+      Score: score,
+      assessmentAttempts: attempts,
+      assessmentStatus: assessment,
+      LastAccessedOn: times.local,
+      lastAccessedDate: times.local,
+      TotalAccessTime: times.total,
+      Total_AccessTime: times.total,
+      updatedPersentage: true,
+    };
+  };
+  return {
+    'courseList.json': (list) => ({ ...list, courses: changeAlike(list.courses, isOwn, edit) }),
+  };
+};
+
+const inPath: RunHost['record'] = (subject, times, roll) => {
+  const isOwner = isOfLearner(subject);
+  const isOwn = (step: LocalStep) => isSame(step.ModuleID, subject.id) && isOwner(step);
+  const edit = (step: LocalStep) => {
+    const { status, score, attempts, assessment } = roll({
+      status: step.ModuleStatus,
+      score: step.ModuleScore,
+      attempts: step['assessmentAttempts'],
+      completedOn: step['CompletionDate'],
+    });
+    return {
+      ModuleStatus: status,
+      ModuleScore: score,
+      assessmentAttempts: attempts,
+      assessmentStatus: assessment,
+      LastAccessedOn: times.local,
+      LastAccessedDate: times.local,
+      lastAccessedDate: times.local,
+      TotalAccessTime: times.total,
+      Total_AccessTime: times.total,
+    };
+  };
+  return {
+    'LPWithCourseDetails.json': (paths) =>
+      paths.map((path) =>
+        isSame(path.Ref_LearningPath_ID, subject.learningPathId) && isOwner(path)
+          ? { ...path, StepDetails: changeAlike(path.StepDetails, isOwn, edit) }
+          : path,
+      ),
+  };
+};
+
+export const runHosts = {
+  'course page': {
+    isByAssignment: false,
+    readsDurations: false,
+    keepsElements: true,
+    learnerId: enAppSession.UserAccountID,
+    clearsCookies: false,
+    backButtonPriority: 99999,
+    unfinished: 'InProgress',
+    record: inCourseList,
+  },
+  'path player': {
+    isByAssignment: true,
+    readsDurations: true,
+    keepsElements: false,
+    learnerId: enAppSession.UserCode,
+    clearsCookies: true,
+    backButtonPriority: 9999,
+    unfinished: 'Inprogress',
+    record: inPath,
+  },
+  'older path player': {
+    isByAssignment: false,
+    readsDurations: false,
+    keepsElements: false,
+    learnerId: enAppSession.UserAccountID,
+    clearsCookies: false,
+    backButtonPriority: 9999,
+    unfinished: 'InProgress',
+    record: inPath,
+  },
+} satisfies Record<string, RunHost>;

@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiService, AppSessionObject, CommonService } from '@/appservices';
+import { Events } from '@/core/events';
+import { SynchronizationModule } from '@/core/server/tables/api-constant';
+import { Device } from '@/device/device';
+import { scormEntries } from '@/logging/scorm-entries';
+import { LocalStore } from '../store/local-store';
+import type { RunRecords } from './run-records';
+
+/** Writes runs into the phone's files, and sees to those that a full phone can't take. */
+@Injectable({ providedIn: 'root' })
+export class RunResults {
+  private readonly api = inject(ApiService);
+  private readonly common = inject(CommonService);
+  private readonly session = inject(AppSessionObject);
+  private readonly store = inject(LocalStore);
+  /** Runs that only this app's memory has. */
+  private readonly waiting = new Set<RunRecords>();
+
+  constructor() {
+    const again = () => this.waiting.forEach((run) => void this.keep(run));
+    inject(Events).subscribe('network:online', again);
+    inject(Device).app.resumed.subscribe(again);
+  }
+
+  /** What stands until now, while the run goes on. False when the phone could not write it. */
+  async save(run: RunRecords): Promise<boolean> {
+    try {
+      await this.store.changeAll(run.edits());
+      return true;
+    } catch (error) {
+      console.warn(error);
+      return false;
+    }
+  }
+
+  /**
+   * What stands at the end. False when neither the phone nor the server has it yet: then it is tried again
+   * whenever the network or the learner comes back.
+   */
+  async keep(run: RunRecords): Promise<boolean> {
+    this.waiting.add(run);
+    const isKept = (await this.save(run)) || (await this.send(run));
+    if (isKept) this.waiting.delete(run);
+    return isKept;
+  }
+
+  private async send({ domainId, tracking, statuses, history }: RunRecords): Promise<boolean> {
+    const { session } = this;
+    const isOwn = session.isSignedIn() && session.domainId === domainId;
+    if (!isOwn || !this.common.isOnLine() || tracking.length === 0) return false;
+    const body = {
+      Communication: scormEntries(
+        domainId,
+        ...([tracking, statuses, history] as unknown as [Row[], Row[], Row[]]),
+      ),
+    };
+    try {
+      const answer = await firstValueFrom(
+        this.api.post<unknown>(SynchronizationModule.SynchronizationScormData, body),
+      );
+      // A text is a refusal.
+      return Array.isArray(answer);
+    } catch (error) {
+      console.warn(error);
+      return false;
+    }
+  }
+}
+
+type Row = Record<string, unknown>;
