@@ -70,15 +70,23 @@ describe('files', () => {
   });
 
   it('come out of an archive, those of Windows too', async () => {
+    // Longer than what is unpacked in one go, and hardly to be packed.
+    const film = Uint8Array.from({ length: 600_000 }, (_, at) => (at * at * 2654435761) >>> 13);
     const archive = zipSync({
       'index.html': strToU8('<p>'),
       'js\\app.js': strToU8('1'),
       'empty/': new Uint8Array(),
+      'film.bin': film,
+      'stored.bin': [film, { level: 0 }],
     });
     await files.write(`${folder}course.zip`, archive as Uint8Array<ArrayBuffer>);
     expect(await files.unzip(`${folder}course.zip`, `${folder}course`)).toBe(0);
     expect(await files.readText(`${folder}course/js/app.js`)).toBe('1');
     expect(await files.kindOf(`${folder}course/empty`)).toBe('folder');
+    for (const name of ['film.bin', 'stored.bin']) {
+      const bytes = await files.readBytes(`${folder}course/${name}`);
+      expect(Buffer.compare(bytes, film)).toBe(0);
+    }
   });
 
   it('stay where they are when an archive is broken or reaches out of its folder', async () => {

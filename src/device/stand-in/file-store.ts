@@ -1,5 +1,5 @@
-/** Bytes of a file, or null for a folder. */
-export type Stored = Uint8Array<ArrayBuffer> | null;
+/** What a file holds, or null for a folder. */
+export type Stored = Uint8Array<ArrayBuffer> | Blob | null;
 
 /** Files by their path, a folder's path without a "/" at its end. */
 export interface FileStore {

@@ -33,15 +33,16 @@ async function fileAt(path) {
 
 async function answer(request) {
   const path = decodeURIComponent(new URL(request.url).pathname.slice('/device-files/'.length));
-  const bytes = await fileAt(path);
-  if (!bytes) return new Response('There is no such file.', { status: 404 });
+  const content = await fileAt(path);
+  if (!content) return new Response('There is no such file.', { status: 404 });
   const type = types[path.split('.').pop().toLowerCase()] ?? 'application/octet-stream';
+  const file = new Blob([content]);
   const headers = { 'Content-Type': type, 'Accept-Ranges': 'bytes' };
   const range = /^bytes=(\d+)-(\d*)$/.exec(request.headers.get('Range') ?? '');
-  if (!range) return new Response(bytes, { headers });
-  const [from, to] = [Number(range[1]), Number(range[2] || bytes.length - 1)];
-  headers['Content-Range'] = `bytes ${from}-${to}/${bytes.length}`;
-  return new Response(bytes.subarray(from, to + 1), { status: 206, headers });
+  if (!range) return new Response(file, { headers });
+  const [from, to] = [Number(range[1]), Number(range[2] || file.size - 1)];
+  headers['Content-Range'] = `bytes ${from}-${to}/${file.size}`;
+  return new Response(file.slice(from, to + 1), { status: 206, headers });
 }
 
 self.addEventListener('install', () => self.skipWaiting());

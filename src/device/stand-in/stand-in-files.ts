@@ -3,6 +3,10 @@ import { nameOf, pathBelow } from '../paths';
 import { unzip } from '../unzip';
 import type { FileStore } from './file-store';
 
+/** Bytes of a file that the browser had better keep to itself. */
+const large = 1_000_000;
+
+const bytesOf = async (blob: Blob) => new Uint8Array(await blob.arrayBuffer());
 const noFile = () => new Error('There is no such file or folder.');
 const parentOf = (path: string) => path.slice(0, Math.max(0, path.lastIndexOf('/')));
 
@@ -47,22 +51,16 @@ export class StandInFiles implements DeviceFiles {
   }
 
   async readBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
-    const bytes = await this.store.get(this.path(address));
-    if (!bytes) throw noFile();
-    return bytes;
+    const content = await this.store.get(this.path(address));
+    if (!content) throw noFile();
+    return content instanceof Blob ? bytesOf(content) : content;
   }
 
   async write(address: string, data: string | Uint8Array<ArrayBuffer> | Blob): Promise<StoredFile> {
     const path = this.path(address);
     if ((await this.store.get(path)) === null) throw new Error(`${path} is a folder.`);
-    const bytes =
-      typeof data === 'string'
-        ? new TextEncoder().encode(data)
-        : data instanceof Blob
-          ? new Uint8Array(await data.arrayBuffer())
-          : data;
     await this.makeFolder(this.root + parentOf(path));
-    await this.store.put(path, bytes);
+    await this.store.put(path, await this.stored(data));
     return this.entry(address);
   }
 
@@ -110,6 +108,13 @@ export class StandInFiles implements DeviceFiles {
   async openWith(address: string): Promise<void> {
     if ((await this.kindOf(address)) !== 'file') throw noFile();
     this.opened(address);
+  }
+
+  private stored(data: string | Uint8Array<ArrayBuffer> | Blob) {
+    if (typeof data === 'string') return new TextEncoder().encode(data);
+    // The browser copies bytes each time it is asked for them, which holds up the page.
+    const blob = data instanceof Blob ? data : new Blob([data]);
+    return blob.size > large ? blob : bytesOf(blob);
   }
 
   private entry(address: string): StoredFile {
