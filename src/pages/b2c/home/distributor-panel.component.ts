@@ -42,7 +42,7 @@ export class DistributorPanelComponent {
 
   /** As the server numbers them. */
   protected readonly partnerKinds = ['ARN', 'RIA'];
-  protected readonly personKinds = ['EMAILID', 'EUIN', 'MOBILENUMBER'];
+  protected readonly personKinds = ['EMAILID', 'EUIN', 'MOBILE'];
   protected readonly keyboards = ['email', 'text', 'tel'];
 
   constructor() {

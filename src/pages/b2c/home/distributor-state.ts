@@ -93,6 +93,15 @@ export class DistributorState extends PanelState {
   async check(): Promise<void> {
     this.digits.update(paddedCode);
     await this.identify(this.typed());
+    if (this.step() !== 'who') void this.getdistributor(this.account().arn);
+  }
+
+  /** Shows whose code it is. The form goes on without it. */
+  private async getdistributor(code: string): Promise<void> {
+    const { domainId } = this._base._appSessionObject;
+    const answer = this._registrationService.getDistributorDetails(domainId, 'ARN', code);
+    const [found] = await firstValueFrom(answer).catch(() => []);
+    if (found && code === this.account().arn) this.owner.set(found.DistributorName);
   }
 
   register(): void {
@@ -127,24 +136,19 @@ export class DistributorState extends PanelState {
     return Promise.resolve();
   }
 
-  protected override async finishRegistration(): Promise<boolean> {
-    const isComplete = await super.finishRegistration();
-    if (isComplete) {
-      const { arn, euin, email } = this.account();
-      const { domainId } = this._base._appSessionObject;
-      const welcome = this._registrationService.sendEmail({
-        EUIN: euin,
-        EmailID: email,
-        ARN: arn,
-        Ref_Domain_ID: domainId,
-        UserCode: email,
-        UserType: 'distributor',
-        Password: '',
-      });
-      // Nobody waits for it.
-      firstValueFrom(welcome).catch(() => null);
-    }
-    return isComplete;
+  protected welcome(): void {
+    const { arn, euin, email } = this.account();
+    const mail = this._registrationService.sendEmail({
+      EUIN: euin,
+      EmailID: email,
+      ARN: arn,
+      Ref_Domain_ID: this._base._appSessionObject.domainId,
+      UserCode: email,
+      UserType: 'distributor',
+      Password: '',
+    });
+    // Nobody waits for it.
+    firstValueFrom(mail).catch(() => null);
   }
 
   /** Only a coupon that the server accepts lets somebody in with it. */

@@ -51,6 +51,10 @@ export class InvestorState extends PanelState {
     return this._authService.login(userCode, pin, domainId, '', '', advanced);
   }
 
+  protected welcome(): void {
+    // Only distributors are sent a mail.
+  }
+
   protected admit(): Promise<boolean> {
     return Promise.resolve(true);
   }

@@ -54,6 +54,8 @@ export class B2cLoginPopupComponent extends BaseComponent {
   protected readonly background = signal('');
   /** Whose form is open; null while somebody chooses. */
   protected readonly open = signal<Entry | null>(null);
+  /** Somebody is about to choose: the forms load. */
+  protected readonly aims = signal(false);
   protected readonly offered = onPageEnter(
     { key: PageKeys.PG_B2C_USER_HOME_INDEX, view: 'evt_vpv_tracking_login' },
     () => this.load(),

@@ -2,6 +2,7 @@ import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   effect,
   ElementRef,
   inject,
@@ -28,7 +29,12 @@ import type { PanelState } from './panel-state';
         <form class="stack" novalidate (submit)="enter($event)">
           <div>
             <h1>{{ 'ENTERMPIN' | translate }}</h1>
-            <p class="quiet who">{{ state.name() }}</p>
+            <p class="quiet who">
+              @if (state.owner(); as owner) {
+                {{ owner }}<br />
+              }
+              {{ state.name() }}
+            </p>
           </div>
           <input hidden autocomplete="username" [value]="state.name()" />
           <app-password-field
@@ -120,6 +126,7 @@ import type { PanelState } from './panel-state';
 export class MpinStepsComponent {
   readonly state = input.required<PanelState>();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
   constructor() {
@@ -132,22 +139,24 @@ export class MpinStepsComponent {
     });
   }
 
-  protected enter(event: Event): void {
+  protected async enter(event: Event): Promise<void> {
     event.preventDefault();
-    this.state().tried.set(true);
-    if (this.state().pinMistake() || this.state().couponMistake()) this.showMistake();
-    else void this.state().enter();
+    const state = this.state();
+    state.tried.set(true);
+    if (!state.pinMistake() && !state.couponMistake()) await state.enter();
+    this.showMistake();
   }
 
-  protected setPin(event: Event): void {
+  protected async setPin(event: Event): Promise<void> {
     event.preventDefault();
-    this.state().tried.set(true);
-    const { first, second } = this.state().newPinMistakes();
-    if (first || second) this.showMistake();
-    else void this.state().setPin();
+    const state = this.state();
+    state.tried.set(true);
+    const { first, second } = state.newPinMistakes();
+    if (!first && !second) await state.setPin();
+    this.showMistake();
   }
 
   private showMistake(): void {
-    focusFirstMistake(this.host, this.injector);
+    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
   }
 }

@@ -88,6 +88,8 @@ export abstract class PanelState {
     const { userCode, arn, euin } = this.account();
     return userCode || `${arn} · ${euin}`;
   });
+  /** Whose account that is, as far as the server tells. */
+  readonly owner = signal('');
   /** Counts on when somebody goes back: what they asked before has no effect any more. */
   private attempt = 0;
 
@@ -103,6 +105,8 @@ export abstract class PanelState {
   abstract register(): void;
   /** Signs in with an M-PIN; without one the server says how the account stands. */
   protected abstract ask(account: Account, pin: string, advanced: boolean): Observable<SignInReply>;
+  /** A registration has just ended. */
+  protected abstract welcome(): void;
   /** The last word before the session opens. */
   protected abstract admit(answer: SignInResult): Promise<boolean>;
   /** The server doesn't know this account. */
@@ -150,38 +154,33 @@ export abstract class PanelState {
 
   async checkCode(): Promise<void> {
     const isRegistration = this.step() === 'registration code';
-    const verdict = await this.run(() => this.codes.check('b2c', this.code(), this.codeOwner()));
+    const verdict = await this.run(async () => {
+      const verdict = await this.codes.check('b2c', this.code(), this.codeOwner());
+      if (isRegistration && verdict === 'valid' && (await this.isRegistered())) this.welcome();
+      return verdict;
+    });
     if (!verdict) return;
     if (verdict !== 'valid') {
       this.refuse(verdictMistake(verdict));
       return;
     }
-    if (isRegistration) await this.run(() => this.finishRegistration());
     this.step.set(isRegistration ? 'mpin' : 'new mpin');
     this._base._alertService.success(_('VALID_OTP'));
-  }
-
-  /** Tells the server that a new account has shown its code. True when it agrees. */
-  protected async finishRegistration(): Promise<boolean> {
-    const { domainId } = this._base._appSessionObject;
-    const answer = this._authService.validateRegisterationOTP(
-      domainId,
-      this.account().email,
-      'VALIDATE',
-    );
-    const said = await firstValueFrom(answer).catch(() => '');
-    return String(said).trim().toUpperCase() === 'VALIDATE';
   }
 
   /** Sets the M-PIN that was typed twice, and signs in with it. */
   async setPin(): Promise<void> {
     const pin = this.first();
-    const { email } = this.account();
-    const outcome = await this.run(() => this.passwords.change({ email }, pin));
+    const { arn, email } = this.account();
+    const outcome = await this.run(async () => {
+      const outcome = await this.passwords.change({ email }, pin);
+      // A distributor's registration ends with the first M-PIN.
+      if (outcome === 'changed' && arn) await this.isRegistered();
+      return outcome;
+    });
     if (!outcome) return;
     const text = changeText(outcome, true);
     if (outcome === 'changed') {
-      if (this.account().arn) await this.finishRegistration();
       // Should the sign-in fail now, it can be tried again from here.
       this.pin.set(pin);
       this.step.set('mpin');
@@ -195,10 +194,10 @@ export abstract class PanelState {
   }
 
   async enter(): Promise<void> {
-    const pin = this.pin();
+    const [account, pin] = [this.account(), this.pin()];
     const answer = await this.run(async () => {
       const advanced = (await this.switches.value('rbtAPIRequestMode')) === 'Advance';
-      return this.signIn.ask(() => this.ask(this.account(), pin, advanced));
+      return this.signIn.ask(() => this.ask(account, pin, advanced));
     });
     if (!answer) return;
     const refusal = refusalOf(answer.Message);
@@ -208,6 +207,15 @@ export abstract class PanelState {
     } else if (await this.admit(answer)) {
       await this.open(answer);
     }
+  }
+
+  /** Has the server ended a registration whose code was right? */
+  private async isRegistered(): Promise<boolean> {
+    const { domainId } = this._base._appSessionObject;
+    const { email } = this.account();
+    const answer = this._authService.validateRegisterationOTP(domainId, email, 'VALIDATE');
+    const said = await firstValueFrom(answer).catch(() => '');
+    return String(said).trim().toUpperCase() === 'VALIDATE';
   }
 
   private async open(answer: SignInResult): Promise<void> {
@@ -230,6 +238,7 @@ export abstract class PanelState {
   leave(): void {
     this.attempt++;
     this.busy.set(false);
+    this.owner.set('');
     for (const typed of [this.pin, this.code, this.codeHint, this.first, this.second])
       typed.set('');
     this._base._alertService.hide();

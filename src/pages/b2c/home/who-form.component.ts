@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   inject,
   Injector,
@@ -34,6 +35,11 @@ import type { PanelState } from './panel-state';
       <button class="btn main" [attr.aria-disabled]="state().busy()">
         {{ 'CONTINUE' | translate }}
       </button>
+      @if (state().busy()) {
+        <button type="button" class="btn late" (click)="state().leave()">
+          {{ 'TRY_AGAIN' | translate }}
+        </button>
+      }
       <p class="new_user">
         {{ 'NEWHERE' | translate }}
         <button type="button" class="btn plain" (click)="state().register()">
@@ -63,12 +69,14 @@ export class WhoFormComponent {
   readonly hasOthers = input.required<boolean>();
   readonly others = output();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
-  protected check(event: Event): void {
+  protected async check(event: Event): Promise<void> {
     event.preventDefault();
     this.state().tried.set(true);
-    if (this.state().isNamed()) void this.state().check();
-    else focusFirstMistake(this.host, this.injector);
+    if (this.state().isNamed()) await this.state().check();
+    // The server may object to a field, too.
+    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
   }
 }
