@@ -160,6 +160,23 @@ test('a new distributor has a code already; an unknown one comes to the registra
   ]);
 });
 
+test('a registration that was never finished goes on with a new code, and a welcome', async ({
+  page,
+  domain,
+}) => {
+  const rosa = domain.user('rosa@broker.example');
+  await domain.change({ users: [{ ...rosa, Message: 'PLEASE VALIDATE OTP' }] });
+  await page.goto('/b2chome');
+  await press(page, /^Distributor/);
+  await nameDistributor(page, '0047', '120047');
+  await expect(page.getByText("We've sent a code to")).toBeVisible();
+  await enterCode(page, await lastCode(domain));
+  await expect(page.getByText('Vidal and Partners')).toBeVisible();
+  await enterPin(page, '1357');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  expect(await domain.journal('POST v1/B2CUser/SendEmail')).toMatchObject([{ status: 200 }]);
+});
+
 test('an employee is led to the sign-in of the organisation, with the page that was asked for', async ({
   page,
 }) => {
