@@ -278,8 +278,7 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   phone: [undefined, { option: true }],
 
   domain: async ({ organisation, phone }, use) => {
-    // A phone app's page is a secure one, and the worker that serves its files needs that.
-    const domain = await Domain.make(organisation, phone ? 'app.localhost' : 'example');
+    const domain = await Domain.make(organisation, phone ? 'app.example' : 'example');
     await use(domain);
     await domain.remove();
   },

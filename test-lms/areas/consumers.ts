@@ -25,7 +25,8 @@ const setUpOf = domainData('setUp', () => ({ time: 0, begun: {} as Record<string
 const kinds = ['Investor', 'Distributor', 'Employee', 'Third Party'];
 
 const waits = 'PLEASE VALIDATE OTP';
-const isWaiting = (user: User | undefined) => user?.Message === waits;
+/** Whether an account's first code is still to come. */
+export const isWaiting = (user: User | undefined) => user?.Message === waits;
 const isOf = (type: string) => (user: User) => same(user.UserType, type);
 const isInvestor = isOf('Investor');
 const isDistributor = isOf('Distributor');

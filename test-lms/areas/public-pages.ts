@@ -1,6 +1,8 @@
 // What an organisation shows to everybody: its categories, its learning paths and what learners say.
 import { accept, everybody, type Call, type Calls } from '../call.ts';
 import { domainData, type Domain } from '../domain.ts';
+import { isWaiting } from './consumers.ts';
+import { findUser } from './identity.ts';
 import { listRow, pathsOf, type LearningPath } from './path-records.ts';
 
 interface Category {
@@ -45,6 +47,19 @@ const holds = (word: string, ...texts: unknown[]) =>
 const withKey: Call['form'][] = ['plain'];
 
 export const publicPages: Calls = {
+  'POST v1/User/CheckVerifiedUserAvailability?DomainID=&UserData=': accept(
+    everybody,
+    ({ domain, text }) => {
+      const user = findUser(domain, text('UserData'));
+      return {
+        UserCode: user?.UserCode ?? '',
+        Email: user?.Email ?? '',
+        IsOTPValid: !!user && !isWaiting(user),
+        full_name: user ? `${user.FirstName} ${user.LastName}`.trim() : '',
+        MobileNumber: user?.MobileNumber ?? '',
+      };
+    },
+  ),
   'GET v2/Shared/GetCourseCategory?Ref_Domain_ID=&Flag=': accept(withKey, ({ domain }) =>
     categoriesOf(domain).map((row) => ({ ParentCategory_ID: 0, CourseURL: '', ...row })),
   ),

@@ -3,6 +3,7 @@
  * `import * as ApiConstant from '@/core/server/tables/api-constant'`, then `ApiConstant.elearn.getCourseList`.
  * Groups that no code reads stay out of the bundles. An empty path marks an operation that this client doesn't call.
  */
+import { publicApi } from './public-api';
 
 export * from './learning-api';
 export * from './sign-in-api';
@@ -154,7 +155,7 @@ export const learningpath = {
   TrainerLearningPath: 'v2/LearningPath/TrainerLearningPath',
   LearningPathInfo: 'v2/LearningPath/LearningPathInfo',
   ObjectStatus: 'v2/LearningPath/ObjectStatus',
-  b2cinvestorlearningpath: 'v1/Home/GetLearningPathListWithoutLogin',
+  b2cinvestorlearningpath: publicApi.b2cinvestorlearningpath,
   TrainerActivityDetails: 'v2/LearningPath/TrainerActivityDetails',
   TrainerActivityStatus: 'v2/LearningPath/TrainerActivityStatus',
   StepExtension: 'v2/LearningPath/StepExtension',
@@ -248,8 +249,8 @@ export const RankersModuleKeys = {
 export const GlobalSearchModuleKeys = {
   getLearningPathGlobalSearch: 'v1/LearningPathGlobalSearch',
   getGlobalSearchResultList: 'v1/GlobalSearch/ObjectsList',
-  getGlobalSearchVisibleInCatalogue: 'v1/GlobalSearch/ObjectsVisibleInCatalogue',
-  objectParameterData: 'v2/Shared/ObjectParameterData',
+  getGlobalSearchVisibleInCatalogue: publicApi.getGlobalSearchVisibleInCatalogue,
+  objectParameterData: publicApi.objectParameterData,
   getGlobalSearchResult: '',
   getGlobalSearcAdminhResult: '',
 } as const;
@@ -260,7 +261,7 @@ export const SynchronizationModule = {
 } as const;
 
 export const AdminCourse = {
-  getUserTestimonials: 'v1/User/GetUserTestimonials',
+  getUserTestimonials: publicApi.getUserTestimonials,
   courseCategory: '',
   saveFile: '',
   feedbackListDetails: '',
@@ -321,7 +322,7 @@ export const mailconfirmation = {
 
 export const b2cIndex = {
   recommended: 'v1/Home/Recommended',
-  mostViewed: 'v1/Home/MostViewed',
+  mostViewed: publicApi.mostViewed,
   mostRated: 'v1/Home/MostRated',
   recentAdded: 'v1/Home/RecentAdded',
   recentAccessed: 'v1/Home/RecentAccess',

@@ -1,4 +1,5 @@
 /** The paths that the ways in call, with those of the start. */
+import { publicApi } from './public-api';
 
 export * from './start-api';
 
@@ -25,11 +26,11 @@ export const loginModule = {
   getsamlidpurl: 'v1/token/saml/getsamlidpurl',
   DomainStatus: 'v1/DomainSettings/DomainStatus',
   ssoLoginUsingJwtToken_v2: 'v1/token/sso/login/jwt/verify',
-  getCourseCategory: 'v2/Shared/GetCourseCategory',
-  mostViewed: 'v1/Home/MostViewed',
+  getCourseCategory: publicApi.getCourseCategory,
+  mostViewed: publicApi.mostViewed,
   ssoLoginUsingXorToken: 'v1/token/sso/login/xor/verify',
   UpdateInvestorProfile: 'v1/B2CUser/UpdateInvestorProfile',
-  ContentType: 'Admin/V2/Shared/ContentType',
+  ContentType: publicApi.ContentType,
   ssoProviderLoginWithJWTToken: 'v1/token/sso/login/provider/jwt',
   signIn: '',
   parsesamlresponse: '',

@@ -5,6 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { CommonService, MultiLingualService } from '@/appservices';
 import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
+import { InvestorFooterModule } from '@/pages/b2c/consumerservices/investor-footer.module';
 import { DialogComponent } from '@/ui/dialog.component';
 import { InvestorHeaderComponent } from './header/investor-header.component';
 import { Joining } from './joining/joining';
@@ -15,6 +16,7 @@ import { JoiningComponent } from './joining/joining.component';
   selector: 'app-investor-frame',
   imports: [
     DialogComponent,
+    InvestorFooterModule,
     InvestorHeaderComponent,
     JoiningComponent,
     PageArrivalDirective,
@@ -26,13 +28,15 @@ import { JoiningComponent } from './joining/joining.component';
     <main appPageArrival id="page" tabindex="-1" class="global_container_area">
       <router-outlet />
     </main>
-    <app-dialog
-      [heading]="joining.path()?.name ?? ('JOINFORFREE' | translate)"
-      [open]="common.isSignupPoupDisplay"
-      (closed)="joining.close()"
-    >
-      <app-joining [path]="joining.path()" />
-    </app-dialog>
+    @defer (when common.isSignupPoupDisplay) {
+      <app-dialog
+        [heading]="joining.path()?.name ?? ('JOINFORFREE' | translate)"
+        [open]="common.isSignupPoupDisplay"
+        (closed)="joining.close()"
+      >
+        <app-joining [path]="joining.path()" />
+      </app-dialog>
+    }
   `,
   host: { class: 'mainScreen' },
   styles: `

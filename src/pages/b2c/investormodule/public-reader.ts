@@ -4,20 +4,20 @@ import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } fro
 import type { Id } from '@/core/learning/courses/course-record';
 import { Latest } from '@/core/latest';
 import {
-  InvestorHomeService,
+  PublicCalls,
   type FoundPath,
   type ViewedPath,
   type PublicPath,
   type Testimonial,
   type ObjectParameter,
-} from '@/pages/b2c/consumerservices/consumer-services.module';
+} from '@/pages/b2c/consumerservices/public-calls.module';
 
 /** The one place that the public pages get their records from. Failures are logged, and handed on. */
 @Injectable({ providedIn: 'root' })
 export class PublicReader {
   private readonly common = inject(CommonService);
   private readonly errors = inject(GlobalErrorHandler);
-  private readonly server = inject(InvestorHomeService);
+  private readonly server = inject(PublicCalls);
   private readonly session = inject(AppSessionObject);
 
   /** All learning paths that everybody may see. They stay from the home to the list. */

@@ -4,10 +4,7 @@ import { CommonService } from '@/appservices';
 import type { Tree } from '@/core/common/lists';
 import { Latest } from '@/core/latest';
 import { webAddress } from '@/core/navigation/web-address';
-import {
-  InvestorHomeService,
-  type CategoryRow,
-} from '@/pages/b2c/consumerservices/consumer-services.module';
+import { PublicCalls, type CategoryRow } from '@/pages/b2c/consumerservices/public-calls.module';
 
 export type Category = Tree<CategoryRow>;
 
@@ -15,7 +12,7 @@ export type Category = Tree<CategoryRow>;
 @Injectable({ providedIn: 'root' })
 export class Categories {
   private readonly common = inject(CommonService);
-  private readonly home = inject(InvestorHomeService);
+  private readonly home = inject(PublicCalls);
   private readonly data = new Latest(() => this.read());
 
   /** Those at the top, with the others below them. */

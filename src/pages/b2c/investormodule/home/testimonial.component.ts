@@ -12,7 +12,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import { FaceComponent } from '@/ui/face.component';
-import type { Testimonial } from '@/pages/b2c/consumerservices/consumer-services.module';
+import type { Testimonial } from '@/pages/b2c/consumerservices/public-calls.module';
 
 /** What a learner says. A long text shows whole only when asked for. */
 @Component({

@@ -1,4 +1,4 @@
-import type { PublicPath } from '@/pages/b2c/consumerservices/consumer-services.module';
+import type { PublicPath } from '@/pages/b2c/consumerservices/public-calls.module';
 
 export interface PublicTopic {
   topicName: string;

@@ -16,7 +16,7 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { ListsModule, ListView } from '@/pages/shared/lists/lists.module';
 import { type PathListRow, pathListRules } from '@/pages/shared/paths/paths.module';
 import { PublicReader } from '../public-reader';
-import type { PublicPath } from '@/pages/b2c/consumerservices/consumer-services.module';
+import type { PublicPath } from '@/pages/b2c/consumerservices/public-calls.module';
 import { WayHomeComponent } from '../way-home.component';
 import { PublicPathCardComponent } from './public-path-card.component';
 import type { PathStanding } from './investor-rating.component';

@@ -11,7 +11,7 @@ import { PathArtComponent } from '@/pages/shared/paths/paths.module';
 import { ListEndDirective } from '@/ui/list-end.directive';
 import { foundText } from '@/ui/markup/found-text';
 import { NoticeComponent } from '@/ui/notice.component';
-import { InvestorHomeService } from '@/pages/b2c/consumerservices/consumer-services.module';
+import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
 import { PathLinkDirective } from '../joining/path-link.directive';
 import { PublicReader } from '../public-reader';
 import { WayHomeComponent } from '../way-home.component';
@@ -38,7 +38,7 @@ const piece = 20;
 })
 export class InvestorSearchComponent extends BaseComponent {
   private readonly reader = inject(PublicReader);
-  protected readonly home = inject(InvestorHomeService);
+  protected readonly home = inject(PublicCalls);
 
   /** Always the same question, "what does the word find?": the former results stay until the new come. */
   protected readonly found = new Latest(() => this.reader.search(this.home.searchkey));

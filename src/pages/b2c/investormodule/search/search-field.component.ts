@@ -8,7 +8,7 @@ import {
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@/ui/icon.component';
-import { InvestorHomeService } from '@/pages/b2c/consumerservices/consumer-services.module';
+import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
 
 const searchPage = '/b2cinvestor/searchlp';
 
@@ -76,7 +76,7 @@ const searchPage = '/b2cinvestor/searchlp';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchFieldComponent {
-  protected readonly home = inject(InvestorHomeService);
+  protected readonly home = inject(PublicCalls);
   private readonly router = inject(Router);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 

@@ -1,0 +1,3 @@
+/** What everybody may see, without the ways in: its own door keeps a stranger's first page light. */
+export { PublicCalls } from './public-calls';
+export type * from './records';
