@@ -3,5 +3,6 @@ export { B2cAuthService } from './b2c-auth-service';
 export { B2cLoginService } from './b2c-login-service';
 export { B2cRegistrationService } from './b2c-registration-service';
 export { type ConsumerEntry, ConsumerSignIn, isComplete } from './consumer-sign-in';
+export { Coupons } from './coupons';
 export { InvestorHomeService } from './investor-home-service';
 export type * from './records';

@@ -1,11 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, type Observable, of } from 'rxjs';
-import { ApiService, enAppSession } from '@/appservices';
+import { ApiService, CommonService, enAppSession } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { md5Hex } from '@/wire/signing';
 import {
   B2cAuthService,
   B2cRegistrationService,
+  Coupons,
   InvestorHomeService,
 } from './consumer-services.module';
 
@@ -91,4 +92,19 @@ describe('the calls of consumers', () => {
     expect(storage.read(enAppSession.UserCode)).toBeNull();
     expect(localStorage.getItem('UserKeyValues')).toBeTruthy();
   });
+});
+
+it('gives whoever uses a coupon the look of its partner', async () => {
+  const found = { ccresponse: '', couponCode: 'harbour', logo: '/harbour.svg' };
+  const { storage } = signIn({
+    switches: [['rbtShowProjectLogo', 'Only Third Party Logo']],
+    session: { domainUrl: 'https://funds.example' },
+    answers: { 'CouponCode=REAL': [found], 'CouponCode=OLD': [] },
+  });
+  const coupons = TestBed.inject(Coupons);
+  expect((await coupons.check('OLD', 'ann')).ccresponse).toBe('Invalid Coupon Code');
+  coupons.keep(await coupons.check('REAL', 'ann'));
+  expect(storage.read(enAppSession.thirdPartyName)).toBe('harbour');
+  const logo = () => TestBed.inject(CommonService).brProjectLogoForTp;
+  await vi.waitFor(() => expect(logo()).toBe('/harbour.svg'));
 });

@@ -7,6 +7,7 @@ import { textToBase64 } from '@/wire/base64';
 import {
   B2cLoginService,
   B2cRegistrationService,
+  Coupons,
 } from '../consumerservices/consumer-services.module';
 import { couponOfAddress, remembered } from './entries';
 import { type Account, type Moment, PanelState } from './panel-state';
@@ -34,6 +35,7 @@ const events: Record<Moment, readonly [name: string, status: string]> = {
 export class DistributorState extends PanelState {
   private readonly _loginService = inject(B2cLoginService);
   private readonly _registrationService = inject(B2cRegistrationService);
+  private readonly coupons = inject(Coupons);
 
   readonly kind = signal(PartnerKind.ARN);
   /** The partner code without its prefix. */
@@ -165,21 +167,12 @@ export class DistributorState extends PanelState {
   }
 
   private async useCoupon(coupon: string, email: string): Promise<boolean> {
-    const { domainId } = this._base._appSessionObject;
-    const answer = this._authService.IsCoupanCode(domainId, coupon, email);
-    const rows = await this.run(() => firstValueFrom(answer));
-    if (!rows) return false;
-    const [row] = rows;
-    const refusal = row ? row.ccresponse : 'Invalid Coupon Code';
-    if (refusal === 'Invalid Coupon Code') this.isCouponRefused.set(true);
-    else if (refusal) this.refuse(refusal);
-    if (!row || refusal) return false;
-    this._authService.setCoupanSession(rows);
-    if (row.logo) {
-      this.store('thirdPartyName', row.couponCode);
-      this.store('tpLogoUrl', row.logo);
-    }
-    return true;
+    const row = await this.run(() => this.coupons.check(coupon, email));
+    if (!row) return false;
+    if (row.ccresponse === 'Invalid Coupon Code') this.isCouponRefused.set(true);
+    else if (row.ccresponse) this.refuse(row.ccresponse);
+    else this.coupons.keep(row);
+    return !row.ccresponse;
   }
 
   /** The registration finds the codes filled in. */

@@ -1,0 +1,42 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AppSessionObject, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { AuthService, type CouponRow } from '@/auth/auth-service.module';
+import { Device } from '@/device/device';
+
+/** Coupons come from partners, whose look and name then go with whoever uses one. */
+@Injectable({ providedIn: 'root' })
+export class Coupons {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _authService = inject(AuthService);
+  private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly device = inject(Device);
+  private readonly injector = inject(Injector);
+  private readonly tenancy = inject(MultiTenancy);
+
+  /**
+   * What the server says of a coupon: `ccresponse` is empty when it takes it, else the reason, which is
+   * "Invalid Coupon Code" when there is no such coupon. Rejects when the server can't be asked.
+   */
+  async check(coupon: string, userCode: string): Promise<CouponRow> {
+    const { domainId } = this._appSessionObject;
+    const rows = await firstValueFrom(this._authService.IsCoupanCode(domainId, coupon, userCode));
+    return rows?.[0] ?? { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' };
+  }
+
+  /** For a coupon that the server has taken: it counts from now on. */
+  keep(row: Pick<CouponRow, 'couponCode' | 'logo'>): void {
+    this._authService.setCoupanSession([row]);
+    if (!row.logo) return;
+    this._encryptedStorage.set(enAppSession.thirdPartyName, row.couponCode);
+    this._encryptedStorage.set(enAppSession.tpLogoUrl, row.logo);
+    this.tenancy.loadLogoManagement();
+    if (this.device.isPhone) void this.takeAlong(row.logo);
+  }
+
+  /** The logo also shows without a network. */
+  private async takeAlong(logo: string): Promise<void> {
+    const { FileManagerService } = await import('@/core/files/file-manager-service');
+    await this.injector.get(FileManagerService).offlineImagesStore(logo, 'commonImages');
+  }
+}
