@@ -5,7 +5,8 @@ export const unfinished: LoadChildren = () =>
   import('./notices/message-page').then((page) => page.unavailableRoutes);
 
 /** What stands around the pages of the consumers' portal. */
-export const consumerFrame = () => import('@/layout/theme.component').then((m) => m.ThemeComponent);
+export const consumerFrame = () =>
+  import('@/theme/b2c/layout/layout.module').then((m) => m.B2cThemeComponent);
 
 // The feature modules. Each loads when one of its pages is first visited.
 
@@ -94,7 +95,10 @@ export const ManageDownloadModule: LoadChildren = () =>
 export const MasterDataModule: LoadChildren = () =>
   import('@/auth/component/masterdata/masterdata.module').then((m) => m.MasterDataModule);
 
-export const NotFoundb2cModule = unfinished;
+export const NotFoundb2cModule: LoadChildren = () =>
+  import('@/theme/b2c/pages/default/not-found/not-found-b2c.module').then(
+    (m) => m.NotFoundb2cModule,
+  );
 
 export const PasswordManagement: LoadChildren = () =>
   import('@/pages/b2c/passwordmanagementmodule/passwordmanagement.module').then(

@@ -43,6 +43,8 @@ export class BetweenPages {
 
   /** What this frame alone does when the next page is there; it may come before `showPage`. */
   entered: (address: string) => void = () => undefined;
+  /** What has to reach the server before the results of a course: each forgets what the other needs. */
+  beforeResults: () => Promise<void> = () => Promise.resolve();
 
   constructor() {
     inject(Router)
@@ -72,7 +74,7 @@ export class BetweenPages {
     setTimeout(() => this.showPage(address), 100);
     this.entered(address);
     if (!this.session.isSignedIn()) return;
-    void this.results.deliver();
+    void this.beforeResults().then(() => this.results.deliver());
     void this.attempts.deliver();
     await this.checkDevice();
   }

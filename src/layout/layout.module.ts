@@ -21,6 +21,13 @@ const parts = [
 @NgModule({ imports: parts, exports: parts })
 export class LayoutModule {}
 
+export { AsideNavComponent } from './aside-nav/aside-nav.component';
+export type { MenuEntry } from './aside-nav/menu-rules';
+export { BetweenPages } from './between-pages';
+export { HeaderNavComponent } from './header/header-nav.component';
+export type { HeaderPlan } from './header/header-plan';
 export { PageBodyComponent } from './page-body.component';
+export { PageFrameComponent } from './page-frame.component';
+export { ScrollTopComponent } from './scroll-top.component';
 export { FooterComponent, type FooterPages } from './footer/footer.component';
 export { ThemeComponent } from './theme.component';

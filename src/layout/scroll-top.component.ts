@@ -21,6 +21,9 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
   styles: `
+    :host {
+      display: contents;
+    }
     button {
       position: fixed;
       inset-block-end: calc(20px + env(safe-area-inset-bottom));

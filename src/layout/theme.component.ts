@@ -1,23 +1,19 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  type ElementRef,
   ViewEncapsulation,
   effect,
   inject,
   signal,
-  viewChild,
 } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { CommonService, MultiLingualService, Switches } from '@/appservices';
+import { CommonService, Switches } from '@/appservices';
 import { Events } from '@/core/events';
-import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';
 import { BetweenPages } from './between-pages';
 import { FooterComponent } from './footer/footer.component';
 import { HeaderNavComponent } from './header/header-nav.component';
+import { PageFrameComponent } from './page-frame.component';
 import { ScrollTopComponent } from './scroll-top.component';
 import { thumbnailHeight } from './thumbnail-height';
 
@@ -28,14 +24,27 @@ import { thumbnailHeight } from './thumbnail-height';
     AsideNavComponent,
     FooterComponent,
     HeaderNavComponent,
-    PageArrivalDirective,
-    RouterOutlet,
+    PageFrameComponent,
     ScrollTopComponent,
-    TranslatePipe,
   ],
   providers: [BetweenPages],
-  templateUrl: './theme.component.html',
-  styleUrl: './theme.component.css',
+  template: `
+    <app-page-frame>
+      <app-header-nav />
+      @if (menu.isOffered()) {
+        <app-aside-nav />
+      }
+      <app-footer belowPage class="mainScreen" />
+      <app-scroll-top belowPage />
+    </app-page-frame>
+  `,
+  styles: `
+    /* Not scoped: pages' thumbnails take the height that the organisation has set. */
+    app-theme.sized
+      :is(.thumbnail_layer, .responsive_box .m-widget19__pic, .learnigpath_index img) {
+      height: var(--thumbnail-height);
+    }
+  `,
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
@@ -49,26 +58,15 @@ export class ThemeComponent {
   readonly menu = inject(SideMenu);
   private readonly switches = inject(Switches);
 
-  private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
   readonly thumbnails = signal<string | null>(null);
 
   constructor() {
-    void inject(MultiLingualService).initLanguage(inject(TranslateService));
     inject(BetweenPages).entered = (address) => this.enterPage(address);
     effect(() => {
       // Without a menu nobody can choose: the course list then shows what is assigned.
       if (!this.menu.isOffered()) localStorage.setItem('AssingedCourse', 'true');
     });
     void this.menu.start();
-  }
-
-  skip(event: Event): void {
-    event.preventDefault();
-    this.page().nativeElement.focus();
-  }
-
-  reload(): void {
-    location.reload();
   }
 
   private enterPage(address: string): void {

@@ -1,11 +1,12 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { AuthGuard } from '@/auth/auth-guard';
+import { unlessSingleModule } from '@/layout/aside-nav/learner-menu';
 import * as feature from '../features';
 
 const pages: Routes = [
   { path: '', redirectTo: 'index', pathMatch: 'full' },
-  { path: 'index', loadChildren: feature.Indexb2cModule },
+  { path: 'index', canMatch: [unlessSingleModule], loadChildren: feature.Indexb2cModule },
   { path: 'dashboard', loadChildren: feature.WidgetHomeModule },
   { path: 'elearn', loadChildren: feature.ElearnModule },
   { path: 'learningpath', loadChildren: feature.LearningPathModule },

@@ -4,6 +4,7 @@ import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import type { CourseResults } from '@/wire/pending-results';
 import { md5Hex } from '@/wire/signing';
+import { SharedKeys } from '@/wire/storage-keys';
 import { CommonService } from '../common/common-service';
 import { ApiService } from '../server/api-service';
 import { generic } from '../server/tables/api-constant';
@@ -31,10 +32,30 @@ export class PendingResultsMail {
   async send(results: CourseResults, reason: string): Promise<boolean> {
     if (this.isSent(results)) return true;
     localStorage.setItem('APIError', reason);
+    const letter = supportLetter(this.facts(results.communicationid, reason), results);
+    const isSent = await this.post('Error saving SCORM data', letter);
+    if (isSent) localStorage.setItem(sentKey, fingerprint(results));
+    return isSent;
+  }
+
+  /** The same for values that content has left one by one. */
+  sendValues(communicationid: number, values: Record<string, unknown>): Promise<boolean> {
+    const stored = (key: keyof typeof SharedKeys) => localStorage.getItem(SharedKeys[key]) ?? '';
+    const facts: LetterFact[] = [
+      ['User Environment', stored('courseLaunchEnvironment')],
+      ...this.facts(communicationid, stored('APIError')),
+      ['Lesson Status', stored('lesson_status')],
+      ['Score', stored('lesson_score')],
+    ];
+    const lines = Object.entries(values).map(([element, value]) => `${element} = ${value}\n`);
+    return this.post('Error saving course data', supportLetter(facts, lines.join('')));
+  }
+
+  private async post(subject: string, messageDescription: string): Promise<boolean> {
     const body = {
       domainID: Number(this.session(enAppSession.domainID)),
-      subject: 'Error saving SCORM data',
-      messageDescription: this.text(results, reason),
+      subject,
+      messageDescription,
       domainAbbrevation: this.session(enAppSession.domainUrl),
       moduleName: 'Elearn',
       logType: 'Error',
@@ -42,7 +63,6 @@ export class PendingResultsMail {
     };
     try {
       await firstValueFrom(this.api.post(generic.sendExceptionAsEmail, body));
-      localStorage.setItem(sentKey, fingerprint(results));
       return true;
     } catch (error) {
       this.errors.logError(error, 'Home', 'Home', 'checkNonSubmittedAPIData', location);
@@ -50,10 +70,9 @@ export class PendingResultsMail {
     }
   }
 
-  /** As HTML. */
-  private text(results: CourseResults, reason: string): string {
+  private facts(communicationid: unknown, reason: string): LetterFact[] {
     const isPhone = this.common.isMobile();
-    const facts: LetterFact[] = [
+    return [
       ['Version', environment.version],
       ['isMobile', String(isPhone)],
       ['Mobile App Version', isPhone ? this.common.getVersion() : null],
@@ -62,11 +81,10 @@ export class PendingResultsMail {
       ['UserId  ', this.session(enAppSession.UserAccountID)],
       ['UserCode', this.session(enAppSession.UserCode)],
       ['CourseId', localStorage.getItem('courseId') ?? ''],
-      ['Communicationid', String(results.communicationid)],
+      ['Communicationid', String(communicationid)],
       ['Course', this.courseName()],
       ['API Error', reason || null],
     ];
-    return supportLetter(facts, results);
   }
 
   private session(key: enAppSession): string {

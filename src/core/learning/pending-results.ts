@@ -23,6 +23,7 @@ import { ApiService } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
+import { forgetLastCourse } from './last-course';
 import { PendingResultsMail } from './pending-results-mail';
 
 const completionPath = 'v2/Elearning/Status';
@@ -30,17 +31,6 @@ const completionPath = 'v2/Elearning/Status';
 /** An answer that never comes must not hold up what else waits, or the next try. */
 const answerOf = <T>(call: Observable<T>): Promise<T> =>
   firstValueFrom(call.pipe(timeout({ first: 30_000 })));
-
-/** What the launch page and the course pages leave beside the results. */
-const companions = [
-  'pending_SCORM_data',
-  'courseId',
-  'courseName',
-  'APIError',
-  'lesson_status',
-  'lesson_score',
-  'communicationid',
-];
 
 /** Brings to the server the course results that a closed launch page could not deliver. */
 @Injectable({ providedIn: 'root' })
@@ -127,8 +117,7 @@ export class PendingResults {
     const reason = `Theme - UserKeyValues API sent ${String(answer)} response`;
     if (!(await this.mail.send(results, reason))) return;
     dropResults(results);
-    if (localStorage.getItem(SharedKeys.UserKeyValues)) return;
-    for (const key of companions) localStorage.setItem(key, '');
+    forgetLastCourse();
   }
 
   private async report(results: CourseResults, error: unknown): Promise<void> {

@@ -23,13 +23,26 @@ export class SideMenu {
       (this.tenancy.isCompleteVersion === 'yes' || inAdminArea()),
   );
 
+  private readonly menus = signal(0);
+  /** Pages have one, or have none, in the consumers' portal. */
+  readonly isShown = computed(() => this.menus() > 0);
+
+  /** Said by each menu when it comes; the answer is for when it goes. */
+  show(): () => void {
+    this.menus.update((menus) => menus + 1);
+    return () => this.menus.update((menus) => menus - 1);
+  }
+
   /** Some organisations do without it, or start with its signs alone, which the learner may change. */
   async start(): Promise<void> {
     const toggle = await this.switches.value('rbtLeftMenuToggle');
     this.isRemoved.set(toggle === 'Hide');
-    if (toggle === 'Closed' && !this.hasStarted && !this.common.isMobile()) {
-      this.common.isMenuHide = true;
-    }
+    this.begin(toggle === 'Closed');
+  }
+
+  /** Only once: from then on it is as the learner has left it. */
+  begin(isClosed: boolean): void {
+    if (isClosed && !this.hasStarted && !this.common.isMobile()) this.common.isMenuHide = true;
     this.hasStarted = true;
   }
 }

@@ -2,10 +2,13 @@ import { A11yModule } from '@angular/cdk/a11y';
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   type ElementRef,
   afterRenderEffect,
   computed,
   inject,
+  input,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -22,16 +25,16 @@ import {
   NavigationService,
   enAppSession,
 } from '@/appservices';
-import type { AdminModuleEntry } from '@/core/common/replies';
+import type { AdminModuleEntry, UserModuleEntry } from '@/core/common/replies';
 import { openAfresh } from '@/core/navigation/fresh-page';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { moduleAddress } from '@/core/navigation/start-page';
 import { Switches } from '@/core/domain/switches';
 import { UserModules } from '@/core/session/user-modules';
-import { environment } from '@/environments/environment';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
-import { adminMenu, targetOf, userMenu, type MenuEntry } from './menu-rules';
+import { LearnerMenu } from './learner-menu';
+import { adminMenu, targetOf, titled, type MenuEntry } from './menu-rules';
 
 /** The modules of the learner: beside the page, or over it where there is little room. */
 @Component({
@@ -43,10 +46,19 @@ import { adminMenu, targetOf, userMenu, type MenuEntry } from './menu-rules';
   host: { '(keydown.escape)': 'closeMenu()' },
 })
 export class AsideNavComponent {
+  /** Where the logo leads; without it, to the learner's first module. */
+  readonly home = input('');
+  readonly hasSearch = input(false);
+  /** The modules of a sandbox build. */
+  readonly builtIn = input<UserModuleEntry[]>([]);
+  /** An entry was clicked, also that of the page on show. */
+  readonly chosen = output<MenuEntry>();
+
   private readonly breadcrumbs = inject(BreadCrumbService);
   readonly common = inject(CommonService);
   private readonly modules = inject(UserModules);
   private readonly navigation = inject(NavigationService);
+  private readonly own = inject(LearnerMenu);
   private readonly router = inject(Router);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
@@ -55,6 +67,8 @@ export class AsideNavComponent {
   readonly menu = inject(SideMenu);
 
   readonly menuListBind = signal<MenuEntry[]>([]);
+  readonly searchText = signal('');
+  readonly found = computed(() => titled(this.menuListBind(), this.searchText()));
   readonly busy = signal(true);
   readonly hasFailed = signal(false);
   readonly version = this.common.isMobile() ? this.common.getVersion() : '';
@@ -77,6 +91,7 @@ export class AsideNavComponent {
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
 
   constructor() {
+    inject(DestroyRef).onDestroy(this.menu.show());
     void this.load();
     afterRenderEffect(() => {
       if (this.menu.open()) this.panel().nativeElement.focus();
@@ -89,7 +104,9 @@ export class AsideNavComponent {
     return this.address() && this.common.getActiveClass(model, target);
   }
 
-  menuClick({ path }: MenuEntry): void {
+  menuClick(entry: MenuEntry): void {
+    const { path } = entry;
+    this.chosen.emit(entry);
     this.closeMenu();
     if (this.getActiveClass(path)) return;
     localStorage.removeItem('launchedFromLP');
@@ -99,7 +116,7 @@ export class AsideNavComponent {
     const model = this.tenancy.currentDomainModel;
     const address = inAdminArea() ? target : moduleAddress(model, target);
     // The home page is always built afresh.
-    if (address === 'b2b/index') void openAfresh(this.router, model, ['b2b', 'index']);
+    if (address === `${model}/index`) void openAfresh(this.router, model, [model, 'index']);
     else void this.router.navigateByUrl(`/${address}`);
   }
 
@@ -111,7 +128,7 @@ export class AsideNavComponent {
 
   async redirectlogo(): Promise<void> {
     this.closeMenu();
-    const first = (await this.modules.firstPath()) || '/index';
+    const first = this.home() || (await this.modules.firstPath()) || '/index';
     if (this.address().includes('home') || this.address().includes(first)) return;
     this.navigation.navigate([first]);
   }
@@ -124,7 +141,7 @@ export class AsideNavComponent {
     for (let tries = 0; tries < 5; tries++) {
       try {
         this.menuListBind.set(
-          inAdminArea() ? await this.getAdminModule() : await this.ownModules(),
+          inAdminArea() ? await this.getAdminModule() : await this.own.entries(this.builtIn()),
         );
         this.hasFailed.set(false);
         break;
@@ -134,19 +151,6 @@ export class AsideNavComponent {
       }
     }
     this.busy.set(false);
-  }
-
-  private async ownModules(): Promise<MenuEntry[]> {
-    const setting = {
-      hasScanner: this.common.mobileAndTabletCheck() && !this.common.isMSTeams,
-      domainUrl: this.storage.read(enAppSession.domainUrl) ?? '',
-    };
-    const stored = await this.modules.stored();
-    if (stored.length > 0 || environment.isSandbox) return userMenu(stored, setting);
-    if (!this.storage.read(enAppSession.UserCode)) throw new Error('Nobody is signed in');
-    const fetched = await this.modules.fetched();
-    this.storage.set(enAppSession.userModule, JSON.stringify(fetched));
-    return userMenu(fetched, setting);
   }
 
   private async getAdminModule(): Promise<MenuEntry[]> {

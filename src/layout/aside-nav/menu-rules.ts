@@ -6,6 +6,8 @@ export interface MenuEntry {
   /** Translation key. */
   label: string;
   path: string;
+  /** What the search in the menu finds it by. */
+  title?: string;
   /** Style class of the sign, from the server. */
   iconClass: string;
   /** Address of a picture, for administrators' entries. */
@@ -21,13 +23,14 @@ export function userMenu(
   return modules
     .filter(({ Name, type }) => !isHidden(Name) && type !== 'TAB')
     .filter(({ Name }) => setting.hasScanner || Name.toUpperCase() !== 'QRCODESCANNER')
-    .map(({ Name, path, iconClass }) => ({
+    .map(({ Name, title, path, iconClass }) => ({
       id: `MENU_${Name}`,
       label:
         Name === 'CLASSROOMTRAINING' && setting.domainUrl.includes('vqo')
           ? 'INSTRUCTORLEDTRAINING'
           : Name,
       path,
+      title,
       iconClass: iconClass ?? '',
     }));
 }
@@ -44,6 +47,9 @@ export function adminMenu(modules: AdminModuleEntry[], hasScanner: boolean): Men
       image: `//${ImagePath.replace(/^(https?:)?\/\//, '')}`,
     }));
 }
+
+export const titled = (entries: MenuEntry[], text: string): MenuEntry[] =>
+  text ? entries.filter(({ title }) => title?.toLowerCase().includes(text.toLowerCase())) : entries;
 
 /** Reports have an old and a new page. */
 export const targetOf = (path: string, reportMode: string): string =>

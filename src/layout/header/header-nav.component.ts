@@ -4,8 +4,11 @@ import {
   DestroyRef,
   type ElementRef,
   afterRenderEffect,
+  type OnInit,
   computed,
   inject,
+  input,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -24,11 +27,12 @@ import { NotificationPane } from '../notifications/notification-pane';
 import { NotificationsComponent } from '../notifications/notifications.component';
 import { HeaderHelp } from './header-help';
 import { HeaderNavigation } from './header-navigation';
+import { staffHeader } from './header-plan';
 import { HeaderSearch } from './header-search';
 import { HeaderSetup } from './header-setup';
 import { HeaderState, type HeaderPane } from './header-state';
 
-/** The bar at the top of the regular mode: one state, and a service for each topic on it. */
+/** The bar at the top of a page frame: one state, and a service for each topic on it. */
 @Component({
   selector: 'app-header-nav',
   imports: [
@@ -55,7 +59,10 @@ import { HeaderState, type HeaderPane } from './header-state';
     '(keydown.escape)': 'closePane()',
   },
 })
-export class HeaderNavComponent {
+export class HeaderNavComponent implements OnInit {
+  readonly plan = input(staffHeader);
+  readonly welcomeTour = output();
+
   readonly state = inject(HeaderState);
   readonly search = inject(HeaderSearch);
   readonly go = inject(HeaderNavigation);
@@ -65,6 +72,7 @@ export class HeaderNavComponent {
   readonly learner = inject(Learner);
   private readonly setup = inject(HeaderSetup);
   private readonly common = inject(CommonService);
+  private readonly router = inject(Router);
 
   private readonly bar = viewChild.required<ElementRef<HTMLElement>>('bar');
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
@@ -86,8 +94,7 @@ export class HeaderNavComponent {
   );
 
   constructor() {
-    const router = inject(Router);
-    router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart) this.state.pane.set(null);
       if (event instanceof NavigationEnd) this.follow();
     });
@@ -100,9 +107,13 @@ export class HeaderNavComponent {
     afterRenderEffect(() => {
       if (this.state.pane() === 'search') this.field().nativeElement.focus();
     });
+  }
+
+  ngOnInit(): void {
+    this.state.plan.set(this.plan());
     this.common.init();
     void this.setup.start();
-    if (router.url.includes('/global')) this.search.replay();
+    if (this.router.url.includes('/global')) this.search.replay();
   }
 
   menuOpen(): void {

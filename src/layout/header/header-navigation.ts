@@ -4,6 +4,7 @@ import {
   BreadCrumbService,
   CommonService,
   EncryptedStorage,
+  LoggingService,
   MultiTenancy,
   NavigationService,
   UserSessionService,
@@ -18,6 +19,7 @@ import { UserModules } from '@/core/session/user-modules';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
+import type { HeaderEntry } from './header-plan';
 import { HeaderState } from './header-state';
 
 /** Where the header leads: home, the other area, the learner's pages, and out. */
@@ -28,6 +30,7 @@ export class HeaderNavigation {
   private readonly device = inject(Device);
   private readonly document = inject(DOCUMENT);
   private readonly events = inject(Events);
+  private readonly logging = inject(LoggingService);
   private readonly modules = inject(UserModules);
   private readonly navigation = inject(NavigationService);
   private readonly router = inject(Router);
@@ -44,6 +47,8 @@ export class HeaderNavigation {
 
   async redirectlogo(): Promise<void> {
     if (inAdminArea()) return this.redirectToAdminNew(true);
+    const { home } = this.state.plan();
+    if (home) return this.redirectClick(home);
     const isLxp = this.state.rbtInterface().toUpperCase() === 'LXP';
     this.navigation.navigate([isLxp ? '/home' : (await this.modules.firstPath()) || '/index']);
   }
@@ -67,12 +72,23 @@ export class HeaderNavigation {
     if (address) this.device.windows.openOutside(`${address}&returnUrl=${target}`);
   }
 
-  redirectToProfile(): void {
-    this.redirectClick('user/profile');
+  linkClick({ path, event }: HeaderEntry): void {
+    if (event) void this.logging.setEventslog(event, 'Click');
+    this.redirectClick(path);
   }
 
   redirectClick(path: string): void {
+    this.state.pane.set(null);
     this.open(`/${moduleAddress(this.tenancy.currentDomainModel, path)}`);
+  }
+
+  /** A visitor of the public pages signs in. */
+  openLogin(): void {
+    this.navigation.navigate(['b2chome']);
+  }
+
+  redirectToAbout(): void {
+    this.navigation.navigate(['b2caboutus']);
   }
 
   redirecttoshoppingcart(): void {
@@ -82,6 +98,13 @@ export class HeaderNavigation {
   /** Signs out: the logout page ends the session. */
   redirect(): void {
     Helpers.setLoading(true);
+    const { event } = this.state.plan().signOut;
+    // The page goes, and with it what it has not yet told.
+    if (event) void this.logging.setEventslog(event, 'Click').then(() => this.leave());
+    else this.leave();
+  }
+
+  private leave(): void {
     localStorage.removeItem('SplashShowed');
     localStorage.removeItem('isFeedbackShown');
     this.userSession.isSingleDeviceMessageShown = true;
@@ -133,6 +156,7 @@ export class HeaderNavigation {
   }
 
   private open(address: string): void {
+    if (this.router.url === address) return;
     this.breadcrumbs.clearAll();
     void this.router.navigateByUrl(address);
   }

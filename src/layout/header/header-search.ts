@@ -44,7 +44,7 @@ export class HeaderSearch {
   async showHistoryList(): Promise<void> {
     this.isEntered = true;
     if (this.state.pane() !== 'search') this.state.pane.set(null);
-    if (inAdminArea()) return;
+    if (inAdminArea() || !this.state.plan().hasHistory) return;
     try {
       await this.getSearchHistory(this.state.domainID());
     } catch {
@@ -105,13 +105,13 @@ export class HeaderSearch {
     if (this.state.pane() === 'search') this.state.pane.set(null);
     setTimeout(() => this.log(text), 1000);
     if (!this.common.isOnLine()) {
-      this.modal.error(this.translate.instant('Please_check_internet_connectivity'));
+      this.modal.error(this.translate.instant(this.state.plan().offline));
       return;
     }
     const admin = inAdminArea();
     if (!this.isOnPage(admin)) {
       const ended = this.navigationEnds();
-      this.navigation.navigate(admin ? ['admin', 'search'] : ['/global']);
+      this.navigation.navigate(admin ? ['admin', 'search'] : [this.state.plan().searchPage]);
       await ended;
       if (!this.isOnPage(admin)) return;
     }

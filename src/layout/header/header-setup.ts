@@ -41,6 +41,7 @@ export class HeaderSetup {
     const { state } = this;
     state.domainID.set(await this.common.isAppInitialized());
     state.mode.set(inAdminArea() ? 'admin' : 'user');
+    state.hasLoggedIn.set(this.session.text(enAppSession.hasLoggedIn) !== '');
     await Promise.all([this.readModules(), this.readEntries(), this.loadUserDetails()]);
     this.tenancy.setProjetIconTitle();
   }
@@ -54,7 +55,8 @@ export class HeaderSetup {
       void this.fileManager.offlineImagesStore(photo, 'commonImages');
     }
     state.emailID.set(read(enAppSession.Email));
-    if ((await this.switches.value('rbtPayment')).toLowerCase() === 'yes') {
+    const { hasNews } = state.plan();
+    if (hasNews && (await this.switches.value('rbtPayment')).toLowerCase() === 'yes') {
       void this.showshoppingcartcout();
     }
     const isAdmin = ['Admin', 'Administrator'].includes(read(enAppSession.UserType));
@@ -92,11 +94,12 @@ export class HeaderSetup {
   private async readModules(): Promise<void> {
     const { state } = this;
     const modules = await this.switches.checked('chkModules');
+    state.supportDataValue.set(modules.includes('IMS') ? 'IMS' : '');
+    if (!state.plan().hasNews) return;
     if (modules.includes('Shopping Cart')) state.isShoppingCartEnabled.set(true);
     if (modules.some((name) => name.toUpperCase().includes('ANNOUNCEMENT'))) {
       state.IsShowAnnouncement.set(true);
     }
-    state.supportDataValue.set(modules.includes('IMS') ? 'IMS' : '');
 
     const own = await this.modules.stored();
     if (!own.some(({ Name }) => Name.toUpperCase() === 'TAB_MYNETWORK')) return;

@@ -1,5 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { CommonService } from '@/appservices';
+import { staffHeader } from './header-plan';
 
 export interface NetworkPerson {
   full_name: string;
@@ -12,6 +13,10 @@ export type HeaderPane = 'notifications' | 'network' | 'user' | 'search';
 @Injectable()
 export class HeaderState {
   private readonly common = inject(CommonService);
+
+  readonly plan = signal(staffHeader);
+  /** Public pages have the portal's header too. */
+  readonly hasLoggedIn = signal(true);
 
   /** The list or field that lies open under the header: one at a time. */
   readonly pane = signal<HeaderPane | null>(null);

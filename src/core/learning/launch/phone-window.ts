@@ -5,6 +5,7 @@ import { courseType, isInteractive } from '@/wire/launch-data';
 import { SharedKeys } from '@/wire/storage-keys';
 import { webAddress } from '../../navigation/web-address';
 import { showStatus } from '../courses/course-rules';
+import { leftValues } from '../last-course';
 import type { Content, ContentWindow } from './launch-window';
 
 const options =
@@ -13,7 +14,7 @@ const courseReports = [
   SharedKeys.lesson_status,
   SharedKeys.lesson_score,
   SharedKeys.APIError,
-  'pending_SCORM_data',
+  leftValues,
 ];
 const mediaReports = [SharedKeys.CurrentSessionTime, SharedKeys.TotalAccessTime];
 

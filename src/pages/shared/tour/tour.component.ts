@@ -85,6 +85,17 @@ export class TourComponent implements OnInit {
     this.walkthrough().catch((error: unknown) => this.log(error, 'walkthrough'));
   }
 
+  /** For learners who want to read it again; gives false when the server doesn't let them. */
+  async restart(): Promise<boolean> {
+    const isOpen =
+      this.isShown() ||
+      (await this.save(false).catch((error: unknown) =>
+        this.log(error, 'updateWalkthroughStatus'),
+      )) === 'Success';
+    this.isShown.set(isOpen);
+    return isOpen;
+  }
+
   protected async updateUserWalkthrough(): Promise<void> {
     this.isShown.set(false);
     await this.save(true).catch((error: unknown) => this.log(error, 'updateUserWalkthrough'));
@@ -109,9 +120,9 @@ export class TourComponent implements OnInit {
     this.isShown.set(state === 'start');
   }
 
-  private async save(isDone: boolean): Promise<void> {
+  private async save(isDone: boolean): Promise<string> {
     const [domainId, userId] = await this.ids();
-    await firstValueFrom(
+    return firstValueFrom(
       this.service.updateWalkthroughStatus(userId, domainId, this.stage(), isDone, this.platform),
     );
   }

@@ -3,3 +3,5 @@ import { TourComponent } from './tour.component';
 
 @NgModule({ imports: [TourComponent], exports: [TourComponent] })
 export class TourModule {}
+
+export { TourComponent };

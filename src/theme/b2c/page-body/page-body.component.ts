@@ -1,23 +1,60 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
+import { AppSessionObject, MultiTenancy, enAppSession } from '@/appservices';
 import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
 import { MultiLingualService } from '@/core/language/multilingual-service';
 import { inAdminArea } from '@/core/navigation/page-address';
+import { B2cAsideNavComponent } from './aside-nav.component';
 
-/** What most features' pages stand in, in the regular mode too: the way to the page, and the page. */
+/**
+ * What most features' pages stand in, in the regular mode too: the way to the page, and the page. Consumers
+ * have their menu beside it; the regular mode's frame has one itself.
+ */
 @Component({
   selector: 'app-page-body-b2c',
-  imports: [BreadcrumbsComponent, RouterOutlet],
+  imports: [B2cAsideNavComponent, BreadcrumbsComponent, RouterOutlet],
   template: `
+    @if (hasMenu()) {
+      <app-aside-nav-b2c />
+    }
     <div class="global_container_area mainScreen bg_global" [class]="getIsAdmin()">
-      <app-base-breadcrumbs />
+      @if (!isNested) {
+        <app-base-breadcrumbs />
+      }
       <router-outlet />
     </div>
   `,
+  styles: `
+    :host(.beside-menu) {
+      display: grid;
+      grid-template: 'menu page' 1fr / auto minmax(0, 1fr);
+    }
+    :host(.beside-menu) > div {
+      grid-area: page;
+      margin: var(--page-space);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.beside-menu]': 'hasMenu()' },
 })
 export class B2cPageBodyComponent {
+  private readonly tenancy = inject(MultiTenancy);
+  /** A page that stands in two of them has one menu and one trail. */
+  protected readonly isNested =
+    inject(B2cPageBodyComponent, { optional: true, skipSelf: true }) !== null;
+  private readonly isInRegularFrame =
+    inject(ActivatedRoute).snapshot.pathFromRoot.flatMap(({ url }) => url)[0]?.path === 'b2b';
+  private readonly hasLoggedIn = inject(AppSessionObject).text(enAppSession.hasLoggedIn) !== '';
+  protected readonly hasMenu = computed(
+    () =>
+      this.hasLoggedIn &&
+      !this.isNested &&
+      !this.isInRegularFrame &&
+      this.tenancy.currentDomainModel === 'b2c' &&
+      this.tenancy.isCompleteVersion === 'yes',
+  );
+
   constructor() {
     void inject(MultiLingualService).initLanguage(inject(TranslateService));
   }

@@ -1,0 +1,21 @@
+import { SharedKeys } from '@/wire/storage-keys';
+
+/** Values that content has left for the app to send one by one. */
+export const leftValues = 'pending_SCORM_data';
+
+/** What the launch page and the course pages leave beside the results. */
+const companions = [
+  'courseId',
+  SharedKeys.courseName,
+  SharedKeys.APIError,
+  SharedKeys.lesson_status,
+  SharedKeys.lesson_score,
+  SharedKeys.communicationid,
+];
+
+/** Nothing more is told of the last course, once none of its results waits. */
+export function forgetLastCourse(): void {
+  const waits = [SharedKeys.UserKeyValues, leftValues].some((key) => localStorage.getItem(key));
+  if (waits) return;
+  for (const key of companions) localStorage.setItem(key, '');
+}

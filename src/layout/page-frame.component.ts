@@ -1,0 +1,39 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  ViewEncapsulation,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { MultiLingualService } from '@/appservices';
+import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
+
+/** Where the parts of a page frame stand: header and menu, the page or its loader, and what is `belowPage`. */
+@Component({
+  selector: 'app-page-frame',
+  imports: [PageArrivalDirective, RouterOutlet, TranslatePipe],
+  templateUrl: './page-frame.component.html',
+  styleUrl: './page-frame.component.css',
+  // Not scoped: the parts come from outside.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PageFrameComponent {
+  private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
+
+  constructor() {
+    void inject(MultiLingualService).initLanguage(inject(TranslateService));
+  }
+
+  skip(event: Event): void {
+    event.preventDefault();
+    this.page().nativeElement.focus();
+  }
+
+  reload(): void {
+    location.reload();
+  }
+}

@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { _, TranslatePipe } from '@ngx-translate/core';
+import { CommonService, Helpers, NavigationService } from '@/appservices';
+import { environment } from '@/environments/environment';
+import { serverPage } from './server-page';
+
+const { helpLines, errorPageHosts } = environment.clientFirm;
+
+/** Says that the consumers' portal has no page at an address, and leads home. */
+@Component({
+  selector: 'app-not-found-b2c',
+  imports: [TranslatePipe],
+  template: `
+    @if (showContent()) {
+      <section id="template5">
+        <p class="code">
+          404 <span>{{ 'ERRORMESSAGE' | translate }}</span>
+        </p>
+        <h1>{{ 'PAGE_NOT_FOUND' | translate }}</h1>
+        <button type="button" class="btn main" (click)="redirectToHome()">
+          {{ 'GO_TO_HOME_PAGE' | translate }}
+        </button>
+        @for (line of helpLines; track line.label) {
+          <p>
+            {{ line.label | translate }}
+            <a [href]="'tel:' + line.number">{{ line.number }}</a>
+            <span class="quiet small">{{ line.hours }}</span>
+          </p>
+        }
+      </section>
+      <section id="template6" class="quiet">
+        <p>{{ 'SORRYWECANTSEEMTOFINDTHEPAGEYOUARELOOKINGFOR' | translate }}</p>
+        <ul>
+          <li>{{ 'MISSPELLINGURLENTERED' | translate }}</li>
+          <li>{{ 'PAGEYOUARELOOKINGFORMAYNOLONGEREXISTS' | translate }}</li>
+        </ul>
+      </section>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: center;
+      gap: var(--gap-l);
+      padding: clamp(24px, 8vh, 80px) var(--gap);
+    }
+    section {
+      display: grid;
+      justify-items: center;
+      gap: var(--gap);
+      text-align: center;
+    }
+    .code {
+      color: var(--brand-strong);
+      font-size: var(--text-l);
+      font-weight: 750;
+      letter-spacing: 0.08em;
+    }
+    a,
+    .small {
+      display: block;
+    }
+    ul {
+      margin: 0;
+      padding-inline-start: 1.3em;
+      text-align: start;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // In a page frame, the frame has the main region.
+  host: { class: 'm-wrapper parent', '[attr.role]': 'isWholePage ? "main" : null' },
+})
+export class NotFoundb2cComponent {
+  private readonly navigation = inject(NavigationService);
+
+  protected readonly isWholePage = document.querySelector('main') === null;
+  protected readonly showContent = signal(false);
+  protected readonly helpLines = [
+    { label: _('HELPLINE_INVESTORS'), ...helpLines.investors },
+    { label: _('HELPLINE_DISTRIBUTORS'), ...helpLines.distributors },
+  ].filter(({ number }) => number);
+
+  constructor() {
+    const common = inject(CommonService);
+    const isPhone = common.isMobile();
+    const asked = inject(Router).currentNavigation()?.initialUrl.toString() ?? '';
+    const page = serverPage(asked, location.host, { isPhone, errorPageHosts });
+    if (page) location.assign(page);
+    if (isPhone) {
+      // Nobody has typed an address there.
+      Helpers.setLoading(true);
+      this.redirectToHome();
+      return;
+    }
+    this.showContent.set(true);
+    common.isContinueLoading = false;
+    common.showMainUI(true);
+  }
+
+  protected redirectToHome(): void {
+    this.navigation.navigate(['index']);
+  }
+}
