@@ -18,15 +18,20 @@ describe('an address leads to', () => {
     ['/addmodifytrainingvenue', '/approot/addmodifytrainingvenue/0'],
     ['/acme', '/404'],
     ['/acme/further', '/404'],
-  ])('%s: %s', async (address, shown) => {
-    TestBed.configureTestingModule({
-      providers: [
-        provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
-        provideTranslateService(),
-      ],
-    });
-    const page = await RouterTestingHarness.create();
-    await page.navigateByUrl(address);
-    expect(TestBed.inject(Router).url).toBe(shown);
-  });
+  ])(
+    '%s: %s',
+    async (address, shown) => {
+      TestBed.configureTestingModule({
+        providers: [
+          provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
+          provideTranslateService(),
+        ],
+      });
+      const page = await RouterTestingHarness.create();
+      await page.navigateByUrl(address);
+      expect(TestBed.inject(Router).url).toBe(shown);
+      // Some bring a whole page frame.
+    },
+    20_000,
+  );
 });

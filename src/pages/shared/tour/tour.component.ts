@@ -20,7 +20,7 @@ import { tourState, WalkthroughService } from '@/core/learning/walkthrough-servi
   imports: [TranslatePipe],
   template: `
     @if (isShown()) {
-      <section class="card">
+      <section class="card" [attr.aria-label]="heading() | translate">
         <h2>{{ heading() | translate }}</h2>
         <ol>
           @for (step of steps(); track step) {

@@ -38,7 +38,7 @@ const header: HeaderPlan = {
     }
     app-tour {
       grid-area: news;
-      padding: var(--gap) var(--gap-xl) 0;
+      padding: var(--gap) var(--gap-xl);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,5 @@
 import { NgModule } from '@angular/core';
+import { B2cFooterModule } from '../footer/footer.module';
 import { B2cAsideNavComponent, B2cPageBodyComponent } from '../page-body/page-body.module';
 import { B2cHeaderNavComponent } from './header-nav.component';
 import { B2cScrollTopComponent } from './scroll-top.component';
@@ -10,6 +11,7 @@ const parts = [
   B2cHeaderNavComponent,
   B2cAsideNavComponent,
   B2cScrollTopComponent,
+  B2cFooterModule,
 ];
 
 /** The consumer portal's page frame and its parts, for features that show one of them. */

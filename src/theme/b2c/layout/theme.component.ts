@@ -2,20 +2,21 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@
 import { PendingValues } from '@/core/learning/launch/pending-values';
 import { OwnHeader } from '@/core/navigation/own-header';
 import { SideMenu } from '@/core/navigation/side-menu';
-import { BetweenPages, FooterComponent, PageFrameComponent } from '@/layout/layout.module';
+import { BetweenPages, PageFrameComponent } from '@/layout/layout.module';
+import { B2cFooterComponent } from '../footer/footer.module';
 import { B2cHeaderNavComponent } from './header-nav.component';
 
 /** The frame of the consumers' portal, around its public pages too. */
 @Component({
   selector: 'app-theme-b2c',
-  imports: [B2cHeaderNavComponent, FooterComponent, PageFrameComponent],
+  imports: [B2cFooterComponent, B2cHeaderNavComponent, PageFrameComponent],
   providers: [BetweenPages],
   template: `
     <app-page-frame>
       @if (!ownHeader.isShown()) {
         <app-header-nav-b2c />
       }
-      <app-footer belowPage class="mainScreen" />
+      <app-footer-b2c belowPage class="mainScreen" />
     </app-page-frame>
   `,
   styles: `
