@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { CommonService, Helpers, NavigationService } from '@/appservices';
-import { environment } from '@/environments/environment';
+import { clientFirm } from '@/environments/client-firm';
 import { serverPage } from './server-page';
 
-const { helpLines, errorPageHosts } = environment.clientFirm;
+const { helpLines, errorPageHosts } = clientFirm;
 
 /** Says that the consumers' portal has no page at an address, and leads home. */
 @Component({
