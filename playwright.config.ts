@@ -25,8 +25,6 @@ export default defineConfig({
         '--disable-component-update',
         '--disable-sync',
         '--no-first-run',
-        // A phone app's page is a secure one, and the worker that serves its files needs that.
-        '--unsafely-treat-insecure-origin-as-secure=*.app.example',
       ],
     },
   },

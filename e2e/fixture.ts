@@ -278,7 +278,8 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   phone: [undefined, { option: true }],
 
   domain: async ({ organisation, phone }, use) => {
-    const domain = await Domain.make(organisation, phone ? 'app.example' : 'example');
+    // A phone app's page is a secure one, and the worker that serves its files needs that.
+    const domain = await Domain.make(organisation, phone ? 'app.localhost' : 'example');
     await use(domain);
     await domain.remove();
   },

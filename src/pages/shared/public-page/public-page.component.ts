@@ -5,6 +5,7 @@ import { enAppSession, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { InvestorFooterComponent } from '@/pages/b2c/consumerservices/investor-footer.module';
 import { InvestorHeaderComponent } from '@/pages/b2c/investormodule/investor-header.module';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
@@ -19,6 +20,7 @@ import { type PublicPage, type PublicView, viewOf, wayBack } from './public-page
   imports: [
     AboutClientComponent,
     IconComponent,
+    InvestorFooterComponent,
     InvestorHeaderComponent,
     MarkupComponent,
     NoticeComponent,
