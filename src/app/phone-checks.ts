@@ -11,7 +11,7 @@ import {
 import { Events } from '@/core/events';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { QrCodeScannerService } from '@/offline/qr-attendance';
+import { Sender } from '@/offline/sync/sender';
 import { pause } from './address';
 import { AppState } from './app-state';
 import { DataClearing } from './data-clearing';
@@ -31,7 +31,7 @@ export class PhoneChecks {
   private readonly access = inject(MobileAccess);
   private readonly clearing = inject(DataClearing);
   private readonly device = inject(Device);
-  private readonly scans = inject(QrCodeScannerService);
+  private readonly sender = inject(Sender);
   private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
 
@@ -54,7 +54,7 @@ export class PhoneChecks {
 
   /** Once the organisation is known. */
   async check(): Promise<void> {
-    this.scans.watch();
+    this.sender.watch();
     void this.access.chkDomainStatus();
     this.clearing.clearIfDue();
     void this.clearAfterUpdate();

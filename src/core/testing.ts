@@ -1,4 +1,4 @@
-import { provideHttpClient } from '@angular/common/http';
+import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, type Routes } from '@angular/router';
@@ -17,7 +17,7 @@ export interface Call {
 
 /**
  * A learner's session for module tests. `answers` gives each call's answer by a part of its path;
- * an Error makes it fail, and a call without an answer gets null.
+ * an Error makes it fail, a function is asked each time, and a call without an answer gets null.
  */
 export function signIn({
   switches = [] as [key: string, value: string][],
@@ -28,15 +28,16 @@ export function signIn({
 } = {}) {
   localStorage.clear();
   const calls: Call[] = [];
+  const ignore = () => undefined;
   const get = (path: string, query = {}) => answer(withQuery(path, query));
   const answer = (path: string, body?: unknown) =>
     new Observable((reply) => {
       calls.push({ path, body });
-      const found = Object.entries(answers).find(([part]) => path.includes(part))?.[1] ?? null;
-      if (found instanceof Error) reply.error(found);
+      const given = Object.entries(answers).find(([part]) => path.includes(part))?.[1] ?? null;
+      const found: unknown = typeof given === 'function' ? given() : given;
+      if (found instanceof Error || found instanceof HttpErrorResponse) reply.error(found);
       else reply.next(found);
     });
-  const ignore = () => undefined;
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -44,7 +45,13 @@ export function signIn({
       provideRouter(routes),
       {
         provide: ApiService,
-        useValue: { get, post: answer, SwitchEnvoirement: async () => true },
+        useValue: {
+          get,
+          post: answer,
+          signer: ignore,
+          postAs: (_: unknown, path: string, body?: unknown) => answer(path, body),
+          SwitchEnvoirement: async () => true,
+        },
       },
       {
         provide: LoggingService,

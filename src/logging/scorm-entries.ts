@@ -7,11 +7,16 @@ const isMissing = (value: unknown) => value === undefined || value === null || v
 const textOf = (value: unknown) => (isMissing(value) ? '' : value);
 const timeOf = (value: unknown) => (value === notANumber ? '' : value);
 
-const isOf = (course: unknown, user: unknown) => (row: LocalRow) =>
-  String(row['CourseID']) === String(course) && String(row['UserID']) === String(user);
+const isOf = (tracking: LocalRow, byAssignment: boolean) => (row: LocalRow) =>
+  String(row['CourseID']) === String(tracking['courseID']) &&
+  String(row['UserID']) === String(tracking['userID']) &&
+  (!byAssignment ||
+    isMissing(row['AssignmentID']) ||
+    String(row['AssignmentID']) === String(tracking['AssignmentID']));
 
-function statusEntry(row: LocalRow) {
+const statusEntry = (assignment: object) => (row: LocalRow) => {
   return {
+    ...assignment,
     CourseID: Number.parseInt(String(row['CourseID'])),
     DomainID: Number.parseInt(String(row['DomainID'])),
     UserID: Number.parseInt(String(row['UserID'])),
@@ -24,19 +29,27 @@ function statusEntry(row: LocalRow) {
     CourseCompletion_Date: row['CourseCompletion_Date'],
     LastAccessed_Date: row['LastAccessed_Date'],
   };
-}
+};
 
-/** Joins each tracking row with the course's status and its history, as the server takes them. */
+/**
+ * Joins each tracking row with the course's status and its history, as the server takes them.
+ * `byAssignment`: a course that a learning path has given stands for itself and names its assignment.
+ */
 export function scormEntries(
   domainId: string | null,
   tracking: LocalRow[],
   statuses: LocalRow[],
   history: LocalRow[],
+  byAssignment = false,
 ) {
   return tracking.map((row) => {
-    const isOfRow = isOf(row['courseID'], row['userID']);
+    const isOfRow = isOf(row, byAssignment);
     const status = statuses.find(isOfRow);
+    const id = byAssignment && Number(row['AssignmentID']);
+    const assignment = id ? { AssignmentID: id } : {};
+    const entry = statusEntry(assignment);
     return {
+      ...assignment,
       CourseID: row['courseID'],
       ScormItemID: row['scormItemID'],
       DomainID: Number.parseInt(domainId ?? ''),
@@ -55,7 +68,7 @@ export function scormEntries(
       LessonMode: textOf(row['LessonMode']),
       LastAccessed_Date: textOf(row['LastAccessed_Date']),
       CourseDetails: status
-        ? [{ ...statusEntry(status), CourseHistory: history.filter(isOfRow).map(statusEntry) }]
+        ? [{ ...entry(status), CourseHistory: history.filter(isOfRow).map(entry) }]
         : [],
     };
   });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { EncryptedStorage } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
+import { Turns } from '../turns';
 import type { FileName, LocalFiles } from './records';
 
 export type Edit<Name extends FileName> = (value: LocalFiles[Name]) => LocalFiles[Name];
@@ -22,7 +23,7 @@ const emptyFile = <Name extends FileName>(name: Name): LocalFiles[Name] =>
 export class LocalStore {
   private readonly backend = inject(LocalBackendService);
   private readonly storage = inject(EncryptedStorage);
-  private last: Promise<unknown> = Promise.resolve();
+  private readonly turns = new Turns();
 
   /** Undefined when there is no such file, or none that can be read. */
   async find<Name extends FileName>(name: Name): Promise<LocalFiles[Name] | undefined> {
@@ -41,7 +42,19 @@ export class LocalStore {
 
   /** Gives what stands in the file now. Rejects when the phone could not write it; then all is as it was. */
   change<Name extends FileName>(name: Name, edit: Edit<Name>): Promise<LocalFiles[Name]> {
-    return this.inTurn(() => this.backend.change(name, emptyFile(name), edit));
+    return this.turns.take(() => this.backend.change(name, emptyFile(name), edit));
+  }
+
+  /** The same for an edit that has to know what stands in another file. */
+  changeBeside<Name extends FileName, Other extends FileName>(
+    name: Name,
+    other: Other,
+    edit: (value: LocalFiles[Name], beside: LocalFiles[Other]) => LocalFiles[Name],
+  ): Promise<LocalFiles[Name]> {
+    return this.turns.take(async () => {
+      const beside = await this.read(other);
+      return this.backend.change(name, emptyFile(name), (value) => edit(value, beside));
+    });
   }
 
   /**
@@ -49,7 +62,7 @@ export class LocalStore {
    * can't be written doesn't hold back the others; in the end that rejects.
    */
   changeAll(edits: Edits): Promise<void> {
-    return this.inTurn(async () => {
+    return this.turns.take(async () => {
       const failures: unknown[] = [];
       for (const name of Object.keys(edits) as FileName[]) {
         const edit = edits[name] as Edit<FileName>;
@@ -59,11 +72,5 @@ export class LocalStore {
       }
       if (failures.length > 0) throw failures[0];
     });
-  }
-
-  private inTurn<T>(work: () => Promise<T>): Promise<T> {
-    const done = this.last.then(work);
-    this.last = done.catch(() => undefined);
-    return done;
   }
 }

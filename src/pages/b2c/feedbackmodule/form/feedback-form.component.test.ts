@@ -3,7 +3,7 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
 import { CommonService, GlobalErrorHandler } from '@/appservices';
-import { CourseCopy } from '@/core/learning/courses/course-copy';
+import { CourseCopy } from '@/offline/course-copy';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { FeedbackLog } from '../feedback-log';
 import { FeedbackFormComponent } from './feedback-form.component';
@@ -73,7 +73,7 @@ it.each([
   expect(page.querySelector('.thanks')).not.toBeNull();
   expect(complete).toHaveBeenCalledTimes(times);
   // A phone's stored course learns what the answers have opened.
-  expect(renew).toHaveBeenCalledWith(5);
+  expect(renew).toHaveBeenCalledWith(5, expect.arrayContaining(['feedback_Form']));
 });
 
 it('keeps what was typed when it could not be sent', async () => {

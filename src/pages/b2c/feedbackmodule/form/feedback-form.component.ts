@@ -19,7 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, retry } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
-import { CourseCopy } from '@/core/learning/courses/course-copy';
+import { CourseCopy } from '@/offline/course-copy';
 import type { Id } from '@/core/learning/courses/course-record';
 import { answers } from '@/core/learning/feedback/answers';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
@@ -36,6 +36,9 @@ import {
   partsOf,
   splitOf,
 } from './form-parts';
+
+/** What an answered form can change in the record of its course. */
+const changing = ['feedback_Form', 'PreAssess_Availibility', 'PostAssess_Availibility'];
 
 /** One feedback form, from its questions to the thanks. What stands inside it leads on from there. */
 @Component({
@@ -118,7 +121,7 @@ export class FeedbackFormComponent extends BaseComponent {
       this.problems.set(['ANSWERS_NOT_SENT']);
       this.logError(failed.reason, 'submitFeedback');
     } else {
-      await this.courseCopy.renew(this.id());
+      await this.courseCopy.renew(this.id(), changing);
       this.FeedbackAlreadySubmited.set(true);
       this.log.submitted();
     }

@@ -7,7 +7,7 @@ import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts
 import { Device } from '@/device/device';
 import { isAssigned } from '../../assessment-shared-data-service';
 import { handedIn } from './answers';
-import { CourseCopy } from '@/core/learning/courses/course-copy';
+import { CourseCopy } from '@/offline/course-copy';
 import { LastSave } from './last-save';
 import { QuizClock } from './quiz-clock';
 import { QuizDiagnostics } from './quiz-diagnostics';

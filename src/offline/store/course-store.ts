@@ -1,0 +1,203 @@
+import { inject, Injectable } from '@angular/core';
+import { AppSessionObject, enAppSession } from '@/appservices';
+import { LocalBackendService } from '@/core/files/local-backend-service';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { isInteractive } from '@/wire/launch-data';
+import { utcDateTime } from '@/wire/times';
+import { DownloadQueue } from '../downloads/download-queue';
+import { Sender } from '../sync/sender';
+import { type CourseNews, isOutdated, mergeCourses, renewed } from './course-merge';
+import { LocalStore } from './local-store';
+import { notStored } from './not-stored';
+import { isOf, unsentCourses } from './owner';
+import type { CourseList, LocalCourse } from './records';
+import { TrackingStore } from './tracking-store';
+
+/** What a run, a test or a rating can change in the record of its course. */
+const changing = [
+  'Total_AccessTime',
+  'lastAccessedDate',
+  'Score',
+  'courseStatus',
+  'feedback_Form',
+  'PreAssess_Availibility',
+  'PostAssess_Availibility',
+  'IsCertificate',
+  'certificateURL',
+  'IsCourseExpired',
+  'isMobileCompatible',
+  'courseLevel',
+  'CourseExpiredOn',
+  'assessmentStatus',
+  'downloadURL',
+  'CourseOrientations',
+  'CourseCompletionDate',
+  'PreAssessmentyourhighscore',
+  'Pre_ScoreDisplay_Text',
+  'PreAssessmentstatus',
+  'PreAssessmentNoOfAttempts',
+  'PostAssessmentStatus',
+  'PostAssessmentNoOfAttempts',
+  'PostAssessmentYourHighScore',
+  'Post_ScoreDisplay_Text',
+  'LearningPathIDs',
+  'rating',
+  'Availibility',
+  'CourselaunchURL',
+  'avgRating',
+  'courseUpdatedDate',
+  'allRatings',
+  'RatingOption',
+];
+
+const lastSync = 'LastSyncData';
+
+/** The learner's courses on this phone. */
+@Injectable({ providedIn: 'root' })
+export class CourseStore {
+  private readonly backend = inject(LocalBackendService);
+  private readonly downloads = inject(DownloadQueue);
+  private readonly elearn = inject(ElearnSharedDataService);
+  private readonly sender = inject(Sender);
+  private readonly session = inject(AppSessionObject);
+  private readonly store = inject(LocalStore);
+  private readonly tracking = inject(TrackingStore);
+
+  /** Topics and courses that the learner has, as they stand here. */
+  async list(): Promise<CourseList> {
+    const isOwn = isOf(this.session);
+    const { topics, courses } = await this.store.read('courseList.json');
+    return {
+      topics: topics.filter(isOwn),
+      courses: courses.filter((course) => isOwn(course) && course.Active === '1'),
+    };
+  }
+
+  /**
+   * Sends what waits, takes over the server's news and gives the learner's list. Without an answer that is
+   * what stands here; rejects when there is nothing.
+   */
+  async renewList(): Promise<CourseList> {
+    await this.sender.send();
+    const { domainId } = this.session;
+    const isNews = await this.hasCourses();
+    const date = localStorage.getItem(lastSync)?.split(' ')[0]?.replaceAll('/', '-');
+    try {
+      await this.sender.fetch(
+        () =>
+          isNews && date
+            ? this.backend.getLatestElearnData<CourseNews | null>(
+                domainId,
+                0,
+                encodeURIComponent(date),
+              )
+            : this.elearn.getAllCourseData(domainId),
+        async (answer: CourseNews | null) => {
+          const courses = answer?.courses;
+          // A refusal is a text.
+          if (!Array.isArray(courses)) throw new Error(String(answer));
+          const all = courses.map(({ id }) => ({ courseID: id }));
+          const now = utcDateTime();
+          await this.merge({ ...answer, activeIds: isNews && date ? answer?.activeIds : all });
+          localStorage.setItem(lastSync, now);
+        },
+      );
+      if (isNews) this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
+      await this.tracking.renew();
+    } catch (error) {
+      console.warn(error);
+      if (!(await this.hasCourses())) throw notStored();
+    }
+    return this.list();
+  }
+
+  /** Takes over what the server says of some courses, or of all with `activeIds`. */
+  async merge(news: CourseNews): Promise<CourseList> {
+    const { userId, domainId } = this.session;
+    const owner = { userId, domainId };
+    const fullName = this.session.text(enAppSession.full_name);
+    let outdated: LocalCourse[] = [];
+    const list = await this.store.changeBeside(
+      'courseList.json',
+      'scormTable.json',
+      (list, table) => {
+        const isWaiting = unsentCourses(table, owner);
+        const merged = mergeCourses(list, news, { owner, fullName, isWaiting });
+        outdated = merged.outdated;
+        return merged.list;
+      },
+    );
+    this.discard(outdated);
+    return list;
+  }
+
+  /**
+   * Takes over how a course stands now, after a launch, a test or a feedback form. Without an answer, or
+   * without the course, all stays as it is. `fields`: what can have changed.
+   */
+  async renew(
+    courseId: Id | null | undefined,
+    fields: readonly string[] = changing,
+  ): Promise<void> {
+    const { domainId, userId } = this.session;
+    const isOwn = isOf({ domainId, userId });
+    const isIt = (course: LocalCourse) => isSame(course.id, courseId) && isOwn(course);
+    const known = (await this.store.read('courseList.json')).courses.find(isIt);
+    if (!courseId || !known) return;
+    await this.sender.send(['scorm', 'courses']);
+    try {
+      const isReplaced = await this.sender.fetch(
+        () => this.elearn.getCourseData(domainId, courseId),
+        async (answer) => {
+          const course: Partial<LocalCourse> & { IsPackageUpdate?: unknown } =
+            answer?.courses?.[0] ?? {};
+          const news = Object.fromEntries(
+            Object.entries(course).filter(([name]) => fields.includes(name)),
+          ) as Partial<LocalCourse>;
+          const isPackageNew =
+            known.IsDownloaded === '1' &&
+            (isOutdated(known, news) ||
+              (fields === changing && Number(course.IsPackageUpdate) === 1));
+          const gone = isPackageNew && ({ IsDownloaded: '0', newUpdatedPath: '' } as const);
+          await this.store.changeBeside('courseList.json', 'scormTable.json', (list, table) => {
+            const isWaiting = unsentCourses(table, { domainId, userId })(courseId);
+            return {
+              ...list,
+              courses: list.courses.map((row) =>
+                isIt(row) ? { ...renewed(row, news, isWaiting), ...gone } : row,
+              ),
+            };
+          });
+          return isPackageNew;
+        },
+      );
+      if (isReplaced) this.discard([known]);
+      if (fields === changing && isInteractive(known.type)) await this.tracking.renew();
+    } catch (error) {
+      console.warn(error);
+    }
+  }
+
+  /** Takes over what the server says of one course, be it new to this phone. The others stay as they are. */
+  async fetchCourse(courseId: Id): Promise<void> {
+    await this.sender.send(['scorm', 'courses']);
+    await this.sender.fetch(
+      () => this.elearn.getCourseData(this.session.domainId, courseId),
+      (answer) => this.merge({ courses: answer?.courses }),
+    );
+  }
+
+  private async hasCourses(): Promise<boolean> {
+    const isOwn = isOf(this.session);
+    const { topics, courses } = await this.store.read('courseList.json');
+    return topics.some(isOwn) && courses.some(isOwn);
+  }
+
+  /** Frees what a newer package has replaced. */
+  private discard(courses: readonly LocalCourse[]): void {
+    for (const localPath of new Set(courses.map((course) => course.localPath))) {
+      if (localPath) this.downloads.discard(localPath).catch(console.warn);
+    }
+  }
+}

@@ -1,0 +1,35 @@
+import { isSame, type Id } from '@/core/learning/courses/course-record';
+import type { Owned, ScormTrackingRow } from './records';
+
+/** Whose rows are meant: `AppSessionObject` is the learner who is signed in. */
+export interface Owner {
+  userId: string;
+  domainId: string;
+}
+
+export const isOf =
+  ({ userId, domainId }: Owner) =>
+  (row: Owned): boolean =>
+    isSame(row.Ref_UserId, userId) && isSame(row.Ref_Domain_ID, domainId);
+
+export const ownerFields = ({ userId, domainId }: Owner): Owned => ({
+  Ref_UserId: userId,
+  Ref_Domain_ID: domainId,
+});
+
+/** Older rows don't say which organisation they belong to; the learner tells it. */
+export const isTrackingOf =
+  ({ userId, domainId }: Owner) =>
+  (row: ScormTrackingRow): boolean =>
+    isSame(row.userID, userId) && isSame(row.Ref_Domain_ID ?? domainId, domainId);
+
+export const isUnsent = (row: { IsSyn?: unknown }): boolean => String(row.IsSyn) === '0';
+
+/** The learner's courses with a run that the server lacks, also those with `assignment` alone. */
+export function unsentCourses(table: ScormTrackingRow[], owner: Owner) {
+  const waiting = table.filter(isTrackingOf(owner)).filter(isUnsent);
+  const courses = new Set(waiting.map(({ courseID }) => String(courseID)));
+  const steps = new Set(waiting.map((row) => `${row.courseID} ${row.AssignmentID}`));
+  return (course: Id, assignment?: Id | null): boolean =>
+    assignment === undefined ? courses.has(String(course)) : steps.has(`${course} ${assignment}`);
+}

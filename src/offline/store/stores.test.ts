@@ -1,0 +1,142 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Device } from '@/device/device';
+import { openPhone } from '../testing';
+import { CourseStore } from './course-store';
+import { PathStore } from './path-store';
+import type { LocalFiles } from './records';
+import { TrackingStore } from './tracking-store';
+
+const own = { Ref_UserId: '7', Ref_Domain_ID: '1' };
+const course = (id: number, more = {}) => ({ id, topicId: 1, type: 'SCORM Course', ...more });
+const topics = [{ Topic_ID: 1 }];
+const stored = {
+  topics: [{ Topic_ID: 1, ...own }],
+  courses: [{ ...course(5), ...own, Active: '1', courseStatus: 'NOTSTARTED' }],
+} as unknown as LocalFiles['courseList.json'];
+const paths = ['v1/courses/Assigned', 'v1/courses/GetLatest', 'v1/courses/Synced'];
+
+afterEach(() => vi.restoreAllMocks());
+
+describe('the course list of a phone', () => {
+  it('comes whole the first time, then with what is new since', async () => {
+    const all = { topics, courses: [course(5), course(6)] };
+    const phone = await openPhone({}, { [paths[0]!]: all, OfflineInitialize: [{ courseID: 5 }] });
+    const courses = TestBed.inject(CourseStore);
+    expect((await courses.renewList()).courses).toHaveLength(2);
+    expect(await phone.store.read('scormTable.json')).toHaveLength(1);
+    localStorage.setItem('LastSyncData', '03/07/2024 09:05');
+    phone.answers[paths[1]!] = { topics, courses: [course(7)], activeIds: [{ courseID: 7 }] };
+    expect((await courses.renewList()).courses.map(({ id }) => id)).toEqual([7]);
+    const asked = phone.calls.map(({ path }) => path).filter((path) => /v1.courses/.test(path));
+    expect(asked).toEqual([
+      'v1/courses/Assigned?DomainID=1',
+      'v1/courses/GetLatest?DomainID=1&CourseID=0&LastSyncDate=03-07-2024',
+      'v1/courses/Synced?DomainID=1&CourseID=0',
+    ]);
+  });
+
+  it.each([
+    ['a refusal in words', 'No.', ''],
+    ['an error', new HttpErrorResponse({ status: 500 }), ''],
+    ['no network', null, 'offline'],
+    ['no room for it', { topics, courses: [course(6)] }, 'full'],
+  ])('stands as it was after %s, and says when there is none', async (_, answer, fault) => {
+    const answers = { [paths[0]!]: answer, [paths[1]!]: answer, OfflineInitialize: 'No.' };
+    for (const file of [stored, undefined]) {
+      TestBed.resetTestingModule();
+      const phone = await openPhone(file && { 'courseList.json': file }, answers);
+      localStorage.setItem('LastSyncData', '03/07/2024 09:05');
+      if (fault === 'offline') phone.common.isOnline = false;
+      const empty = fault === 'full' ? phone.fill() : undefined;
+      const list = TestBed.inject(CourseStore).renewList();
+      if (file) expect((await list).courses).toEqual(stored.courses);
+      else await expect(list).rejects.toThrow('Please connect to Internet and try again.');
+      expect(localStorage.getItem('LastSyncData')).toBe('03/07/2024 09:05');
+      empty?.();
+    }
+  });
+
+  it('never takes an answer for news that a result has overtaken', async () => {
+    const run = { courseID: 5, userID: '7', AssignmentID: 0, IsSyn: '0' };
+    const phone = await openPhone({ 'courseList.json': stored, 'scormTable.json': [] });
+    let told = 'NOTSTARTED';
+    phone.answers['ScormCourse'] = () => {
+      told = 'Completed';
+      return [{ ...run, IsSyn: '1' }];
+    };
+    phone.answers['v1/courses/Details'] = () => ({ courses: [course(5, { courseStatus: told })] });
+    const renewing = TestBed.inject(CourseStore).renew(5);
+    await phone.store.changeAll({
+      'scormTable.json': () => [run as never],
+      'courseList.json': (list) => ({
+        ...list,
+        courses: list.courses.map((one) => ({ ...one, courseStatus: 'Completed' })),
+      }),
+    });
+    await renewing;
+    const { courses } = await TestBed.inject(CourseStore).list();
+    expect(courses[0]!.courseStatus).toBe('Completed');
+  });
+
+  it('renews a course in the fields that can have changed, and frees a package that is replaced', async () => {
+    const package5 = { IsDownloaded: '1', localPath: 'downloadedpackeged/five' };
+    const courses = [
+      { ...stored.courses[0]!, ...package5 },
+      { ...stored.courses[0]!, ...package5 },
+    ];
+    const phone = await openPhone(
+      { 'courseList.json': { ...stored, courses } },
+      {
+        'v1/courses/Details': {
+          courses: [course(5, { name: 'New', feedback_Form: 'done', IsPackageUpdate: 1 })],
+        },
+      },
+    );
+    const { files } = TestBed.inject(Device);
+    const [five, six] = ['five', 'six'].map(
+      (name) => `${files.dataDirectory}downloadedpackeged/${name}/index.html`,
+    );
+    for (const file of [five!, six!]) await files.write(file, '');
+    const read = async () => (await phone.store.read('courseList.json')).courses;
+    const renew = (fields?: string[]) => TestBed.inject(CourseStore).renew(5, fields);
+    await renew(['feedback_Form']);
+    expect(await read()).toEqual(courses.map((one) => ({ ...one, feedback_Form: 'done' })));
+    await renew();
+    await vi.waitFor(async () => expect(await files.kindOf(five!)).toBeNull());
+    expect(await files.kindOf(six!)).toBe('file');
+    expect((await read()).map(({ IsDownloaded }) => IsDownloaded)).toEqual(['0', '0']);
+  });
+});
+
+describe('a path of a phone', () => {
+  const answer = [{ Ref_LearningPath_ID: 9, StepDetails: [{ ModuleID: 5, StepNo: 1 }] }];
+  const calls = 'v2/LearningPath/';
+
+  it('is kept when it is opened, and opens without a network', async () => {
+    const phone = await openPhone({}, { [calls]: () => structuredClone(answer) });
+    const open = async () => (await TestBed.inject(PathStore).path(9, 12))?.StepDetails.length;
+    expect(await open()).toBe(1);
+    phone.common.isOnline = false;
+    expect(await open()).toBe(1);
+    const asked = phone.calls.length;
+    await expect(TestBed.inject(PathStore).path(8)).rejects.toThrow('Please connect to Internet');
+    expect(phone.calls).toHaveLength(asked);
+  });
+
+  it.each([
+    ['is none when the server knows none', [], undefined],
+    ['stands as it was after a refusal', 'No.', 'Please connect'],
+  ])('%s', async (_, said, problem) => {
+    await openPhone({}, { [calls]: said });
+    const path = TestBed.inject(PathStore).path(9);
+    if (problem) await expect(path).rejects.toThrow(problem);
+    else expect(await path).toBeUndefined();
+  });
+});
+
+it('the tracking table ignores a refusal', async () => {
+  const phone = await openPhone({ 'scormTable.json': [{ courseID: 5 }] }, { Offline: 'No.' });
+  await expect(TestBed.inject(TrackingStore).renew()).rejects.toThrow('No.');
+  expect(await phone.store.read('scormTable.json')).toEqual([{ courseID: 5 }]);
+});

@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiService, AppSessionObject } from '@/appservices';
+import { SynchronizationModule } from '@/core/server/tables/api-constant';
+import { Sender } from '../sync/sender';
+import { LocalStore } from './local-store';
+import type { ScormTrackingRow } from './records';
+import { mergeTracking } from './tracking-merge';
+
+/** Where the learner stands in the content of their courses, for runs without a network. */
+@Injectable({ providedIn: 'root' })
+export class TrackingStore {
+  private readonly api = inject(ApiService);
+  private readonly sender = inject(Sender);
+  private readonly session = inject(AppSessionObject);
+  private readonly store = inject(LocalStore);
+  private running: Promise<ScormTrackingRow[]> | undefined;
+
+  /** Takes over the server's rows; what it lacks stays. Rejects without an answer. */
+  renew(): Promise<ScormTrackingRow[]> {
+    this.running ??= this.fetch().finally(() => (this.running = undefined));
+    return this.running;
+  }
+
+  private async fetch(): Promise<ScormTrackingRow[]> {
+    const { userId, domainId } = this.session;
+    return this.sender.fetch(
+      () =>
+        this.api.get<ScormTrackingRow[]>(SynchronizationModule.getScormData, {
+          Domain_ID: domainId,
+        }),
+      (answer) => {
+        // A refusal is a text.
+        if (!Array.isArray(answer)) throw new Error(String(answer));
+        return this.store.change('scormTable.json', (table) =>
+          mergeTracking(table, answer, { userId, domainId }),
+        );
+      },
+    );
+  }
+}

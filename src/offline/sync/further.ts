@@ -1,0 +1,79 @@
+import { isSame } from '@/core/learning/courses/course-record';
+import { elearn, learningpath, UserLibrary } from '@/core/server/tables/api-constant';
+import { withQuery } from '@/core/server/query';
+import { isUnsent, ownerFields } from '../store/owner';
+import type { GameDataRow, PointsRow } from '../store/records';
+import { noteSent, type Outcome, sendEach, type Trip } from './trip';
+
+export async function sendTimes({ owner, post, store }: Trip): Promise<Outcome> {
+  const name = 'UserCourseTimeSpendHistory.json';
+  const waiting = (await store.read(name)).filter(
+    (row) =>
+      isUnsent(row) && isSame(row.UserID, owner.userId) && isSame(row.DomainID, owner.domainId),
+  );
+  return sendEach(waiting, async (row) => {
+    await post(elearn.TimeSpent, { ...row, IsSyn: undefined });
+    await noteSent(store, name, [row]);
+  });
+}
+
+/** All again after one failure; what has been sent leaves the file with the next that is. */
+export async function sendPoints({ owner, post, store }: Trip): Promise<Outcome> {
+  const name = 'PointsTableList.json';
+  const waiting = (await store.read(name)).filter(
+    (row) => isUnsent(row) && isSame(row.Ref_Domain_ID, owner.domainId),
+  );
+  if (waiting.length === 0) return 'none';
+  const answers = await Promise.allSettled(
+    waiting.map((row) => post(UserLibrary.points, { ...row, IsSyn: undefined, Massage: 'string' })),
+  );
+  if (answers.some(({ status }) => status === 'rejected')) return 'failed';
+  const sent = new Set(waiting.map((row) => JSON.stringify(row)));
+  await store.change(name, (rows) =>
+    rows
+      .filter(isUnsent)
+      .map((row): PointsRow => (sent.has(JSON.stringify(row)) ? { ...row, IsSyn: '1' } : row)),
+  );
+  return 'sent';
+}
+
+export async function sendGames(trip: Trip): Promise<Outcome> {
+  const { owner, post, store } = trip;
+  const name = 'savedGameData.json';
+  const waiting = (await store.read(name)).filter(
+    (row) =>
+      isUnsent(row) && isSame(row.Ref_UserId, owner.userId) && isSame(row.DomainID, owner.domainId),
+  );
+  return sendEach(waiting, async (row) => {
+    const { DomainID, GameID, GameStatus, GameScore, QuizData, TotalAccessTime, LastAccessedDate } =
+      row;
+    await post(learningpath.GameData, {
+      DomainID,
+      GameID,
+      GameStatus,
+      GameScore,
+      QuizData,
+      TotalAccessTime,
+      LastAccessedDate,
+    });
+    await noteSent(store, name, [row]);
+    await renewGame(trip, GameID);
+  });
+}
+
+/** Keeps where the server says that a game stands. */
+export async function renewGame(
+  { get, owner, store }: Pick<Trip, 'get' | 'owner' | 'store'>,
+  courseID: GameDataRow['courseID'],
+): Promise<GameDataRow[]> {
+  const query = { DomainID: owner.domainId, GameID: courseID };
+  const answer = (await get(withQuery(learningpath.GameData, query))) as GameDataRow[] | null;
+  const record = Array.isArray(answer) ? answer[0] : undefined;
+  if (!record) return store.read('GameData.json');
+  const row = { ...record, ...ownerFields(owner), courseID };
+  const isIt = (one: GameDataRow) =>
+    isSame(one.courseID, courseID) &&
+    isSame(one.Ref_UserId, owner.userId) &&
+    isSame(one.Ref_Domain_ID, owner.domainId);
+  return store.change('GameData.json', (rows) => [...rows.filter((one) => !isIt(one)), row]);
+}

@@ -1,0 +1,86 @@
+import { isSame } from '@/core/learning/courses/course-record';
+import { elearn, learningpath } from '@/core/server/tables/api-constant';
+import { isOf, isUnsent, type Owner } from '../store/owner';
+import type { LocalStep, LPStatusQueueRow } from '../store/records';
+import { pingPath } from './path-pings';
+import { isAnswer, type Outcome, sendEach, type Trip } from './trip';
+
+/** Older rows don't say which learner they belong to. */
+export const isStatusOf =
+  ({ userId, domainId }: Owner) =>
+  ({ DomainID, Ref_UserId }: LPStatusQueueRow): boolean =>
+    isSame(DomainID, domainId) && isSame(Ref_UserId ?? userId, userId);
+
+/**
+ * How far the learner's paths were. They leave the queue whatever the server says to them: the next visit to
+ * a path tells it anew.
+ */
+export async function sendPathStatuses({ owner, post, store }: Trip): Promise<Outcome> {
+  const name = 'OffileStoreLearningpathIDStatus.json';
+  const waiting = (await store.read(name)).filter(isStatusOf(owner));
+  if (waiting.length === 0) return 'none';
+  const answers = await Promise.allSettled(
+    waiting.map((row) => post(learningpath.lpStatusV2, { ...row, Ref_UserId: undefined })),
+  );
+  const heard = waiting.filter((_, at) => {
+    const answer = answers[at]!;
+    return answer.status === 'fulfilled' || isAnswer(answer.reason);
+  });
+  const texts = new Set(heard.map((row) => JSON.stringify(row)));
+  await store.change(name, (rows) => rows.filter((row) => !texts.has(JSON.stringify(row))));
+  return heard.length === waiting.length ? 'sent' : 'failed';
+}
+
+/** Steps whose film or document was opened or done without a network. */
+export async function sendSteps(trip: Trip): Promise<Outcome> {
+  const { isFrame, owner, post, store } = trip;
+  const isOwn = isOf(owner);
+  const paths = await store.read('LPWithCourseDetails.json');
+  const waiting = paths
+    .filter(isOwn)
+    .flatMap(({ StepDetails }) => StepDetails.filter(isOwn).filter(isUnsent));
+
+  return sendEach(waiting, async (step) => {
+    const body = {
+      ...(step.AssignmentID && { AssignmentID: step.AssignmentID }),
+      DomainID: step.Ref_Domain_ID,
+      CourseID: step.ModuleID,
+      AccessedTime: step.AccessedTime ?? '',
+      LessonLocation: step.pdfLessonLocation || '1',
+    };
+    let stored = step;
+    if (step.Status === 'InProgress') {
+      await post(isFrame ? elearn.Launch : elearn.LaunchV2, { ...body, Status: step.Status });
+      stored = { ...step, Status: 'Completed' };
+      await change(trip, step, { Status: 'Completed' });
+    }
+    const status = (isFrame ? '' : stored.Status) || step.ModuleStatus || 'InProgress';
+    await post(isFrame ? elearn.postStatus : elearn.postStatusV2, { ...body, Status: status });
+    if (isFrame) {
+      await pingPath(trip, step.Ref_LearningPath_ID, step.ModuleID, 'Percentage', 'ELEARNING');
+      await pingPath(
+        trip,
+        step.Ref_LearningPath_ID,
+        step.ModuleID,
+        'LastAccessedDate',
+        'ELEARNING',
+      );
+    }
+    await change(trip, stored, { IsSyn: '1' });
+  });
+}
+
+/** Changes a step, unless it has changed since it was read, and its path once none of its steps waits. */
+function change({ owner, store }: Trip, sent: LocalStep, news: Partial<LocalStep>) {
+  const isOwn = isOf(owner);
+  const text = JSON.stringify(sent);
+  return store.change('LPWithCourseDetails.json', (paths) =>
+    paths.map((path) => {
+      if (!isOwn(path) || !isSame(path.Ref_LearningPath_ID, sent.Ref_LearningPath_ID)) return path;
+      const StepDetails = path.StepDetails.map((step) =>
+        JSON.stringify(step) === text ? { ...step, ...news } : step,
+      );
+      return { ...path, StepDetails, IsSyn: StepDetails.some(isUnsent) ? '0' : '1' };
+    }),
+  );
+}

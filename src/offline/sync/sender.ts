@@ -1,0 +1,161 @@
+import { inject, Injectable } from '@angular/core';
+import { defer, firstValueFrom, type Observable, timeout } from 'rxjs';
+import { ApiService, AppSessionObject, CommonService } from '@/appservices';
+import { Events } from '@/core/events';
+import { QrCodeScannerService } from '../qr-attendance';
+import { LocalStore } from '../store/local-store';
+import { isOf, isTrackingOf, isUnsent } from '../store/owner';
+import { Turns } from '../turns';
+import { reportRuns, sendCourses } from './courses';
+import { sendGames, sendPoints, sendTimes } from './further';
+import { isStatusOf, sendPathStatuses, sendSteps } from './paths';
+import { postRuns, type Runs, sendScorm } from './scorm';
+import type { Outcome, Trip } from './trip';
+
+const steps = {
+  /** Learning paths as the learner has left them. */
+  pathStatuses: sendPathStatuses,
+  /** Runs of interactive courses. */
+  scorm: sendScorm,
+  /** Films and files. */
+  courses: sendCourses,
+  /** Learning paths of courses that have run. */
+  pathReport: reportRuns,
+  /** Films and files in learning paths. */
+  steps: sendSteps,
+  times: sendTimes,
+  games: sendGames,
+  points: sendPoints,
+} satisfies Record<string, (trip: Trip) => Promise<Outcome>>;
+
+export type Step = keyof typeof steps;
+const allSteps = Object.keys(steps) as Step[];
+
+/** An answer that never comes must not hold up what else waits. */
+const answerOf = <T>(call: Observable<T>): Promise<T> =>
+  firstValueFrom(call.pipe(timeout({ first: 60_000 })));
+
+/**
+ * Brings to the server what learners did on this phone without a network. Whatever fails stays on the phone
+ * and goes with the next round.
+ */
+@Injectable({ providedIn: 'root' })
+export class Sender {
+  private readonly api = inject(ApiService);
+  private readonly common = inject(CommonService);
+  private readonly events = inject(Events);
+  private readonly scans = inject(QrCodeScannerService);
+  private readonly session = inject(AppSessionObject);
+  private readonly store = inject(LocalStore);
+  private readonly turns = new Turns();
+  private isWatching = false;
+  private readonly waiting = new Map<string, Promise<Record<Step, Outcome>>>();
+
+  /** From now on all that waits goes out after each start or sign-in, and when the network is back. */
+  watch(): void {
+    if (this.isWatching) return;
+    this.isWatching = true;
+    const send = () => void this.send();
+    this.events.subscribe('signIn', send);
+    this.events.subscribe('network:online', send);
+  }
+
+  /**
+   * Sends all that waits, or the steps that are named. Never rejects. Rounds run one after the other; who
+   * asks while the same round has still to begin gets its outcome.
+   */
+  send(only: readonly Step[] = allSteps, isFrame = false): Promise<Record<Step, Outcome>> {
+    const key = `${only.join()} ${isFrame}`;
+    const round =
+      this.waiting.get(key) ??
+      this.turns.take(() => {
+        this.waiting.delete(key);
+        return this.run(only, isFrame);
+      });
+    this.waiting.set(key, round);
+    return round;
+  }
+
+  /**
+   * Asks the server for something that the phone then keeps. Nothing is sent meanwhile: an answer that knows
+   * less than the phone would undo what it has just told.
+   */
+  fetch<T, Kept>(
+    ask: () => Observable<T> | Promise<T>,
+    keep: (answer: T) => Promise<Kept>,
+  ): Promise<Kept> {
+    return this.turns.take(async () => keep(await this.ask(defer(ask))));
+  }
+
+  /** Sends runs that the phone has no room for. False when the server didn't take them. */
+  deliver(runs: Runs): Promise<boolean> {
+    return this.turns.take(async () => {
+      try {
+        await postRuns(this.trip(false), runs);
+        return true;
+      } catch (error) {
+        console.warn(error);
+        return false;
+      }
+    });
+  }
+
+  /** How many courses, steps and the like of the learner the server lacks. */
+  async unsent(): Promise<number> {
+    const { session, store } = this;
+    const isOwn = isOf(session);
+    const [tracking, { courses }, paths, statuses] = await Promise.all([
+      store.read('scormTable.json'),
+      store.read('courseList.json'),
+      store.read('LPWithCourseDetails.json'),
+      store.read('OffileStoreLearningpathIDStatus.json'),
+    ]);
+    const ids = [
+      ...tracking
+        .filter(isTrackingOf(session))
+        .filter(isUnsent)
+        .map(({ courseID }) => courseID),
+      ...courses
+        .filter(isOwn)
+        .filter(isUnsent)
+        .map(({ id }) => id),
+      ...paths
+        .filter(isOwn)
+        .flatMap(({ StepDetails }) => StepDetails.filter(isUnsent).map(({ ModuleID }) => ModuleID)),
+      ...statuses.filter(isStatusOf(session)).map((row) => `path ${row.LearningPathID}`),
+    ];
+    return new Set(ids.map(String)).size;
+  }
+
+  private async run(only: readonly Step[], isFrame: boolean): Promise<Record<Step, Outcome>> {
+    const outcome = Object.fromEntries(allSteps.map((step) => [step, 'none']));
+    if (this.common.isMobile() && this.session.isSignedIn()) {
+      const trip = this.trip(isFrame);
+      for (const step of only) {
+        outcome[step] = await steps[step](trip).catch((error: unknown) => {
+          console.warn(error);
+          return 'failed';
+        });
+      }
+      if (only === allSteps) await this.scans.sysncqrcodedatawithserver();
+    }
+    return outcome as Record<Step, Outcome>;
+  }
+
+  private trip(isFrame: boolean): Trip {
+    const { userId, domainId } = this.session;
+    const signer = this.api.signer();
+    return {
+      owner: { userId, domainId },
+      store: this.store,
+      isFrame,
+      post: (path, body) => this.ask(this.api.postAs(signer, path, body)),
+      get: (path) => this.ask(this.api.get(path)),
+    };
+  }
+
+  private async ask<T>(call: Observable<T>): Promise<T> {
+    if (!this.common.isOnLine()) throw new Error('There is no network.');
+    return answerOf(call);
+  }
+}
