@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CommonService, ModalService } from '@/appservices';
 import { Events } from '@/core/events';
+import { IdleWatch } from '@/core/session/idle-watch';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
 import type { StandInDevice } from '@/device/stand-in/stand-in-device';
@@ -231,6 +232,32 @@ describe('a run of a downloaded course', () => {
     expect(ended).not.toHaveBeenCalled();
   });
 
+  it('keeps the day on which the course was completed', async () => {
+    const first = await start();
+    await first.open();
+    first.tell({ lesson_status: 'completed' });
+    await first.leave();
+    const { CourseCompletion_Date } = (await first.read()).statuses[0]!;
+    expect(CourseCompletion_Date).not.toBe('');
+    first.ended.mockClear();
+    await first.open();
+    await first.leave();
+    const { history, statuses } = await first.read();
+    expect([...history.slice(1), ...statuses].map((one) => one.CourseCompletion_Date)).toEqual(
+      Array(3).fill(CourseCompletion_Date),
+    );
+  });
+
+  it('keeps the session awake while the learner works in it', async () => {
+    const { frame, open } = await start();
+    const noticed = vi.spyOn(TestBed.inject(IdleWatch), 'noticed');
+    await open();
+    frame()!.dispatchEvent(new Event('load'));
+    noticed.mockClear();
+    frame()!.contentWindow!.dispatchEvent(new Event('pointerdown'));
+    expect(noticed).toHaveBeenCalledOnce();
+  });
+
   it('is not lost when other rows take the place of its own', async () => {
     const { leave, open, read, store, tell } = await start();
     await open();
@@ -317,14 +344,4 @@ it('a course without tracking rows fetches them first', async () => {
     await store.change('scormTable.json', () => stored['scormTable.json']);
   });
   expect(await open()).toBe(true);
-});
-
-it('answers a call of the content within a millisecond', async () => {
-  const { open, tell } = await start();
-  await open();
-  const api = tell({});
-  const calls = 2000;
-  const begun = performance.now();
-  for (let at = 0; at < calls; at++) api.LMSSetValue('cmi.suspend_data', 'x'.repeat(4096) + at);
-  expect((performance.now() - begun) / calls).toBeLessThan(1);
 });

@@ -83,6 +83,7 @@ export class RunRecords {
       Suspend_Data: told.SuspendData,
       LastAccessed_Date: utc,
       LastUpdatedDatetime: utc,
+      CourseCompletion_Date: standing.completedOn,
       Assessment_Status: standing.assessment,
       AssessmentAttempts: (standing.attempts ?? '') as number | string,
       IsSyn: '0' as const,
@@ -107,6 +108,27 @@ export class RunRecords {
         return standing;
       }),
 
+      'UserCourseStatusDetails.json': (rows) => {
+        const own = rows.filter((row) => this.isStatusOfRun(row));
+        // The list hears of the day that a course was completed only from the server.
+        if (standing.status === 'Completed') {
+          standing.completedOn ||= own[0]?.CourseCompletion_Date ?? '';
+        }
+        const change = (row?: CourseStatusDetailsRow): CourseStatusDetailsRow => ({
+          ...this.ids(),
+          ...row,
+          ...shared(),
+          Course_Status: standing.word,
+          RawScore: standing.score as CourseStatusDetailsRow['RawScore'],
+          TotalTime: times.total,
+        });
+        const changed = new Map(own.map((row) => [row, change(row)]));
+        this.statuses = own.length > 0 ? [...changed.values()] : [change()];
+        return own.length > 0
+          ? rows.map((row) => changed.get(row) ?? row)
+          : [...rows, ...this.statuses];
+      },
+
       'UserCourseStatusDetailsHistory.json': (rows) => {
         const isOwn = (row: CourseStatusHistoryRow) =>
           isSame(row.Ref_UserCSDetails_ID, this.historyId) && this.isStatusOfRun(row);
@@ -122,31 +144,9 @@ export class RunRecords {
           Course_Status: told.LessonStatus ?? '',
           RawScore: told.RawScore ?? '-',
           TotalTime: told.SessionTime,
-          CourseCompletion_Date: standing.completedOn,
         };
         this.history = [row];
         return known ? rows.map((other) => (other === known ? row : other)) : [...rows, row];
-      },
-
-      'UserCourseStatusDetails.json': (rows) => {
-        const own = rows.filter((row) => this.isStatusOfRun(row));
-        const change = (row?: CourseStatusDetailsRow): CourseStatusDetailsRow => ({
-          ...this.ids(),
-          ...row,
-          ...shared(),
-          Course_Status: standing.word,
-          RawScore: standing.score as CourseStatusDetailsRow['RawScore'],
-          TotalTime: times.total,
-          // The list hears of the day that a course was completed only from the server.
-          CourseCompletion_Date:
-            standing.completedOn ||
-            (standing.status === 'Completed' ? (row?.CourseCompletion_Date ?? '') : ''),
-        });
-        const changed = new Map(own.map((row) => [row, change(row)]));
-        this.statuses = own.length > 0 ? [...changed.values()] : [change()];
-        return own.length > 0
-          ? rows.map((row) => changed.get(row) ?? row)
-          : [...rows, ...this.statuses];
       },
     };
   }
