@@ -2,10 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { ApiService, enAppSession, MultiTenancy, UserSessionService } from '@/appservices';
-import { ForeignReplyError } from '@/auth/session/session.module';
+import { ForeignReplyError, SignInSession } from '@/auth/session/session.module';
 import { signIn } from '@/core/testing';
 import { clientServerEncrypt, domainCipherKey } from '@/wire/client-server-cipher';
-import { ConsumerSignIn } from './consumer-services.module';
+import {
+  B2cRegistrationService,
+  ConsumerSignIn,
+  type DistributorRegistrationRequest,
+} from './consumer-services.module';
 
 const secret = 'their long secret key';
 const ann = {
@@ -52,4 +56,19 @@ it.each([
 
 it('refuses an answer that nobody vouches for', async () => {
   await expect(start().consumers.ask(() => of(ann))).rejects.toThrow(ForeignReplyError);
+});
+
+it('opens what a registration answers, too', async () => {
+  start();
+  const key = 'f'.repeat(16);
+  const reply = { response: 'EUIN already exists', userdomainId: clientServerEncrypt(key, key) };
+  const registration = TestBed.inject(B2cRegistrationService);
+  vi.spyOn(registration, 'registeruser_v2').mockReturnValue(
+    of(clientServerEncrypt(JSON.stringify(reply), key)),
+  );
+  const record = {} as DistributorRegistrationRequest;
+  const answer = await TestBed.inject(SignInSession).ask(() =>
+    registration.registeruser_v2(record),
+  );
+  expect(answer?.response).toBe('EUIN already exists');
 });
