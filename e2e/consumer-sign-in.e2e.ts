@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
-import { type Domain, expect, test } from './fixture';
+import { Domain, expect, test } from './fixture';
 
 test.use({ organisation: { demo: 'consumers', answerTime: 100 } });
 
@@ -240,4 +240,35 @@ test('a first visit loads at most 200 kB of scripts and styles, compressed', asy
   await expect(heading(page, 'Who are you?')).toBeVisible();
   const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
   expect(total).toBeLessThan(200_000);
+});
+
+test.describe('on a phone', () => {
+  test.use({
+    phone: { system: 'android', build: { isDynamicBinding: true } },
+    // Both organisations live on this machine, which a page may not reach unasked.
+    permissions: ['local-network-access'],
+  });
+
+  test('"back" leaves the app, once confirmed, and another organisation can be chosen', async ({
+    page,
+    device,
+    expectProblem,
+  }) => {
+    // Style sheets are looked for before they have come.
+    expectProblem(/device-files\/data\/assets\/\d+\/CSS/);
+    const answers = [false, true];
+    page.on('dialog', (dialog) => (answers.shift() ? dialog.accept() : dialog.dismiss()));
+    await page.goto('/b2chome');
+    await expect(heading(page, 'Who are you?')).toBeVisible();
+    await device.pressBack();
+    expect(await device.asked()).not.toContain('exit');
+    await device.pressBack();
+    await expect.poll(() => device.asked()).toContain('exit');
+    await press(page, 'Sign in at another organisation');
+    const files = { 'CSS/custom/style.css': '', 'CSS/custom/responsive.css': '' };
+    const other = await Domain.make({ data: { files } });
+    await page.getByLabel('Organisation code').fill(new URL(other.url).hostname.split('.')[0]!);
+    await page.getByLabel('Organisation code').press('Enter');
+    await expect(page.getByLabel('User name or email')).toBeVisible();
+  });
 });

@@ -6,7 +6,9 @@ import { DoorComponent } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { loginPage } from '@/core/navigation/start-page';
 import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
 import { AlertComponent } from '@/ui/alert.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { DistributorPanelComponent } from './distributor-panel.component';
@@ -54,6 +56,10 @@ export class B2cLoginPopupComponent extends BaseComponent {
   protected readonly background = signal('');
   /** Whose form is open; null while somebody chooses. */
   protected readonly open = signal<Entry | null>(null);
+  /** An app for many organisations, whose sign-in page asks which one it is. */
+  protected readonly isForMany =
+    this._base._commonService.isMobile() &&
+    (environment.isDynamicBinding || (environment.isClientBinding && !environment.singleDomain));
   /** Somebody is about to choose: the forms load. */
   protected readonly aims = signal(false);
   protected readonly offered = onPageEnter(
@@ -93,6 +99,14 @@ export class B2cLoginPopupComponent extends BaseComponent {
     this._base._alertService.hide();
     if (entry === 'employee') this.redirecttoemployee();
     else this.open.set(entry);
+  }
+
+  /** Back to the question which organisation it is; its answer leads on. */
+  protected goBackToDomainSelection(): void {
+    this._base._encryptedStorage.remove('selected_org');
+    this.tenancy.isDomainCssLoaded = false;
+    this.tenancy.currentDomainModel = '';
+    void this._base._navigation.router.navigateByUrl(`/${loginPage}`);
   }
 
   /** To the sign-in of the organisation's own people, which leads back to the page that was asked for. */
