@@ -3,13 +3,12 @@ import {
   Component,
   type ElementRef,
   inject,
-  input,
   type OnDestroy,
   viewChild,
 } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type ScormLaunch, OfflineRun, type RunProgress } from './offline-run';
+import { OfflineRun, type ScormLaunch } from './offline-run';
 
 /**
  * Where a page plays downloaded SCORM courses, over all that the page shows. `initOffline` starts one. The
@@ -27,13 +26,12 @@ export class OfflineRunComponent implements OnDestroy {
   protected readonly run = inject(OfflineRun);
   private readonly holder = viewChild.required<ElementRef<HTMLElement>>('holder');
 
-  readonly progress = input.required<RunProgress>();
   /** The phone has the results. Comes once more when the server got them only later. */
   readonly ended = outputFromObservable(this.run.ended);
 
   /** False when there was nothing to play; the learner has been told. */
   initOffline(launch: ScormLaunch): Promise<boolean> {
-    return this.run.initOffline(launch, this.progress(), this.holder().nativeElement);
+    return this.run.initOffline(launch, this.holder().nativeElement);
   }
 
   ngOnDestroy(): void {

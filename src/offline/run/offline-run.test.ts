@@ -12,6 +12,8 @@ import type { ScormLaunch } from './offline-run';
 import { OfflineRunComponent } from './offline-run.component';
 import type { scormApi } from './scorm-api';
 
+const call = 'Synchronization/ScormCourse';
+
 const row = {
   courseID: 5,
   userID: '7',
@@ -75,13 +77,8 @@ async function start({
   common.isOnline = false;
   const told = vi.spyOn(TestBed.inject(ModalService), 'error').mockReturnValue();
 
-  const progress = {
-    getScormData: vi.fn(() => Promise.resolve()),
-    synDataWithDatabseForScormData: vi.fn((): Promise<unknown> => Promise.resolve()),
-  };
   const page = TestBed.createComponent(OfflineRunComponent);
   document.body.append(page.nativeElement as HTMLElement);
-  page.componentRef.setInput('progress', progress);
   await page.whenStable();
   const ended = vi.fn();
   page.componentInstance.ended.subscribe(ended);
@@ -104,7 +101,6 @@ async function start({
     ended,
     frame,
     page,
-    progress,
     read,
     store,
     told,
@@ -272,7 +268,6 @@ describe('a run of a downloaded course', () => {
 });
 
 describe('a run that a full phone can not take', () => {
-  const call = 'Synchronization/ScormCourse';
   const fill = (device: StandInDevice) =>
     vi.spyOn(device.files, 'write').mockRejectedValue(new Error('The phone is full.'));
   beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
@@ -326,22 +321,25 @@ it('only the button ends a run on iOS, elsewhere the course can', async () => {
 });
 
 it('the page hears of the end although sending fails', async () => {
-  const { common, ended, leave, open, progress } = await start();
+  const { asked, common, ended, leave, open, read } = await start({
+    answers: { [call]: new Error('late') },
+  });
   vi.spyOn(console, 'warn').mockReturnValue();
   await open();
   common.isOnline = true;
-  progress.synDataWithDatabseForScormData.mockRejectedValue(new Error('late'));
   await leave();
+  expect(asked(call).length).toBeGreaterThan(0);
   expect(ended).toHaveBeenCalledOnce();
+  expect((await read()).tracking[0]!.IsSyn).toBe('0');
 });
 
 it('a course without tracking rows fetches them first', async () => {
-  const { common, open, progress, store, told } = await start({ files: {} });
+  const { common, open, told } = await start({
+    files: {},
+    answers: { OfflineInitialize: stored['scormTable.json'] },
+  });
   expect(await open()).toBe(false);
   expect(told).toHaveBeenCalledWith('Please connect to Internet and try again.');
   common.isOnline = true;
-  progress.getScormData.mockImplementation(async () => {
-    await store.change('scormTable.json', () => stored['scormTable.json']);
-  });
   expect(await open()).toBe(true);
 });

@@ -15,6 +15,8 @@ import { watchInput } from '@/wire/activity';
 import { numberRun } from '@/wire/course-runs';
 import { LocalStore } from '../store/local-store';
 import type { ScormTrackingRow } from '../store/records';
+import { TrackingStore } from '../store/tracking-store';
+import { Sender } from '../sync/sender';
 import { contentFrame, removeFrame } from './run-frame';
 import { type RunHost, runHosts, type RunSubject } from './run-hosts';
 import { isOfRun, RunRecords } from './run-records';
@@ -38,14 +40,6 @@ export interface ScormLaunch {
   learningPathId?: Id;
 }
 
-/** The page's own service for what a phone keeps. */
-export interface RunProgress {
-  /** Fetches the learner's tracking rows. */
-  getScormData(domainId: string): Promise<unknown>;
-  /** Sends what the server lacks. */
-  synDataWithDatabseForScormData(): Promise<unknown>;
-}
-
 /** How soon a new status or score is written, and how soon anything else. */
 const [soon, later] = [1000, 30_000];
 
@@ -65,8 +59,10 @@ export class OfflineRun {
   private readonly idle = inject(IdleWatch);
   private readonly modal = inject(ModalService);
   private readonly results = inject(RunResults);
+  private readonly sender = inject(Sender);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
+  private readonly tracking = inject(TrackingStore);
   private readonly translate = inject(TranslateService);
 
   private isStarting = false;
@@ -76,25 +72,21 @@ export class OfflineRun {
   private readonly elements = new Map<string, Map<string, string>>();
 
   /** False when there was nothing to play; the learner has been told. */
-  async initOffline(
-    launch: ScormLaunch,
-    progress: RunProgress,
-    holder: HTMLElement,
-  ): Promise<boolean> {
+  async initOffline(launch: ScormLaunch, holder: HTMLElement): Promise<boolean> {
     if (this.isStarting || this.end) return true;
     this.isStarting = true;
     try {
       const host: RunHost = runHosts[launch.host];
       const { userId, domainId } = this.session;
       const subject = { ...launch, userId, domainId };
-      const rows = await this.trackingRows(isOfRun(host, subject), progress);
+      const rows = await this.trackingRows(isOfRun(host, subject));
       if (rows.length === 0) {
         this.modal.error(this.translate.instant('Please connect to Internet and try again.'));
         return false;
       }
       if (host.clearsCookies) await this.device.webView.clearCookies().catch(console.warn);
       // The learner may have gone on to another page.
-      if (holder.isConnected) this.open(launch, host, subject, rows, progress, holder);
+      if (holder.isConnected) this.open(launch, host, subject, rows, holder);
       return true;
     } finally {
       this.isStarting = false;
@@ -111,7 +103,6 @@ export class OfflineRun {
     host: RunHost,
     subject: RunSubject,
     rows: ScormTrackingRow[],
-    progress: RunProgress,
     holder: HTMLElement,
   ): void {
     const { isIos } = this.device;
@@ -135,7 +126,7 @@ export class OfflineRun {
       focused?.focus();
       this.playing.set(null);
       this.iframeDoneBtn.set(false);
-      void this.finish(records, progress);
+      void this.finish(records);
     };
     const API = scormApi({
       values,
@@ -161,13 +152,11 @@ export class OfflineRun {
   /** The rows that the run goes on from, with numbers of their own. Empty when nobody has any. */
   private async trackingRows(
     isOwn: (row: ScormTrackingRow) => boolean,
-    progress: RunProgress,
   ): Promise<ScormTrackingRow[]> {
     const file = 'scormTable.json';
     let table = await this.store.read(file);
     if (!table.some(isOwn) && this.common.isOnLine()) {
-      await progress.getScormData(this.session.domainId).catch(console.warn);
-      table = await this.store.read(file);
+      table = await this.tracking.renew().catch(() => table);
     }
     const numbered = numberRun(table, isOwn);
     if (numbered !== table) {
@@ -202,12 +191,12 @@ export class OfflineRun {
     };
   }
 
-  private async finish(records: RunRecords, progress: RunProgress): Promise<void> {
+  private async finish(records: RunRecords): Promise<void> {
     if (!(await this.results.keep(records))) {
       this.modal.error(this.translate.instant('RESULT_NOT_STORED'));
     }
     if (this.common.isOnLine()) {
-      const sending = progress.synDataWithDatabseForScormData().catch(console.warn);
+      const sending = this.sender.send(['scorm']);
       const isInTime = await Promise.race([sending.then(() => true), after(1000)]);
       if (!isInTime) this.ended.next();
       await sending;

@@ -1,18 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { ApiService, AppSessionObject, CommonService } from '@/appservices';
+import { AppSessionObject } from '@/appservices';
 import { Events } from '@/core/events';
-import { SynchronizationModule } from '@/core/server/tables/api-constant';
 import { Device } from '@/device/device';
-import { scormEntries } from '@/logging/scorm-entries';
 import { LocalStore } from '../store/local-store';
+import { Sender } from '../sync/sender';
 import type { RunRecords } from './run-records';
 
 /** Writes runs into the phone's files, and sees to those that a full phone can't take. */
 @Injectable({ providedIn: 'root' })
 export class RunResults {
-  private readonly api = inject(ApiService);
-  private readonly common = inject(CommonService);
+  private readonly sender = inject(Sender);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
   /** Runs that only this app's memory has. */
@@ -46,27 +43,9 @@ export class RunResults {
     return isKept;
   }
 
-  private async send({ domainId, tracking, statuses, history }: RunRecords): Promise<boolean> {
+  private async send(run: RunRecords): Promise<boolean> {
     const { session } = this;
-    const isOwn = session.isSignedIn() && session.domainId === domainId;
-    if (!isOwn || !this.common.isOnLine() || tracking.length === 0) return false;
-    const body = {
-      Communication: scormEntries(
-        domainId,
-        ...([tracking, statuses, history] as unknown as [Row[], Row[], Row[]]),
-      ),
-    };
-    try {
-      const answer = await firstValueFrom(
-        this.api.post<unknown>(SynchronizationModule.SynchronizationScormData, body),
-      );
-      // A text is a refusal.
-      return Array.isArray(answer);
-    } catch (error) {
-      console.warn(error);
-      return false;
-    }
+    const isOwn = session.isSignedIn() && session.domainId === run.domainId;
+    return isOwn && run.tracking.length > 0 && this.sender.deliver(run);
   }
 }
-
-type Row = Record<string, unknown>;
