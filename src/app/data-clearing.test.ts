@@ -11,7 +11,8 @@ import { providePhone } from '@/device/testing';
 import { DataClearing } from './data-clearing';
 
 it.each([
-  ['signs a learner out', true, '0', [], [['/logout']]],
+  ['signs a learner out', true, '1', [], [['/logout']]],
+  ['leaves results that could not be sent', true, '0', ['scormTable.json'], [['/logout']]],
   ['leaves the page alone when nobody is signed in', false, '1', [], []],
   [
     'waits for results that nobody can send now',
@@ -47,6 +48,6 @@ it.each([
       .files.list(folder)
       .catch(() => []);
     expect(files.map(({ name }) => name).sort()).toEqual(left);
+    expect(navigate.mock.calls).toEqual(pages.map((page) => [page]));
   });
-  expect(navigate.mock.calls).toEqual(pages.map((page) => [page]));
 });

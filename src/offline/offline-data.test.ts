@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
@@ -8,6 +9,8 @@ import { providePhone } from '@/device/testing';
 import { WebDevice } from '@/device/web-device';
 import { LoggingService } from '@/logging/logging-service';
 import { OfflineData } from './offline-data';
+import { LocalStore } from './store/local-store';
+import type { FileName } from './store/records';
 
 function open(device = providePhone()) {
   const log = { setEventLogFromLocaljsonToServer: () => Promise.reject(new Error('offline')) };
@@ -15,6 +18,7 @@ function open(device = providePhone()) {
     providers: [
       provideHttpClient(),
       provideTranslateService(),
+      provideRouter([]),
       { provide: LoggingService, useValue: log },
       device,
     ],
@@ -25,7 +29,6 @@ function open(device = providePhone()) {
     data: TestBed.inject(OfflineData),
     store: (IsSyn: string) => backend.set([{ course: 5, IsSyn }], 'scormTable.json'),
     files: async () => {
-      await vi.advanceTimersByTimeAsync(2100);
       const files = await TestBed.inject(Device).files.list(`${folder}LocalDB/`);
       return files.map(({ name }) => name).sort();
     },
@@ -33,12 +36,12 @@ function open(device = providePhone()) {
 }
 
 describe("a phone's data", () => {
-  beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout'] }));
-  afterEach(() => vi.useRealTimers());
+  beforeEach(() => vi.spyOn(console, 'warn').mockReturnValue());
+  afterEach(() => vi.restoreAllMocks());
 
   it('goes, whether or not the log could be sent', async () => {
     const { data, store, files } = open();
-    await store('0');
+    await store('1');
     expect(await data.clear()).toBe(true);
     expect(await files()).toEqual([]);
   });
@@ -65,5 +68,67 @@ describe("a phone's data", () => {
   it('is none on the web, and nobody is signed out', async () => {
     const { data } = open({ provide: Device, useClass: WebDevice });
     expect([await data.clear(), await data.clearIfDue()]).toEqual([false, false]);
+  });
+
+  const run = { courseID: 5, IsSyn: '0' };
+  const film = { id: 5, IsSyn: '0', IsDownloaded: '1', newUpdatedPath: 'here' };
+  const step = { ModuleID: 5, IsDownloadedOffline: '1', newUpdatedPath: 'here' };
+  const full = {
+    'scormTable.json': [run, { ...run, IsSyn: '1' }],
+    'courseList.json': { topics: [{}], courses: [film, { ...film, IsSyn: '1' }] },
+    'LPWithCourseDetails.json': [{ IsSyn: '0', StepDetails: [step] }, { IsSyn: '1' }],
+    'OffileStoreLearningpathIDStatus.json': [{ Percentage: 40 }],
+    'downloadManager.json': [{ FolderName: 'five' }],
+    'libraryList.json': { topicList: [], documentList: [{ IsSyn: '1' }] },
+  };
+  const gone = { IsDownloaded: '0', newUpdatedPath: '' };
+  const reset = { ...step, IsDownloadedOffline: '0', newUpdatedPath: '' };
+
+  it.each([
+    [
+      'an order leaves what could not be sent, and nothing else',
+      'clear' as const,
+      {
+        'scormTable.json': [run],
+        'courseList.json': { topics: [], courses: [{ ...film, ...gone }] },
+        'LPWithCourseDetails.json': [{ IsSyn: '0', StepDetails: [reset] }],
+        'OffileStoreLearningpathIDStatus.json': [{ Percentage: 40 }],
+      },
+    ],
+    [
+      "the learner's own word leaves the paths, whose steps can be downloaded again",
+      'clearCache' as const,
+      {
+        'LPWithCourseDetails.json': [
+          { IsSyn: '0', StepDetails: [reset] },
+          { IsSyn: '1', StepDetails: [] },
+        ],
+        'OffileStoreLearningpathIDStatus.json': [{ Percentage: 40 }],
+      },
+    ],
+  ])('goes with its packages: %s', async (_, way, left) => {
+    const { data, files } = open();
+    const store = TestBed.inject(LocalStore);
+    for (const [name, value] of Object.entries(full)) {
+      await TestBed.inject(LocalBackendService).set(value, name);
+    }
+    const { files: disk } = TestBed.inject(Device);
+    const content = `${TestBed.inject(FileManagerService).folderDirectory}downloadedpackeged/five/a`;
+    await disk.write(content, '');
+    expect(await data[way]()).toBe(true);
+    expect(await disk.kindOf(content)).toBeNull();
+    expect(await files()).toEqual(Object.keys(left).sort());
+    for (const [name, value] of Object.entries(left)) {
+      expect(await store.find(name as FileName)).toEqual(value);
+    }
+  });
+
+  it('stays when the phone does not let go of it', async () => {
+    const { data, store, files } = open();
+    await store('1');
+    const { webView } = TestBed.inject(Device);
+    vi.spyOn(webView, 'clearCache').mockRejectedValue(new Error('busy'));
+    expect([await data.clear(), await data.clearCache()]).toEqual([false, false]);
+    expect(await files()).toEqual(['scormTable.json']);
   });
 });

@@ -1,23 +1,32 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { EncryptedStorage } from '@/appservices';
+import { EncryptedStorage, LoggingService, MultiTenancy } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
-import { LoggingService } from '@/logging/logging-service';
-import { QrCodeScannerService } from './qr-attendance';
+import { DownloadQueue } from './downloads/download-queue';
+import { folderOf } from './downloads/download-rows';
+import { LocalStore } from './store/local-store';
+import { Sender } from './sync/sender';
+import { unsentPart, withoutDownloads } from './unsent-part';
 
-const files = [
+/** Marks that the data is to go as soon as the server has all of it. */
+const due = 'clearWhenSent.json';
+
+/** What goes when a learner empties their phone. Learning paths stay, and what has been scanned. */
+const cache = [
   'courseList.json',
   'scormTable.json',
   'UserCourseStatusDetails.json',
   'UserCourseStatusDetailsHistory.json',
   'downloadManager.json',
   'libraryList.json',
-  'LPWithCourseDetails.json',
   'learningpathList.json',
   'localLogData.json',
-  'qrcodeData.json',
+];
+
+/** What other features keep beside the local database. */
+const further = [
   'calcTopicListDetails.json',
   'calcFlatData.json',
   'storedOfflineAddtoCard.json',
@@ -26,71 +35,113 @@ const files = [
   'doorMaterialValue.json',
 ];
 
-/** Marks that the data is to go as soon as the server has all of it. */
-const due = 'clearWhenSent.json';
+const ignore = () => undefined;
 
 /** The learner's data on a phone: courses, progress and files to work with offline. */
 @Injectable({ providedIn: 'root' })
 export class OfflineData {
   private readonly device = inject(Device);
+  private readonly downloads = inject(DownloadQueue);
   private readonly fileManager = inject(FileManagerService);
   private readonly localBackend = inject(LocalBackendService);
   private readonly logging = inject(LoggingService);
-  private readonly scans = inject(QrCodeScannerService);
+  private readonly sender = inject(Sender);
   private readonly storage = inject(EncryptedStorage);
+  private readonly store = inject(LocalStore);
+  private readonly tenancy = inject(MultiTenancy);
+
+  /** Sends all that the server lacks, and gives how many of the learner's results have still to wait. */
+  async send(isFrame = false): Promise<number> {
+    await this.sender.send(undefined, isFrame);
+    await this.logging.setEventLogFromLocaljsonToServer().catch(() => undefined);
+    return this.sender.unsent();
+  }
 
   /**
-   * Sends what the server lacks and deletes everything. True when it did: the learner then has to
-   * sign in again. With `keepUnsent`, data that did not reach the server stays until it has.
+   * Sends what the server lacks and empties the phone, but for results that did not get there. True when it
+   * did: the learner then has to sign in again. With `keepUnsent` everything stays until all is sent.
    */
   async clear(keepUnsent = false): Promise<boolean> {
-    await this.logging.setEventLogFromLocaljsonToServer().catch(() => undefined);
-    await this.scans.sysncqrcodedatawithserver();
+    if (!this.device.isPhone) return false;
+    await this.send(this.tenancy.currentDomainModel !== 'b2c');
     if (keepUnsent && (await this.hasUnsent())) {
       await this.localBackend.set(true, due);
       return false;
     }
-    try {
-      await this.device.webView.clearCache();
-    } catch {
-      return false;
+    if (!(await this.clearWebView())) return false;
+    const root = this.fileManager.folderDirectory;
+    await this.deletePackages();
+    await Promise.all(
+      ['commonImages', 'calcTopic'].map((name) => this.fileManager.removeRecursively(root, name)),
+    );
+    await Promise.all(further.map((name) => this.device.files.remove(root + name).catch(ignore)));
+    for (const name of await this.names()) {
+      await this.localBackend
+        .change<unknown>(name, undefined, (value) => unsentPart(name, value))
+        .catch(console.warn);
     }
-    this.deleteAll();
+    return true;
+  }
+
+  /**
+   * Empties the phone as its learner asks on their profile: `send` comes before, and their word where it has
+   * left something. False when the phone didn't let go of it; then all is as it was.
+   */
+  async clearCache(): Promise<boolean> {
+    if (!(await this.clearWebView())) return false;
+    await this.deletePackages();
+    for (const name of cache) {
+      await this.localBackend.change(name, undefined, ignore).catch(console.warn);
+    }
+    await this.store
+      .change('LPWithCourseDetails.json', (paths) => paths.map(withoutDownloads))
+      .catch(console.warn);
     return true;
   }
 
   /** Finishes at start what `keepUnsent` has put off. */
   async clearIfDue(): Promise<boolean> {
-    if (!this.device.isPhone || !(await this.textOf(due))) return false;
+    if (!this.device.isPhone || !(await this.valueOf(due))) return false;
     return (await this.hasUnsent()) ? false : this.clear(true);
   }
 
-  private deleteAll(): void {
-    const folder = this.fileManager.folderDirectory;
-    for (const name of files) this.device.files.remove(folder + name).catch(() => undefined);
-    for (const name of ['LocalDB', 'commonImages', 'downloadedpackeged', 'calcTopic']) {
-      void this.fileManager.removeRecursively(folder, name);
-    }
-    setTimeout(() => {
-      void this.fileManager.createDir('LocalDB');
-      void this.fileManager.createDir('downloadedpackeged');
-    }, 2000);
-  }
-
-  /** Rows of every data set carry `IsSyn` "0", scans `isSync` "0", until the server has them. */
-  private async hasUnsent(): Promise<boolean> {
-    const stored = await this.device.files
-      .list(`${this.fileManager.folderDirectory}LocalDB/`)
-      .catch(() => []);
-    const texts = await Promise.all(stored.map(({ name }) => this.textOf(name)));
-    return texts.some((text) => /"(IsSyn|isSync)":"?0\b/.test(text));
-  }
-
-  private async textOf(name: string): Promise<string> {
+  private async clearWebView(): Promise<boolean> {
     try {
-      return this.storage.decrypt(await firstValueFrom(this.localBackend.get(name)));
+      await this.device.webView.clearCache();
+      return true;
     } catch {
-      return '';
+      return false;
+    }
+  }
+
+  private async deletePackages(): Promise<void> {
+    for (const entry of await this.store.read('downloadManager.json')) {
+      // What is still on its way must not come back.
+      if (entry.DownloadStatus === 'pending') {
+        await this.downloads.discard(folderOf(entry)).catch(console.warn);
+      }
+    }
+    await this.fileManager.removeDir('downloadedpackeged');
+    await this.fileManager.createDir('downloadedpackeged');
+  }
+
+  private async hasUnsent(): Promise<boolean> {
+    for (const name of await this.names()) {
+      if (unsentPart(name, await this.valueOf(name))) return true;
+    }
+    return false;
+  }
+
+  private async names(): Promise<string[]> {
+    const folder = `${this.fileManager.folderDirectory}LocalDB/`;
+    return (await this.device.files.list(folder).catch(() => [])).map(({ name }) => name);
+  }
+
+  private async valueOf(name: string): Promise<unknown> {
+    try {
+      return JSON.parse(this.storage.decrypt(await firstValueFrom(this.localBackend.get(name))));
+    } catch {
+      return undefined;
     }
   }
 }

@@ -107,12 +107,13 @@ export const runs: Calls = {
     },
   ),
 
-  'POST v1/courses/Status {DomainID, CourseID, Course_Status, LastAccessedDate, TotalAccessTime, AssignmentID?, Status?, AccessedTime?, LessonLocation?}':
+  'POST v1/courses/Status {DomainID, CourseID, Course_Status?, LastAccessedDate?, TotalAccessTime?, AssignmentID?, Status?, AccessedTime?, LessonLocation?}':
     ({ domain, user, text, number, now }) => {
       const run = runOf(domain, user, number('CourseID'));
-      takeStatus(run, text('Course_Status'), now);
+      const status = text('Course_Status') || text('Status');
+      takeStatus(run, status, now);
       // The time is the course's planned one: it counts once, and only when the course is done.
-      if (isDone(text('Course_Status'))) run.times['planned'] = text('TotalAccessTime');
+      if (isDone(status) && text('TotalAccessTime')) run.times['planned'] = text('TotalAccessTime');
       touch(run, now);
       return 'Success';
     },

@@ -53,7 +53,7 @@ export class LocalBackendService {
   /**
    * Reads a data set, edits it and writes it back as one turn, so that nobody's change gets lost. Gives
    * what stands there now, and rejects when that could not be read or written; then all is as it was.
-   * On the web nothing is stored.
+   * Without a value (undefined) the file goes. On the web nothing is stored.
    */
   async change<T>(fileName: string, whenMissing: T, edit: (value: T) => T): Promise<T> {
     if (!this.device.isPhone) return edit(whenMissing);
@@ -61,7 +61,8 @@ export class LocalBackendService {
     return inTurn(address, async () => {
       const exists = (await this.device.files.kindOf(address)) !== null;
       const value = edit(exists ? await this.read<T>(address) : whenMissing);
-      await this.write(address, value);
+      if (value !== undefined) await this.write(address, value);
+      else if (exists) await this.device.files.remove(address);
       return value;
     });
   }

@@ -43,16 +43,15 @@ export const standing = [
   'CourseCompletionDate',
 ] as const;
 
-const pick = <T extends object>(row: T, fields: readonly (keyof T)[]): Partial<T> =>
-  Object.fromEntries(
-    fields.filter((name) => row[name] !== undefined).map((name) => [name, row[name]]),
-  ) as Partial<T>;
-
 /** Whether the server has a newer package than the one on the phone. */
 export const isOutdated = (known: LocalCourse, news: Partial<LocalCourse>): boolean =>
   known.IsDownloaded === '1' &&
   !!known.courseUpdatedDate &&
   (news.courseUpdatedDate ?? '') > known.courseUpdatedDate;
+
+function keep<T>(row: T, known: T, fields: readonly (keyof T)[]): void {
+  for (const name of fields) if (known[name] !== undefined) row[name] = known[name];
+}
 
 /** Fields of an answer for a row that stands on the phone already. */
 export function renewed(
@@ -60,8 +59,10 @@ export function renewed(
   news: Partial<LocalCourse>,
   isWaiting: boolean,
 ): LocalCourse {
-  const isKept = isWaiting || isUnsent(known);
-  return { ...known, ...news, ...pick(known, ownFields), ...(isKept && pick(known, standing)) };
+  const row = { ...known, ...news };
+  keep(row, known, ownFields);
+  if (isWaiting || isUnsent(known)) keep(row, known, standing);
+  return row;
 }
 
 const byId = <T extends { id: Id }>(rows: T[]): Map<string, T[]> => {
