@@ -6,7 +6,13 @@ export const unfinished: LoadChildren = () =>
 
 /** What stands around the pages of the consumers' portal. */
 export const consumerFrame = () =>
-  import('@/theme/b2c/layout/layout.module').then((m) => m.B2cThemeComponent);
+  Promise.all([publicFrame(), import('@/theme/b2c/layout/header-nav.component')]).then(
+    ([frame]) => frame,
+  );
+
+/** The same without what only people who have signed in see. */
+export const publicFrame = () =>
+  import('@/theme/b2c/layout/theme.component').then((m) => m.B2cThemeComponent);
 
 // The feature modules. Each loads when one of its pages is first visited.
 

@@ -5,7 +5,7 @@ import * as feature from '../features';
 /** A page with the portal's header and footer around it. */
 const framed = (path: string, loadChildren: LoadChildren): Route => ({
   path,
-  loadComponent: feature.consumerFrame,
+  loadComponent: feature.publicFrame,
   children: [{ path: '', loadChildren }],
 });
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { FooterComponent, type FooterPages } from '@/layout/layout.module';
+import { FooterComponent, type FooterPages } from '@/layout/frame.module';
 import { ClientFooterComponent } from './client-footer.component';
 import { legalPage } from './legal-page';
 

@@ -1,20 +1,28 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@angular/core';
+import { AppSessionObject } from '@/appservices';
 import { PendingValues } from '@/core/learning/launch/pending-values';
 import { OwnHeader } from '@/core/navigation/own-header';
 import { SideMenu } from '@/core/navigation/side-menu';
-import { BetweenPages, PageFrameComponent } from '@/layout/layout.module';
+import { BetweenPages, PageFrameComponent } from '@/layout/frame.module';
 import { B2cFooterComponent } from '../footer/footer.module';
 import { B2cHeaderNavComponent } from './header-nav.component';
+import { VisitorHeaderComponent } from './visitor-header.component';
 
 /** The frame of the consumers' portal, around its public pages too. */
 @Component({
   selector: 'app-theme-b2c',
-  imports: [B2cFooterComponent, B2cHeaderNavComponent, PageFrameComponent],
+  imports: [B2cFooterComponent, B2cHeaderNavComponent, PageFrameComponent, VisitorHeaderComponent],
   providers: [BetweenPages],
   template: `
     <app-page-frame>
       @if (!ownHeader.isShown()) {
-        <app-header-nav-b2c />
+        @if (isSignedIn) {
+          @defer (on immediate) {
+            <app-header-nav-b2c />
+          }
+        } @else {
+          <app-visitor-header />
+        }
       }
       <app-footer-b2c belowPage class="mainScreen" />
     </app-page-frame>
@@ -31,6 +39,10 @@ import { B2cHeaderNavComponent } from './header-nav.component';
     app-theme-b2c main:has(> .beside-menu) {
       padding: 0;
     }
+    /* Such a page brings its footer, too. */
+    app-theme-b2c:has(app-investor-footer) app-footer-b2c {
+      display: none;
+    }
     app-theme-b2c #mainloader_afterLogin {
       pointer-events: none;
     }
@@ -43,6 +55,7 @@ import { B2cHeaderNavComponent } from './header-nav.component';
 })
 export class B2cThemeComponent {
   protected readonly ownHeader = inject(OwnHeader);
+  protected readonly isSignedIn = inject(AppSessionObject).isSignedIn();
 
   constructor() {
     const values = inject(PendingValues);
