@@ -28,7 +28,7 @@ const consumerAddress = `http://consumers.localhost:${clientPort}`;
 /** The same people as customers of a firm that has pages of its own. */
 const firm = addDomain({
   addresses: ['firm.localhost'],
-  data: { ...consumerDemoData(), ownFolder: 'client-firm' },
+  data: { ...consumerDemoData(), files: {}, ownFolder: 'client-firm' },
 });
 switchesOf(firm)['ddlTemplates'] = 'Template5';
 

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   NavigationCancel,
@@ -19,8 +19,6 @@ import {
   UserSessionService,
   enAppSession,
 } from '@/appservices';
-import { PendingAttempts } from '@/core/learning/pending-attempts';
-import { PendingResults } from '@/core/learning/pending-results';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { UserModules } from '@/core/session/user-modules';
 import { OpenDialogs } from '@/ui/open-dialogs';
@@ -28,15 +26,14 @@ import { OpenDialogs } from '@/ui/open-dialogs';
 /** The work of a page frame between pages. Each frame provides one of its own, which ends with it. */
 @Injectable()
 export class BetweenPages {
-  private readonly attempts = inject(PendingAttempts);
   private readonly breadcrumbs = inject(BreadCrumbService);
   private readonly common = inject(CommonService);
   private readonly dialogs = inject(OpenDialogs);
+  private readonly injector = inject(Injector);
   private readonly logging = inject(LoggingService);
   private readonly menu = inject(SideMenu);
   private readonly modules = inject(UserModules);
   private readonly navigation = inject(NavigationService);
-  private readonly results = inject(PendingResults);
   private readonly session = inject(AppSessionObject);
   private readonly tenancy = inject(MultiTenancy);
   private readonly userSession = inject(UserSessionService);
@@ -74,9 +71,20 @@ export class BetweenPages {
     setTimeout(() => this.showPage(address), 100);
     this.entered(address);
     if (!this.session.isSignedIn()) return;
-    void this.beforeResults().then(() => this.results.deliver());
-    void this.attempts.deliver();
+    // What can't be sent now waits for the next page.
+    void this.deliver().catch(() => undefined);
     await this.checkDevice();
+  }
+
+  /** What sends a learner's results loads only where there is a learner. */
+  private async deliver(): Promise<void> {
+    const [{ PendingAttempts }, { PendingResults }] = await Promise.all([
+      import('@/core/learning/pending-attempts'),
+      import('@/core/learning/pending-results'),
+    ]);
+    void this.injector.get(PendingAttempts).deliver();
+    await this.beforeResults();
+    await this.injector.get(PendingResults).deliver();
   }
 
   /** The page has had its moment to say whether it still loads. */

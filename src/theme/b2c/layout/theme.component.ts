@@ -1,6 +1,11 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Injector,
+  ViewEncapsulation,
+  inject,
+} from '@angular/core';
 import { AppSessionObject } from '@/appservices';
-import { PendingValues } from '@/core/learning/launch/pending-values';
 import { OwnHeader } from '@/core/navigation/own-header';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { BetweenPages, PageFrameComponent } from '@/layout/frame.module';
@@ -36,7 +41,7 @@ import { VisitorHeaderComponent } from './visitor-header.component';
     app-theme-b2c main > * {
       grid-area: 1 / 1;
     }
-    app-theme-b2c main:has(> .beside-menu) {
+    app-theme-b2c main:has(> .beside-menu, > .whole-page) {
       padding: 0;
     }
     /* Such a page brings its footer, too. */
@@ -58,8 +63,11 @@ export class B2cThemeComponent {
   protected readonly isSignedIn = inject(AppSessionObject).isSignedIn();
 
   constructor() {
-    const values = inject(PendingValues);
-    inject(BetweenPages).beforeResults = () => values.deliver();
+    const injector = inject(Injector);
+    inject(BetweenPages).beforeResults = async () => {
+      const { PendingValues } = await import('@/core/learning/launch/pending-values');
+      await injector.get(PendingValues).deliver();
+    };
     // Its signs alone, until the learner opens it.
     inject(SideMenu).begin(true);
   }

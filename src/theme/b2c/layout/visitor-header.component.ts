@@ -9,7 +9,14 @@ import { OwnerComponent } from '@/core/domain/owner.component';
   imports: [OwnerComponent, TranslatePipe],
   template: `
     <header>
-      <button type="button" class="home" (click)="open('b2chome')"><app-owner /></button>
+      <button
+        type="button"
+        class="home"
+        [attr.aria-label]="'HOME' | translate"
+        (click)="open('b2chome')"
+      >
+        <app-owner />
+      </button>
       <button type="button" class="btn plain" (click)="open('b2caboutus')">
         {{ 'ABOUTUS' | translate }}
       </button>
