@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 import { CommonService, ModalService } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { LocalStore } from '../store/local-store';
-import type { LocalCourse } from '../store/records';
+import type { LocalCourse, LocalPath } from '../store/records';
 import { OfflineLaunch } from './offline-launch';
 import type { OfflineRunComponent } from './offline-run.component';
 
@@ -36,7 +37,7 @@ async function launch(given: Partial<LocalCourse>, { isOnline = false, refuses =
   vi.spyOn(console, 'warn').mockReturnValue();
   const openInApp = vi
     .spyOn(windows, 'openInApp')
-    .mockReturnValue({ exit: { subscribe: vi.fn() } } as never);
+    .mockReturnValue({ exit: of(undefined) } as never);
   const openWith = vi.spyOn(files, 'openWith').mockResolvedValue();
   const initOffline = vi.fn();
   const setCompletion = vi.fn(() =>
@@ -94,4 +95,38 @@ it('a download that is gone can be made again', async () => {
   expect(course).toMatchObject({ ...asBefore, IsDownloaded: '0', newUpdatedPath: '' });
   expect(told).toHaveBeenCalledWith('DOWNLOAD_GONE');
   expect(openInApp).not.toHaveBeenCalled();
+});
+
+it('a film in a learning path plays in the player of the phone, and is done there', async () => {
+  signIn({ providers: [providePhone()] });
+  const { files, windows } = TestBed.inject(Device);
+  const newUpdatedPath = `${files.dataDirectory}film.mp4`;
+  await files.write(newUpdatedPath, 'film');
+  const owner = { Ref_UserId: '7', Ref_Domain_ID: '1', IsSyn: '1' };
+  const step = {
+    ...owner,
+    ModuleID: 5,
+    ModuleType: 'Video Course',
+    ModuleDuration: 90,
+    IsDownloadedOffline: '1',
+    newUpdatedPath,
+  };
+  const path = { ...owner, Ref_LearningPath_ID: 9, StepDetails: [step] };
+  const other = { ...path, Ref_LearningPath_ID: 8 };
+  const store = TestBed.inject(LocalStore);
+  await store.change('LPWithCourseDetails.json', () => [path, other] as unknown as LocalPath[]);
+  TestBed.inject(CommonService).isOnline = false;
+  const playMedia = vi.spyOn(windows, 'playMedia').mockResolvedValue();
+  const page = { player: {} as OfflineRunComponent, setCompletion: vi.fn(), reload: vi.fn() };
+  await TestBed.inject(OfflineLaunch).OfflinelaunchStep(
+    'path player',
+    { ModuleID: '5', learningPathId: '9' },
+    page,
+  );
+  expect(playMedia.mock.calls[0]).toMatchObject([newUpdatedPath, { kind: 'video' }]);
+  const done = { ModuleStatus: 'Completed', Status: 'InProgress', TotalAccessTime: '01:30:00' };
+  expect(await store.read('LPWithCourseDetails.json')).toMatchObject([
+    { IsSyn: '0', StepDetails: [{ ...done, IsSyn: '0', pdfLessonLocation: '1' }] },
+    other,
+  ]);
 });

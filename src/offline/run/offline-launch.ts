@@ -5,23 +5,34 @@ import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { Device } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
+import { localDateTime } from '@/wire/times';
 import { LocalStore } from '../store/local-store';
-import type { LocalCourse } from '../store/records';
+import { isOf } from '../store/owner';
+import type { LocalCourse, LocalStep } from '../store/records';
+import type { ScormLaunch } from './offline-run';
 import type { OfflineRunComponent } from './offline-run.component';
+import { type RunHost, runHosts } from './run-hosts';
 
-/** What a course page does with a launch. */
-export interface CoursePage {
+/** What a page does with a launch. */
+export interface LaunchingPage {
   /** Where interactive courses play. */
   player: OfflineRunComponent;
-  /** When it was opened, as the server takes it. */
-  p_LastAccessedDate: string;
   /** Tells the server that the course is done; rejects when it could not. */
   setCompletion: () => Promise<unknown>;
   /** Shows how the course stands now. */
   reload: () => void;
 }
 
-/** Opens downloaded courses. All but interactive ones count as done with that. */
+/** What has been downloaded, and how its row changes. */
+interface Download extends ScormLaunch {
+  type: string;
+  done: () => Promise<unknown>;
+  gone: () => Promise<unknown>;
+}
+
+const planned = (minutes: unknown): string => msToHMS((Number(minutes) || 0) * 60_000);
+
+/** Opens what has been downloaded. All but interactive courses count as done with that. */
 @Injectable({ providedIn: 'root' })
 export class OfflineLaunch {
   private readonly common = inject(CommonService);
@@ -31,49 +42,114 @@ export class OfflineLaunch {
   private readonly store = inject(LocalStore);
   private readonly translate = inject(TranslateService);
 
-  async OfflinelaunchCourse(courseId: Id, page: CoursePage): Promise<void> {
+  /** `p_LastAccessedDate`: when the page was opened, as the server takes it. */
+  async OfflinelaunchCourse(
+    courseId: Id,
+    page: LaunchingPage & { p_LastAccessedDate: string },
+  ): Promise<void> {
+    const isOwner = isOf(this.session);
+    const isOwn = (course: LocalCourse) => isSame(course.id, courseId) && isOwner(course);
+    const change = (values: Partial<LocalCourse>) =>
+      this.store.change('courseList.json', (list) => ({
+        ...list,
+        courses: list.courses.map((one) => (isOwn(one) ? { ...one, ...values } : one)),
+      }));
     const { courses } = await this.store.read('courseList.json');
-    const course = courses.find((one) => this.isOwn(courseId, one) && one.IsDownloaded === '1');
-    if (!course || !(await this.device.files.kindOf(course.newUpdatedPath).catch(() => null))) {
-      await this.forget(courseId);
-      this.tell('DOWNLOAD_GONE');
-      page.reload();
-      return;
-    }
-    if (isInteractive(course.type)) {
-      await page.player.initOffline({
-        host: 'course page',
-        id: courseId,
-        name: course.name,
-        folder: course.newUpdatedPath,
-        startFile: course.courseStartFile ?? '',
-        orientation: course.CourseOrientations,
-      });
-      return;
-    }
-    await this.complete(course, page);
-    page.reload();
-    await this.open(course.type, course.newUpdatedPath, page.reload);
+    const course = courses.find((one) => isOwn(one) && one.IsDownloaded === '1');
+    await this.launch(page, {
+      host: 'course page',
+      id: courseId,
+      name: course?.name ?? '',
+      type: course?.type ?? '',
+      folder: course?.newUpdatedPath ?? '',
+      startFile: course?.courseStartFile ?? '',
+      orientation: course?.CourseOrientations,
+      done: () =>
+        change({
+          lastAccessedDate: page.p_LastAccessedDate,
+          TotalAccessTime: planned(course?.Course_Time),
+          courseStatus: 'Completed',
+          IsSyn: '0',
+          updatedPersentage: true,
+        }),
+      gone: () => change({ IsDownloaded: '0', newUpdatedPath: '' }),
+    });
   }
 
-  /** Opens a downloaded file, sound or film. `closed` comes when the learner leaves a sound or a film. */
-  async open(type: string, path: string, closed: () => void): Promise<void> {
-    const kind = courseType(type);
-    if (kind === 'SINGLEFILECOURSE') {
-      const mimeType = this.common.getMIMEtype(path.split('.').at(-1)!) ?? '';
-      await this.device.files.openWith(path, mimeType).catch((error: unknown) => {
-        console.warn(error);
-        this.tell('FILE_NOT_OPENED');
-      });
-    } else if (['AUDIOCOURSE', 'VIDEOCOURSE'].includes(kind)) {
-      const url = path.replace(/[%&+=#]/g, encodeURIComponent);
-      const address = `assets/LaunchMedia/Launch.html?_coursetype=${kind}&_url=${url}`;
-      this.device.windows.openInApp(address).exit.subscribe(closed);
+  /** A course step of a learning path; `learningPathId` is the path that holds it. */
+  async OfflinelaunchStep(
+    host: 'path player' | 'older path player',
+    { ModuleID, learningPathId }: { ModuleID: Id; learningPathId: Id },
+    page: LaunchingPage,
+  ): Promise<void> {
+    const isOwner = isOf(this.session);
+    const isOwn = (step: LocalStep) => isSame(step.ModuleID, ModuleID) && isOwner(step);
+    const change = (values: Partial<LocalStep>) =>
+      this.store.change('LPWithCourseDetails.json', (paths) =>
+        paths.map((path) =>
+          isOwner(path) && isSame(path.Ref_LearningPath_ID, learningPathId)
+            ? {
+                ...path,
+                IsSyn: values.IsSyn ?? path.IsSyn,
+                StepDetails: path.StepDetails.map((one) =>
+                  isOwn(one) ? { ...one, ...values } : one,
+                ),
+              }
+            : path,
+        ),
+      );
+    const paths = await this.store.read('LPWithCourseDetails.json');
+    const step = paths
+      .filter((path) => isOwner(path) && isSame(path.Ref_LearningPath_ID, learningPathId))
+      .flatMap(({ StepDetails }) => StepDetails)
+      .find((one) => isOwn(one) && one.IsDownloadedOffline === '1');
+    const time = planned(step?.['ModuleDuration']);
+    const now = new Date().toLocaleString().replaceAll(',', '');
+    await this.launch(page, {
+      host,
+      id: ModuleID,
+      name: step?.ModuleName ?? '',
+      type: step?.ModuleType ?? '',
+      folder: step?.newUpdatedPath ?? '',
+      startFile: String(step?.['ModuleStartFile'] ?? ''),
+      orientation: step?.['ModuleOrientations'] as string | undefined,
+      assignmentId: step?.AssignmentID,
+      learningPathId,
+      done: () =>
+        change({
+          // The server hears of the opening first.
+          ...(host === 'path player' && { Status: 'InProgress', AccessedTime: now }),
+          pdfLessonLocation: step?.pdfLessonLocation || '1',
+          lastAccessedDate: now,
+          LastAccessedDate: localDateTime(),
+          TotalAccessTime: time,
+          CurrentSessionTime: time,
+          ModuleStatus: 'Completed',
+          IsSyn: '0',
+        }),
+      gone: () => change({ IsDownloadedOffline: '0', newUpdatedPath: '' }),
+    });
+  }
+
+  private async launch(page: LaunchingPage, download: Download): Promise<void> {
+    const { folder, type } = download;
+    const isThere = folder && (await this.device.files.kindOf(folder).catch(() => null));
+    if (!isThere) {
+      await download.gone().catch(console.warn);
+      this.tell('DOWNLOAD_GONE');
+      page.reload();
+    } else if (isInteractive(type)) {
+      await page.player.initOffline(download);
+    } else {
+      await this.complete(page, download);
+      page.reload();
+      await this.open(download);
+      page.reload();
     }
   }
 
   /** What the server can't hear of now waits on the phone. */
-  private async complete(course: LocalCourse, page: CoursePage): Promise<void> {
+  private async complete(page: LaunchingPage, download: Download): Promise<void> {
     if (this.common.isOnLine()) {
       try {
         await page.setCompletion();
@@ -82,32 +158,35 @@ export class OfflineLaunch {
         console.warn(error);
       }
     }
-    const done = {
-      lastAccessedDate: page.p_LastAccessedDate,
-      TotalAccessTime: msToHMS((Number(course.Course_Time) || 0) * 60_000),
-      courseStatus: 'Completed',
-      IsSyn: '0',
-      updatedPersentage: true,
-    } as const;
-    await this.change(course.id, done).catch(() => this.tell('RESULT_NOT_STORED'));
+    await download.done().catch(() => this.tell('RESULT_NOT_STORED'));
   }
 
-  /** The content is gone, so it can be downloaded again. */
-  private async forget(courseId: Id): Promise<void> {
-    await this.change(courseId, { IsDownloaded: '0', newUpdatedPath: '' }).catch(console.warn);
-  }
-
-  /** Changes the learner's course, in each of its topics. */
-  private change(courseId: Id, values: Partial<LocalCourse>): Promise<unknown> {
-    return this.store.change('courseList.json', (list) => ({
-      ...list,
-      courses: list.courses.map((one) => (this.isOwn(courseId, one) ? { ...one, ...values } : one)),
-    }));
-  }
-
-  private isOwn(courseId: Id, { id, Ref_UserId, Ref_Domain_ID }: LocalCourse): boolean {
-    const { userId, domainId } = this.session;
-    return isSame(id, courseId) && isSame(Ref_UserId, userId) && isSame(Ref_Domain_ID, domainId);
+  /** Resolves when the learner has left a sound or a film; a document opens in an app of its own. */
+  private async open({ type, folder: path, host, orientation }: Download): Promise<void> {
+    const { files, windows } = this.device;
+    const kind = courseType(type);
+    try {
+      if (kind === 'SINGLEFILECOURSE') {
+        await files.openWith(path, this.common.getMIMEtype(path.split('.').at(-1)!) ?? '');
+      } else if (kind === 'AUDIOCOURSE' || kind === 'VIDEOCOURSE') {
+        const { playsOnPage }: RunHost = runHosts[host];
+        if (!playsOnPage) {
+          await windows.playMedia(path, {
+            kind: kind === 'AUDIOCOURSE' ? 'audio' : 'video',
+            background: '#FFFFFF',
+            orientation: /^landscape$/i.test(orientation ?? '') ? 'landscape' : 'portrait',
+          });
+          return;
+        }
+        const url = path.replace(/[%&+=#]/g, encodeURIComponent);
+        const address = `assets/LaunchMedia/Launch.html?_coursetype=${kind}&_url=${url}`;
+        const media = windows.openInApp(address);
+        await new Promise<void>((closed) => media.exit.subscribe(() => closed()));
+      }
+    } catch (error) {
+      console.warn(error);
+      this.tell('FILE_NOT_OPENED');
+    }
   }
 
   private tell(key: string): void {

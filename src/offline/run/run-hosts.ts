@@ -35,6 +35,8 @@ export interface RunHost {
   /** Under which name the content knows the learner. */
   learnerId: enAppSession;
   clearsCookies: boolean;
+  /** Sounds and films: on the app's own media page, or in the phone's player. */
+  playsOnPage: boolean;
   backButtonPriority: number;
   /** The status of what is begun. */
   unfinished: string;
@@ -121,6 +123,7 @@ export const runHosts = {
     keepsElements: true,
     learnerId: enAppSession.UserAccountID,
     clearsCookies: false,
+    playsOnPage: true,
     backButtonPriority: 99999,
     unfinished: 'InProgress',
     record: inCourseList,
@@ -131,6 +134,7 @@ export const runHosts = {
     keepsElements: false,
     learnerId: enAppSession.UserCode,
     clearsCookies: true,
+    playsOnPage: false,
     backButtonPriority: 9999,
     unfinished: 'Inprogress',
     record: inPath,
@@ -141,6 +145,7 @@ export const runHosts = {
     keepsElements: false,
     learnerId: enAppSession.UserAccountID,
     clearsCookies: false,
+    playsOnPage: true,
     backButtonPriority: 9999,
     unfinished: 'InProgress',
     record: inPath,
