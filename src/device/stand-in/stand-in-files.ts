@@ -89,12 +89,12 @@ export class StandInFiles implements DeviceFiles {
     const reply = await fetch(url);
     if (!reply.ok || !reply.body) throw new Error(`The server answered ${reply.status}.`);
     const total = Number(reply.headers.get('content-length') ?? 0);
-    const pieces: Uint8Array<ArrayBuffer>[] = [];
+    const pieces: Blob[] = [];
     let loaded = 0;
     for (const reader = reply.body.getReader(); ;) {
       const { value, done } = await reader.read();
       if (done) break;
-      pieces.push(value);
+      pieces.push(new Blob([value]));
       loaded += value.length;
       onProgress?.({ loaded, total, lengthComputable: total > 0 });
     }
