@@ -1,25 +1,6 @@
-import type { Page } from '@playwright/test';
 import crypto from 'crypto-js';
 import { expect, test } from './fixture';
-
-/** The files on the phone, read past the app. */
-const storedFiles = (page: Page) =>
-  page.evaluate(async () => {
-    const files = await new Promise<IDBObjectStore>((resolve) => {
-      const request = indexedDB.open('device-files');
-      request.onsuccess = () => resolve(request.result.transaction('files').objectStore('files'));
-    });
-    return new Promise<Record<string, string>>((resolve) => {
-      const found: Record<string, string> = {};
-      files.openCursor().onsuccess = ({ target }) => {
-        const cursor = (target as IDBRequest<IDBCursorWithValue | null>).result;
-        if (!cursor) return resolve(found);
-        const bytes = cursor.value as Uint8Array | null;
-        if (bytes) found[String(cursor.key)] = new TextDecoder().decode(bytes);
-        cursor.continue();
-      };
-    });
-  });
+import { storedFiles } from './phone-files';
 
 const eventLog = 'data/LocalDB/localLogData.json';
 /** As in the build's settings. */

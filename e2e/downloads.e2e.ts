@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixture';
+import { violations } from './accessibility';
+import { expect, learner, test } from './fixture';
+import { keepLocalData, localData, storedFiles, storeFiles } from './phone-files';
 
 test.describe('a file that lies on the phone', () => {
   const play = (page: Page, type: string, url: string) =>
@@ -44,5 +46,82 @@ test.describe('a file that lies on the phone', () => {
       await expect(page.getByRole('alert')).toContainText('nothing to play');
       await expect(page.locator('#mediaContainer')).toBeEmpty();
     }
+  });
+});
+
+test.describe('the downloads on a phone', () => {
+  test.use({ phone: { system: 'android' } });
+
+  test('show what takes space; deleting one without a network keeps its progress', async ({
+    page,
+    domain,
+    device,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
+    await signIn();
+    const own = { Ref_UserId: learner.id, Ref_Domain_ID: domain.id };
+    const folder = (id: number) => `downloadedpackeged/package-${id}`;
+    const course = (id: number, IsDownloaded: string) => ({
+      ...own,
+      id,
+      name: `Course ${id}`,
+      type: 'SCORM Course',
+      IsDownloaded,
+      localPath: folder(id),
+      newUpdatedPath: 'somewhere',
+      courseStatus: 'Completed',
+    });
+    const entry = (courseid: number, DownloadStatus: string, more = {}) => ({
+      ...own,
+      courseid,
+      FileName: `Course ${courseid}`,
+      FolderName: `package-${courseid}`,
+      DownloadStatus,
+      IsDownloaded: DownloadStatus ? 1 : 0,
+      IsDeleted: 0,
+      Module: 'Elearn',
+      fileType: 'zip',
+      size: 2 ** 21,
+      ...more,
+    });
+    await keepLocalData(page, {
+      courseList: { topics: [], courses: [course(5, '1'), course(6, 'pending')] },
+      // The app was closed while the second was on its way; the third is another learner's.
+      downloadManager: [
+        entry(5, 'Done'),
+        entry(6, 'pending'),
+        entry(7, 'Done', { Ref_UserId: 99 }),
+      ],
+    });
+    for (const id of [5, 6]) {
+      await storeFiles(page, { [`data/${folder(id)}`]: null, [`data/${folder(id)}/a.html`]: 'Hi' });
+    }
+
+    await page.goto('/b2b/download');
+    const list = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Course' });
+    await expect(list).toHaveText([/Course 5\s*2\.00 Mb/]);
+    await expect(page.getByText('2.00 Mb on this phone')).toBeVisible();
+    expect(await violations(page, 'main')).toEqual([]);
+
+    await device.connect('none');
+    await page.getByRole('button', { name: 'OK' }).click();
+    const remove = page.getByRole('button', { name: 'Delete Course 5' });
+    page.once('dialog', (dialog) => void dialog.dismiss());
+    await remove.click();
+    await expect(list).toHaveCount(1);
+    page.once('dialog', (dialog) => {
+      expect(dialog.message()).toContain('Are you sure to delete Course 5? Your progress stays');
+      void dialog.accept();
+    });
+    await remove.press('Enter');
+    await expect(page.getByText('Nothing here yet')).toBeVisible();
+    const { courses } = await localData<{ courses: object[] }>(page, 'courseList');
+    const free = { IsDownloaded: '0', newUpdatedPath: '', courseStatus: 'Completed' };
+    expect(courses).toMatchObject([free, free]);
+    expect(Object.keys(await storedFiles(page)).filter((path) => path.includes('package'))).toEqual(
+      [],
+    );
   });
 });
