@@ -3,10 +3,12 @@ import { BaseService } from '@/core/base';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { utcDateTime } from '@/wire/times';
+import { courseDownload } from './downloads/download';
+import { DownloadQueue } from './downloads/download-queue';
 import { CourseStore } from './store/course-store';
 import { LocalStore } from './store/local-store';
 import { isUnsent } from './store/owner';
-import type { CourseList, ScormTrackingRow } from './store/records';
+import type { CourseList, LocalCourse, ScormTrackingRow } from './store/records';
 import { TrackingStore } from './store/tracking-store';
 import { Sender, type Step } from './sync/sender';
 
@@ -14,6 +16,7 @@ import { Sender, type Step } from './sync/sender';
 @Injectable({ providedIn: 'root' })
 export class OfflineElearnSharedDataService extends BaseService {
   private readonly courses = inject(CourseStore);
+  private readonly downloads = inject(DownloadQueue);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly sender = inject(Sender);
   private readonly store = inject(LocalStore);
@@ -27,6 +30,11 @@ export class OfflineElearnSharedDataService extends BaseService {
   async getfirttimeElearnData(): Promise<CourseList> {
     this.elearn.data = await this.courses.renewList();
     return this.elearn.data as CourseList;
+  }
+
+  /** True once the course can be taken without a network. */
+  downloadFileQueue(course: LocalCourse): Promise<boolean> {
+    return this.downloads.downloadFileQueue(courseDownload(course));
   }
 
   getScormData(): Promise<ScormTrackingRow[]> {

@@ -1,15 +1,19 @@
 import { inject, Injectable } from '@angular/core';
+import { filter, map } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
+import { stepDownload } from './downloads/download';
+import { DownloadQueue } from './downloads/download-queue';
 import { PathStore } from './store/path-store';
 import { LocalStore } from './store/local-store';
-import type { LocalPath, LPStatusQueueRow, ScormTrackingRow } from './store/records';
+import type { LocalPath, LocalStep, LPStatusQueueRow, ScormTrackingRow } from './store/records';
 import { TrackingStore } from './store/tracking-store';
 import { Sender, type Step } from './sync/sender';
 
 /** What learning paths ask of a phone: a path with its steps, and to send what was done without a network. */
 @Injectable({ providedIn: 'root' })
 export class OfflineLearningPathService extends BaseService {
+  private readonly downloads = inject(DownloadQueue);
   private readonly paths = inject(PathStore);
   private readonly sender = inject(Sender);
   private readonly store = inject(LocalStore);
@@ -18,6 +22,17 @@ export class OfflineLearningPathService extends BaseService {
   /** The page frame reports by calls of its own. */
   isFrame = false;
   private isSending = false;
+
+  /** Says "LPStepdownloaded" when the download of a step has ended, well or not: read the path again. */
+  readonly LPStepdownloadAnnounced$ = this.downloads.ended.pipe(
+    filter(({ download }) => download.kind === 'step'),
+    map(() => 'LPStepdownloaded'),
+  );
+
+  /** True once the step can be opened without a network. */
+  downloadFileQueue(step: LocalStep): Promise<boolean> {
+    return this.downloads.downloadFileQueue(stepDownload(step));
+  }
 
   /** The path, renewed where there is a network. Undefined when there is none of that id. */
   sycronizationLPDetails(learningPathId: Id, assignmentId: Id = 0): Promise<LocalPath | undefined> {

@@ -1,16 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { filter, map } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 import { LibraryTopicService } from '@/core/learning/library/library-topic-service';
 import { environment } from '@/environments/environment';
 import { cipherKey, clientServerDecrypt } from '@/wire/client-server-cipher';
 import { utcDateTime } from '@/wire/times';
+import { documentDownload, isPackage } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
 import { type LibraryNews, mergeLibrary } from './store/library-merge';
 import { LocalStore } from './store/local-store';
+import { pointsRow } from './store/points-row';
 import { notStored } from './store/not-stored';
-import type { LibraryDocumentRow, LibraryList, PointsRow } from './store/records';
+import type { LibraryDocumentRow, LibraryList } from './store/records';
 import { Sender } from './sync/sender';
 
 /** The library's documents on a phone, and the points that learners earn with them. */
@@ -21,6 +24,14 @@ export class OfflineLibrarySharedDataService extends BaseService {
   private readonly sender = inject(Sender);
   private readonly store = inject(LocalStore);
   private readonly translate = inject(TranslateService);
+
+  /** Says "zipdownload" when the content of an archive is there. */
+  readonly downloadAnnounced$ = this.downloads.ended.pipe(
+    filter(
+      ({ download, done }) => done && download.kind === 'document' && isPackage(download.type),
+    ),
+    map(() => 'zipdownload'),
+  );
 
   /** Takes over the server's library. Without an answer it is the phone's; rejects when that has none. */
   async setOfflineLibraryData(domainId: Id): Promise<LibraryList> {
@@ -53,23 +64,22 @@ export class OfflineLibrarySharedDataService extends BaseService {
     return list;
   }
 
+  /** True once the document can be read without a network; it has earned its points then. */
+  async downloadFileQueue(document: LibraryDocumentRow): Promise<boolean> {
+    const done = await this.downloads.downloadFileQueue(documentDownload(document));
+    this.library.livelibrarydetailsdata = await this.store.read('libraryList.json');
+    return done;
+  }
+
   /** Keeps points until the server has them. */
   async PointsTablejson(
     userId: Id,
     objectId: Id,
     domainId: Id,
-    ModuleType: string,
-    ModuleStatus: string,
+    moduleType: string,
+    moduleStatus: string,
   ): Promise<void> {
-    const row: PointsRow = {
-      Ref_User_ID: Number(userId),
-      Ref_Module_ID: Number(objectId),
-      Ref_Domain_ID: Number(domainId),
-      ModuleType,
-      ModuleStatus,
-      CREATED_DATETIME: this.getCurrentDateTime(),
-      IsSyn: '0',
-    };
+    const row = pointsRow(userId, objectId, domainId, moduleType, moduleStatus);
     await this.store.change('PointsTableList.json', (rows) => [...rows, row]);
   }
 

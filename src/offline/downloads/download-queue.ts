@@ -6,9 +6,9 @@ import { encodeAddress, FileManagerService } from '@/core/files/file-manager-ser
 import { isSame, type Id } from '@/core/learning/courses/course-record';
 import { Device, type TransferProgress } from '@/device/device';
 import type { LogTexts } from '@/logging/records';
-import { utcDateTime } from '@/wire/times';
 import { LocalStore } from '../store/local-store';
-import type { DownloadManagerEntry, PointsRow } from '../store/records';
+import { pointsRow } from '../store/points-row';
+import type { DownloadManagerEntry } from '../store/records';
 import {
   isPackage,
   isSameDownload,
@@ -50,8 +50,10 @@ export class DownloadQueue {
   private readonly ends = new Subject<{ download: Download; done: boolean }>();
   /** The local files are up to date by then. */
   readonly ended = this.ends.asObservable();
+  /** What a closed app had left half done is out of the local files by then. */
+  readonly tidied: Promise<void> = this.tidyUp().catch(console.warn);
   /** No transfer begins before a folder is gone that it may fill. */
-  private clearing: Promise<unknown> = this.tidyUp().catch(console.warn);
+  private clearing: Promise<unknown> = this.tidied;
 
   /** How far a download is, undefined when none runs, and -1 while nobody knows its size. */
   percent(id: Id, kind: DownloadKind): number | undefined {
@@ -262,12 +264,5 @@ export class DownloadQueue {
   }
 }
 
-const pointsOf = ({ id, Ref_UserId, Ref_Domain_ID }: Download): PointsRow => ({
-  Ref_User_ID: Number(Ref_UserId),
-  Ref_Module_ID: Number(id),
-  Ref_Domain_ID: Number(Ref_Domain_ID),
-  ModuleType: 'DOCUMENT DOWNLOAD',
-  ModuleStatus: 'completed',
-  CREATED_DATETIME: utcDateTime(),
-  IsSyn: '0',
-});
+const pointsOf = ({ id, Ref_UserId, Ref_Domain_ID }: Download) =>
+  pointsRow(Ref_UserId, id, Ref_Domain_ID, 'DOCUMENT DOWNLOAD', 'completed');

@@ -95,6 +95,7 @@ export class ManageDownloadComponent extends BaseComponent {
   /** The learner's own; what failed or was deleted is marked so. */
   private async filter(): Promise<DownloadManagerEntry[]> {
     const { userId } = this._base._appSessionObject;
+    await this.queue.tidied;
     const entries = await this.store.read('downloadManager.json');
     this.record(EventKeys.QJT_SHARED_MANAGEDOWNLOAD_MANAGEDOWNLOAD_FILTER, 'Success');
     return entries.filter(({ IsDeleted, Ref_UserId }) => !IsDeleted && isSame(Ref_UserId, userId));
