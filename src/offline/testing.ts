@@ -12,9 +12,9 @@ export async function openPhone(
   answers: Record<string, unknown> = {},
 ) {
   const { asked, calls } = signIn({ answers, providers: [providePhone()] });
-  vi.spyOn(console, 'warn').mockReturnValue();
   const common = TestBed.inject(CommonService);
-  await vi.waitFor(() => common.version);
+  // The phone has told about itself by then.
+  while (!common.version) await new Promise((resolve) => setTimeout(resolve));
   common.isOnline = true;
   const store = TestBed.inject(LocalStore);
   for (const [name, value] of Object.entries(files)) {
@@ -24,14 +24,11 @@ export async function openPhone(
   const fill = (part = '') => {
     const { files: disk } = TestBed.inject(Device);
     const write = disk.write.bind(disk);
-    const spy = vi
-      .spyOn(disk, 'write')
-      .mockImplementation((address, data) =>
-        address.includes(part)
-          ? Promise.reject(new Error('The phone is full.'))
-          : write(address, data),
-      );
-    return () => spy.mockRestore();
+    disk.write = (address, data) =>
+      address.includes(part)
+        ? Promise.reject(new Error('The phone is full.'))
+        : write(address, data);
+    return () => void (disk.write = write);
   };
   return { answers, asked, calls, common, fill, store };
 }

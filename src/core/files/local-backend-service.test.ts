@@ -72,6 +72,14 @@ describe('the local database of a phone', () => {
     expect(await add(4)).toEqual([1, 2, 4]);
     expect(await read('rows.json')).toEqual([1, 2, 4]);
   });
+
+  it('begins anew where a file is damaged', async () => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    await files.write(`${files.dataDirectory}LocalDB/rows.json`, 'half a fi');
+    await backend.change<number[]>('rows.json', [], (rows) => [...rows, 1]);
+    expect(await read('rows.json')).toEqual([1]);
+    expect(log).toHaveBeenCalledOnce();
+  });
 });
 
 it('keeps nothing on the web', async () => {

@@ -60,17 +60,22 @@ export class LocalBackendService {
     const address = this.addressOf(fileName);
     return inTurn(address, async () => {
       const exists = (await this.device.files.kindOf(address)) !== null;
-      const value = edit(exists ? await this.read<T>(address) : whenMissing);
+      const value = edit(exists ? await this.read(address, whenMissing) : whenMissing);
       if (value !== undefined) await this.write(address, value);
       else if (exists) await this.device.files.remove(address);
       return value;
     });
   }
 
-  private async read<T>(address: string): Promise<T> {
-    return JSON.parse(
-      this._encryptedStorage.decrypt(await this.device.files.readText(address)),
-    ) as T;
+  /** A damaged file holds nothing any more, and must not stop what comes after it. */
+  private async read<T>(address: string, whenDamaged: T): Promise<T> {
+    const text = await this.device.files.readText(address);
+    try {
+      return JSON.parse(this._encryptedStorage.decrypt(text)) as T;
+    } catch (error) {
+      console.error(`The local file ${address} is damaged.`, error);
+      return whenDamaged;
+    }
   }
 
   private async write(address: string, value: unknown): Promise<void> {

@@ -16,6 +16,7 @@ const stored = {
 } as unknown as LocalFiles['courseList.json'];
 const paths = ['v1/courses/Assigned', 'v1/courses/GetLatest', 'v1/courses/Synced'];
 
+beforeEach(() => vi.spyOn(console, 'warn').mockReturnValue());
 afterEach(() => vi.restoreAllMocks());
 
 describe('the course list of a phone', () => {

@@ -40,6 +40,7 @@ const flags = async (
   return rows.map((row) => `${String(row.courseID ?? row.CourseID)}:${row.IsSyn}`).sort();
 };
 
+beforeEach(() => vi.spyOn(console, 'warn').mockReturnValue());
 afterEach(() => vi.restoreAllMocks());
 
 describe('runs of courses', () => {

@@ -131,13 +131,14 @@ export class Sender {
     const outcome = Object.fromEntries(allSteps.map((step) => [step, 'none']));
     if (this.common.isMobile() && this.session.isSignedIn()) {
       const trip = this.trip(isFrame);
+      const scans = only === allSteps && this.scans.sysncqrcodedatawithserver();
       for (const step of only) {
         outcome[step] = await steps[step](trip).catch((error: unknown) => {
           console.warn(error);
           return 'failed';
         });
       }
-      if (only === allSteps) await this.scans.sysncqrcodedatawithserver();
+      await scans;
     }
     return outcome as Record<Step, Outcome>;
   }
