@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { EMPTY, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { assessModule, learningpath } from '@/core/server/tables/api-constant';
+import { publicApi } from '@/core/server/tables/public-api';
 import { textToBase64 } from '@/wire/base64';
 import type { Id } from './courses/course-record';
 
@@ -32,7 +32,7 @@ export abstract class LearningClient extends BaseService {
     type: 'elearn' | 'LearningPath' | 'ASSESS',
     user?: string,
   ): Observable<T> {
-    const path = assessModule.catalogueListWithTopic;
+    const path = publicApi.catalogueListWithTopic;
     return this.getWithKey(`${path}?domainID=${domainId}&CatalogueType=${type}`, user);
   }
 
@@ -46,7 +46,7 @@ export abstract class LearningClient extends BaseService {
   ): Observable<unknown> {
     if (!learningPathId) return EMPTY;
     const query = `Ref_Domain_ID=${domainId}&Ref_LP_ID=${learningPathId}&Action=${action}&ModuleName=${moduleName}&Module_ID=${moduleId}`;
-    return this.post(`${learningpath.lpStatus}?${query}`, '');
+    return this.post(`${publicApi.lpStatus}?${query}`, '');
   }
 
   private key(user: string) {

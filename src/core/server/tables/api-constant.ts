@@ -145,7 +145,7 @@ export const learningpath = {
   getMasterLPDetails: 'v1/LearningPath/Steps',
   getLPWithCourseDetails: 'v1/LearningPath/StepDetails',
   getCertificate: 'v1/CertificatesDetails/ShowCertificateList',
-  lpStatus: 'v1/LearningPath/Status',
+  lpStatus: publicApi.lpStatus,
   lpStatusV2: 'v2/LearningPath/Status',
   DocumentViewCount: 'v1/LearningPath/DocumentViewCount',
   GameData: 'v2/Game/Status',
@@ -284,7 +284,7 @@ export const AdminCourse = {
 } as const;
 
 export const assessModule = {
-  catalogueListWithTopic: 'v1/Catalogue/CatalogueListWithTopic',
+  catalogueListWithTopic: publicApi.catalogueListWithTopic,
   assessmentlistwithtopic: 'v1/assessment/assessmentlistwithtopic',
   status: 'v1/assessment/Status',
   attempts: 'v1/assessment/Attempts',

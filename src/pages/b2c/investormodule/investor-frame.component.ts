@@ -5,7 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { CommonService, MultiLingualService } from '@/appservices';
 import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
-import { InvestorFooterModule } from '@/pages/b2c/consumerservices/investor-footer.module';
+import { InvestorFooterComponent } from '@/pages/b2c/consumerservices/investor-footer.module';
 import { DialogComponent } from '@/ui/dialog.component';
 import { InvestorHeaderComponent } from './header/investor-header.component';
 import { Joining } from './joining/joining';
@@ -16,7 +16,7 @@ import { JoiningComponent } from './joining/joining.component';
   selector: 'app-investor-frame',
   imports: [
     DialogComponent,
-    InvestorFooterModule,
+    InvestorFooterComponent,
     InvestorHeaderComponent,
     JoiningComponent,
     PageArrivalDirective,
@@ -28,6 +28,11 @@ import { JoiningComponent } from './joining/joining.component';
     <main appPageArrival id="page" tabindex="-1" class="global_container_area">
       <router-outlet />
     </main>
+    @defer (on viewport) {
+      <app-investor-footer />
+    } @placeholder {
+      <div class="below"></div>
+    }
     @defer (when common.isSignupPoupDisplay) {
       <app-dialog
         [heading]="joining.path()?.name ?? ('JOINFORFREE' | translate)"
@@ -51,6 +56,9 @@ import { JoiningComponent } from './joining/joining.component';
       max-width: 1200px;
       margin-inline: auto;
       padding: var(--gap-l) var(--gap) var(--gap-xl);
+    }
+    .below {
+      min-height: 120px;
     }
     main:focus-visible {
       box-shadow: none;

@@ -84,7 +84,7 @@ export class SearchFieldComponent {
     this.field().nativeElement.focus();
   }
 
-  /** The word stands in the address, so that "back" leads to the search before. */
+  /** The word stands in the address, so that a reload finds the same again. */
   protected navigateToSearch(): void {
     const { searchkey } = this.home;
     // Where results stand already, an empty field finds everything.
