@@ -56,6 +56,12 @@ import { OwnerComponent } from '@/core/domain/owner.component';
     .btn {
       flex: none;
     }
+    /* The footer leads there, too. */
+    @media (max-width: 480px) {
+      .plain {
+        display: none;
+      }
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
