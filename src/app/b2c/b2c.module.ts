@@ -1,8 +1,18 @@
-import { NgModule } from '@angular/core';
-import { RouterModule, type Routes } from '@angular/router';
+import { inject, NgModule } from '@angular/core';
+import { type CanMatchFn, Router, RouterModule, type Routes } from '@angular/router';
 import { AuthGuard } from '@/auth/auth-guard';
+import { injectBusinessModel } from '@/core/domain/business-model';
 import { unlessSingleModule } from '@/layout/aside-nav/learner-menu';
 import * as feature from '../features';
+
+/** LinkedIn leads everybody back here from a share; staff have that page in a frame of their own. */
+const unlessBackForStaff: CanMatchFn = async (_, segments) => {
+  const router = inject(Router);
+  const asked = router.currentNavigation()?.extractedUrl.toString() ?? '';
+  if (segments[1]?.path !== 'share') return true;
+  const model = await injectBusinessModel()();
+  return model === 'b2c' || router.parseUrl(asked.replace('/b2c/', '/b2b/'));
+};
 
 const pages: Routes = [
   { path: '', redirectTo: 'index', pathMatch: 'full' },
@@ -22,7 +32,7 @@ const pages: Routes = [
   },
   { path: 'classroomtraining', loadChildren: feature.ClassroomTrainingModule },
   { path: 'qrcodescanner', loadChildren: feature.QRCodeModule },
-  { path: 'report', loadChildren: feature.ReportModule },
+  { path: 'report', canMatch: [unlessBackForStaff], loadChildren: feature.ReportModule },
   { path: 'userreport', loadChildren: feature.ReportModule },
   { path: 'feedback', loadChildren: feature.FeedbackModule },
   { path: 'accomplishments', loadChildren: feature.AccomplishmentsModule },

@@ -15,9 +15,10 @@ const entries = /^\/*(login|proxy|null|index\.html)?\/*$/;
 
 /** The scripts that a page is made of, so far as its address tells. */
 export function scriptsOf({ scripts, root }: Pages, path: string, isSignedIn: boolean): string[] {
-  const needsSession = /^\/*b2b(\/|$)/.test(path);
+  const area = /^\/*(b2b|b2c)(\/|$)/.exec(path)?.[1];
   const start = isSignedIn && entries.test(path) ? 'b2b' : path;
-  const shown = !isSignedIn && (needsSession || entries.test(path)) ? 'login' : start;
+  const signInPage = area === 'b2c' ? 'b2chome' : 'login';
+  const shown = !isSignedIn && (area || entries.test(path)) ? signInPage : start;
   const found = new Set<number>();
   let place: Place | undefined = root;
   for (const name of [...shown.split('/').filter(Boolean), '']) {

@@ -77,6 +77,8 @@ export class LogoutComponent extends BaseComponent {
     this.signOut.endServerSession();
     // Left by a sign-in that was refused, or had to set a new password first.
     this.accounts.forgetNewcomer();
+    // A changed password leaves "false", which the portal's public pages take for a session.
+    _encryptedStorage.remove(enAppSession.hasLoggedIn);
     localStorage.setItem('LMSver', environment.version);
     localStorage.removeItem('QMYMobileNumberShowed');
 

@@ -156,11 +156,10 @@ export class LinkedInShareComponent extends BaseComponent {
     await firstValueFrom(this.api.post(withQuery('v1/token/linkedIn/MediaShare', asks), form));
   }
 
-  /** The organisation's client at LinkedIn, and the one address to which it may lead back. */
+  /** The organisation's client at LinkedIn, and the one address to which it may lead anybody back. */
   private async client(): Promise<{ clientId: string; redirectUri: string }> {
     const [{ SwitchValue }] = await this.session.getDomainSetting('txtLinkedInClientID');
-    const path = location.pathname.replace('/userreport/', '/report/');
-    return { clientId: SwitchValue ?? '', redirectUri: location.origin + path };
+    return { clientId: SwitchValue ?? '', redirectUri: `${location.origin}/b2c/report/share` };
   }
 
   private isSure(): Promise<boolean> {
