@@ -217,6 +217,21 @@ describe('a run of a downloaded course', () => {
     expect(history[1]).toMatchObject({ TotalTime: '00:15:00', AssessmentAttempts: 2 });
   });
 
+  it('has its minutes also when the app is closed before the course has told them', async () => {
+    const { device, open, read } = await start();
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(0);
+    await open();
+    const pass = (minutes: number) => clock.mockReturnValue(Date.now() + minutes * 60_000);
+    pass(5);
+    device.control.pause();
+    pass(600);
+    device.control.resume();
+    pass(2);
+    device.control.pause();
+    clock.mockRestore();
+    await vi.waitFor(async () => expect((await read()).tracking[0]!.TotalTime).toBe('01:07:00'));
+  });
+
   it('hears the last words of its content, also when the page is left', async () => {
     const { ended, frame, open, page, read, tell } = await start();
     await open();

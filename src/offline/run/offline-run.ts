@@ -17,6 +17,7 @@ import { LocalStore } from '../store/local-store';
 import type { ScormTrackingRow } from '../store/records';
 import { TrackingStore } from '../store/tracking-store';
 import { Sender } from '../sync/sender';
+import { OpenTime } from './open-time';
 import { contentFrame, removeFrame } from './run-frame';
 import { type RunHost, runHosts, type RunSubject } from './run-hosts';
 import { isOfRun, RunRecords } from './run-records';
@@ -113,10 +114,11 @@ export class OfflineRun {
     const elements = host.keepsElements ? this.elementsOf(launch.id) : undefined;
     const values = new RunValues(rows[0]!, learner, host.readsDurations, elements);
     const records = new RunRecords(host, subject, values, rows);
-    const save = () => void this.results.save(records);
+    const openTime = new OpenTime();
+    const save = () => void this.results.save(records, openTime.text());
     const clock = new WriteClock(save);
     const frame = contentFrame(`${launch.folder}/${launch.startFile}`, launch.name, !isIos);
-    const release = this.takePhone(launch.orientation, host.backButtonPriority, save);
+    const release = this.takePhone(launch.orientation, host.backButtonPriority, openTime, save);
 
     this.end = () => {
       this.end = null;
@@ -169,13 +171,22 @@ export class OfflineRun {
   }
 
   /** Gives the function that gives all of it back. */
-  private takePhone(orientation: unknown, priority: number, pause: () => void): () => void {
+  private takePhone(
+    orientation: unknown,
+    priority: number,
+    openTime: OpenTime,
+    save: () => void,
+  ): () => void {
     const { app, person, isIos } = this.device;
     const side = String(orientation).toLowerCase();
     if (side === 'landscape' || side === 'portrait') {
       person.lockOrientation(side).catch(console.warn);
     }
-    const pauses = app.paused.subscribe(pause);
+    const pauses = app.paused.subscribe(() => {
+      openTime.pause();
+      save();
+    });
+    pauses.add(app.resumed.subscribe(() => openTime.resume()));
     const leaveBackButton = isIos
       ? () => undefined
       : person.onBackButton(priority, () => this.CallLMSFinish());

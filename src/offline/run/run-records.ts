@@ -68,10 +68,15 @@ export class RunRecords {
     private readonly begun: ScormTrackingRow[],
   ) {}
 
-  /** Writes all that has been told until then, into the rows as they stand by then. */
-  edits(now = new Date()): Edits {
-    const { host, subject } = this;
-    const told = { ...this.values.told };
+  /**
+   * Writes all that has been told until then, into the rows as they stand by then. `openTime` counts as long as
+   * the content has told no time: an app that is closed never hears it.
+   */
+  edits(openTime?: string): Edits {
+    const { host, subject, values } = this;
+    const now = new Date();
+    const told = { ...values.told };
+    if (openTime && !values.hasToldTime) told.SessionTime = openTime;
     const result = { status: told.LessonStatus, score: told.RawScore };
     const utc = utcDateTime(now);
     const times = {

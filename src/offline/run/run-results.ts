@@ -22,9 +22,9 @@ export class RunResults {
   }
 
   /** What stands until now, while the run goes on. False when the phone could not write it. */
-  async save(run: RunRecords): Promise<boolean> {
+  async save(run: RunRecords, openTime?: string): Promise<boolean> {
     try {
-      await this.store.changeAll(run.edits());
+      await this.store.changeAll(run.edits(openTime));
       return true;
     } catch (error) {
       console.warn(error);

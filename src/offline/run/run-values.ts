@@ -57,6 +57,11 @@ export class RunValues {
     return this.cmi_data.get(String(element)) ?? '';
   }
 
+  /** Most content tells its time only when it closes. */
+  get hasToldTime(): boolean {
+    return this.told.SessionTime !== noTime;
+  }
+
   /** Gives true when it told a new status or score. */
   set(name: unknown, given: unknown): boolean {
     const [element, value] = [String(name), String(given ?? '')];
