@@ -9,8 +9,10 @@ import {
   NavigationService,
 } from '@/appservices';
 import { Events } from '@/core/events';
+import { PhoneCourses } from '@/core/learning/phone-courses';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { CourseStore } from '@/offline/store/course-store';
 import { Sender } from '@/offline/sync/sender';
 import { pause } from './address';
 import { AppState } from './app-state';
@@ -30,7 +32,9 @@ export class PhoneChecks {
   private readonly _navigation = inject(NavigationService);
   private readonly access = inject(MobileAccess);
   private readonly clearing = inject(DataClearing);
+  private readonly courses = inject(CourseStore);
   private readonly device = inject(Device);
+  private readonly phoneCourses = inject(PhoneCourses);
   private readonly sender = inject(Sender);
   private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
@@ -55,6 +59,8 @@ export class PhoneChecks {
   /** Once the organisation is known. */
   async check(): Promise<void> {
     this.sender.watch();
+    this.phoneCourses.hasCourse = (id) => this.courses.has(id);
+    this.phoneCourses.fetchCourse = (id) => this.courses.fetchCourse(id).catch(console.warn);
     void this.access.chkDomainStatus();
     this.clearing.clearIfDue();
     void this.clearAfterUpdate();

@@ -7,6 +7,7 @@ import { signIn } from '../testing';
 import type { CourseReply } from './courses/elearn-requests';
 import { ElearnSharedDataService } from './courses/elearn-shared-data-service';
 import { LearningOpener } from './learning-opener';
+import { PhoneCourses } from './phone-courses';
 
 @Component({ template: '' })
 class Page {}
@@ -50,6 +51,16 @@ describe('opening what a learner has found', () => {
     expect(await place()).toBe('/b2b/learningpath/masterdetails/7/0');
     opener.openLearningPath(7, 7001);
     expect(await place()).toBe('/b2b/learningpath/masterdetails/7/7001');
+  });
+
+  it('asks nothing for a course that the phone holds', async () => {
+    const { opener, place } = await open(() => {
+      throw new Error('asked');
+    });
+    TestBed.inject(PhoneCourses).hasCourse = async (id) => id === 5;
+    expect(await opener.openCourse(3, 5)).toBe(true);
+    expect(await place()).toBe('/b2b/elearn/courses/3/details/5');
+    await expect(opener.openCourse(3, 6)).rejects.toThrow('asked');
   });
 
   it.each([

@@ -7,12 +7,14 @@ import { AppSessionObject } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import type { Id } from './courses/course-record';
 import { ElearnSharedDataService } from './courses/elearn-shared-data-service';
+import { PhoneCourses } from './phone-courses';
 
 /** Opens courses, assessments and learning paths from pages outside of their areas. */
 @Injectable({ providedIn: 'root' })
 export class LearningOpener {
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly navigation = inject(NavigationService);
+  private readonly phone = inject(PhoneCourses);
   private readonly router = inject(Router);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
@@ -31,17 +33,24 @@ export class LearningOpener {
   async openCourse(topicId: Id, courseId: Id): Promise<boolean> {
     const turn = ++this.turn;
     const page = this.router.url;
+    const hasGoneOn = () => turn !== this.turn || page !== this.router.url;
+    if (this.phone.hasCourse && (await this.phone.hasCourse(courseId))) {
+      if (!hasGoneOn()) this.openOwnCourse(topicId, courseId);
+      return true;
+    }
     const reply = await firstValueFrom(this.elearn.getCourseData(this.session.domainId, courseId));
     const [course] = reply?.courses ?? [];
     if (!course) return false;
-    if (turn !== this.turn || page !== this.router.url) return true;
-    if (course.IsEnrolled?.toUpperCase() === 'NO') {
+    const isOwn = course.IsEnrolled?.toUpperCase() !== 'NO';
+    if (isOwn) await this.phone.fetchCourse?.(courseId);
+    if (hasGoneOn()) return true;
+    if (isOwn) {
+      this.openOwnCourse(topicId, courseId);
+    } else {
       // The course pages then show this course alone.
       localStorage.setItem('unassingedCourse', String(courseId));
       localStorage.setItem('AssingedCourse', 'false');
       this.showCourse(topicId, courseId);
-    } else {
-      this.openOwnCourse(topicId, courseId);
     }
     return true;
   }

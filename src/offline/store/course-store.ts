@@ -7,6 +7,7 @@ import { isInteractive } from '@/wire/launch-data';
 import { utcDateTime } from '@/wire/times';
 import { DownloadQueue } from '../downloads/download-queue';
 import { Sender } from '../sync/sender';
+import { inTime } from '../in-time';
 import { type CourseNews, isOutdated, mergeCourses, renewed } from './course-merge';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
@@ -74,42 +75,53 @@ export class CourseStore {
     };
   }
 
+  async has(courseId: Id): Promise<boolean> {
+    return (await this.list()).courses.some(({ id }) => isSame(id, courseId));
+  }
+
   /**
-   * Sends what waits, takes over the server's news and gives the learner's list. Without an answer that is
-   * what stands here; rejects when there is nothing.
+   * Sends what waits, takes over the server's news and gives the learner's list. Without an answer, or while
+   * that takes long, it is what stands here; rejects when there is nothing.
    */
   async renewList(): Promise<CourseList> {
-    await this.sender.send();
-    const { domainId } = this.session;
-    const isNews = await this.hasCourses();
-    const date = localStorage.getItem(lastSync)?.split(' ')[0]?.replaceAll('/', '-');
+    const hasCourses = await this.hasCourses();
+    const renewing = this.fetchNews(hasCourses);
     try {
-      await this.sender.fetch(
-        () =>
-          isNews && date
-            ? this.backend.getLatestElearnData<CourseNews | null>(
-                domainId,
-                0,
-                encodeURIComponent(date),
-              )
-            : this.elearn.getAllCourseData(domainId),
-        async (answer: CourseNews | null) => {
-          const courses = answer?.courses;
-          // A refusal is a text.
-          if (!Array.isArray(courses)) throw new Error(String(answer));
-          const all = courses.map(({ id }) => ({ courseID: id }));
-          const now = utcDateTime();
-          await this.merge({ ...answer, activeIds: isNews && date ? answer?.activeIds : all });
-          localStorage.setItem(lastSync, now);
-        },
-      );
-      if (isNews) this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
-      await this.tracking.renew();
+      await (hasCourses ? inTime(renewing) : renewing);
     } catch (error) {
       console.warn(error);
-      if (!(await this.hasCourses())) throw notStored();
+      if (!hasCourses) throw notStored();
     }
     return this.list();
+  }
+
+  /** `hasCourses`: only what is new since the last time need come. */
+  private async fetchNews(hasCourses: boolean): Promise<void> {
+    await this.sender.send(['scorm', 'courses', 'pathReport']);
+    const { domainId } = this.session;
+    const date = localStorage.getItem(lastSync)?.split(' ')[0]?.replaceAll('/', '-');
+    const since = hasCourses && date;
+    await this.sender.fetch(
+      () =>
+        since
+          ? this.backend.getLatestElearnData<CourseNews | null>(
+              domainId,
+              0,
+              encodeURIComponent(since),
+            )
+          : this.elearn.getAllCourseData(domainId),
+      async (answer: CourseNews | null) => {
+        const courses = answer?.courses;
+        // A refusal is a text.
+        if (!Array.isArray(courses)) throw new Error(String(answer));
+        const all = courses.map(({ id }) => ({ courseID: id }));
+        const now = utcDateTime();
+        await this.merge({ ...answer, activeIds: since ? answer?.activeIds : all });
+        localStorage.setItem(lastSync, now);
+      },
+    );
+    if (since) this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
+    await this.tracking.renew().catch(console.warn);
   }
 
   /** Takes over what the server says of some courses, or of all with `activeIds`. */

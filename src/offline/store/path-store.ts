@@ -4,6 +4,7 @@ import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import type { PathRecord } from '@/core/learning/paths/merge-learning-path';
 import { Sender } from '../sync/sender';
+import { inTime } from '../in-time';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
 import { isOf, unsentCourses } from './owner';
@@ -36,24 +37,24 @@ export class PathStore {
   }
 
   /**
-   * Sends what waits, takes over how the server has the path, and gives it. Without an answer that is what
-   * stands here; rejects when there is nothing. Undefined: the server knows no such path.
+   * Sends what waits, takes over how the server has the path, and gives it. Without an answer, or while that
+   * takes long, it is what stands here; rejects when there is nothing. Undefined: there is no such path.
    */
   async path(learningPathId: Id, assignmentId: Id = 0): Promise<LocalPath | undefined> {
-    if (this.common.isOnLine()) {
-      await this.sender.send();
-      try {
-        const isKnown = await this.renew(learningPathId, assignmentId);
-        if (!isKnown) return undefined;
-        this.tracking.renew().catch(console.warn);
-        return await this.find(learningPathId);
-      } catch (error) {
-        console.warn(error);
-      }
-    }
     const stored = await this.find(learningPathId);
-    if (!stored) throw notStored();
-    return stored;
+    if (!this.common.isOnLine()) {
+      if (!stored) throw notStored();
+      return stored;
+    }
+    const renewing = this.renew(learningPathId, assignmentId);
+    try {
+      const isKnown = await (stored ? inTime(renewing) : renewing);
+      return isKnown ? await this.find(learningPathId) : undefined;
+    } catch (error) {
+      console.warn(error);
+      if (!stored) throw notStored();
+      return stored;
+    }
   }
 
   /** Keeps how far a path is until there is a network. */
@@ -62,7 +63,9 @@ export class PathStore {
     await this.store.change('OffileStoreLearningpathIDStatus.json', (rows) => [...rows, row]);
   }
 
-  private renew(learningPathId: Id, assignmentId: Id): Promise<boolean> {
+  /** False when the server knows no such path. */
+  private async renew(learningPathId: Id, assignmentId: Id): Promise<boolean> {
+    await this.sender.send(['pathStatuses', 'scorm', 'steps']);
     const { userId, domainId } = this.session;
     const owner = { userId, domainId };
     const fullName = this.session.text(enAppSession.full_name);
@@ -85,6 +88,7 @@ export class PathStore {
           (paths, table) =>
             mergePaths(paths, news, { owner, fullName, isWaiting: unsentCourses(table, owner) }),
         );
+        this.tracking.renew().catch(console.warn);
         return true;
       },
     );
