@@ -1,2 +1,3 @@
 /** What stands around pages outside the page frame. */
 export { DoorComponent } from './door.component';
+export { doorLook } from './door-look';

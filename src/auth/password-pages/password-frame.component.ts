@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { CommonService, MultiTenancy } from '@/appservices';
 import { Switches } from '@/core/domain/switches';
-import { DoorComponent } from '../door/door.component';
+import { DoorComponent, doorLook } from '../door/door.module';
 import { PasswordStepsComponent } from './password-steps.component';
 
 /** The steps as a card inside the page frame, or behind the organisation's door. */
@@ -12,7 +12,7 @@ import { PasswordStepsComponent } from './password-steps.component';
     @if (inside()) {
       <section class="card"><app-password-steps /></section>
     } @else {
-      <main appDoor [owner]="owner()" [background]="background()">
+      <main appDoor [owner]="door.owner()" [background]="door.background()">
         @if (corner()) {
           <header class="small quiet">{{ corner() }}</header>
         }
@@ -42,8 +42,7 @@ export class PasswordFrameComponent {
 
   /** The page frame stands around it already. */
   readonly inside = input(false);
-  protected readonly owner = signal('');
-  protected readonly background = signal('');
+  protected readonly door = doorLook();
   protected readonly corner = signal('');
   protected readonly copyright = signal('');
 
@@ -53,9 +52,6 @@ export class PasswordFrameComponent {
 
   private async dress(): Promise<void> {
     await this.common.isAppInitialized();
-    const picture = this.common.isMobile() ? 'brLogoForMobileApp' : 'brLandingPageBackground';
-    this.owner.set(await this.switches.value('txtProjectTitle'));
-    this.background.set(await this.switches.value(picture));
     this.corner.set(await this.switches.value('txtTopRightText'));
     const owner = await this.switches.value('txtCopyright');
     this.copyright.set(owner && `© ${new Date().getFullYear()} ${owner}`);

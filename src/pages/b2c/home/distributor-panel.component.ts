@@ -12,7 +12,7 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
 import { DistributorState } from './distributor-state';
 import { MpinStepsComponent } from './mpin-steps.component';
-import { partnerDigits } from './partner-codes';
+import { partnerDigits, PersonKind } from './partner-codes';
 import { WhoFormComponent } from './who-form.component';
 
 @Component({
@@ -54,5 +54,12 @@ export class DistributorPanelComponent {
     const digits = partnerDigits(field.value);
     if (digits !== field.value) field.value = digits;
     this.state.digits.set(digits);
+  }
+
+  protected typePerson(field: HTMLInputElement): void {
+    const isNumber = this.state.personKind() === PersonKind.Mobile;
+    const typed = isNumber ? field.value.replace(/\D/g, '') : field.value;
+    if (typed !== field.value) field.value = typed;
+    this.state.person.set(typed);
   }
 }

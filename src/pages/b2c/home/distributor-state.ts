@@ -175,9 +175,12 @@ export class DistributorState extends PanelState {
     return !row.ccresponse;
   }
 
-  /** The registration finds the codes filled in. */
-  protected meetStranger(): void {
-    this.openRegistration();
+  /** Once the server has counted them, newcomers find the registration with their codes filled in. */
+  protected async meetStranger(): Promise<void> {
+    const { arn, euin } = this.account();
+    const { domainId } = this._base._appSessionObject;
+    const count = this._loginService.Checktempdata('DISTRIBUTOR', domainId, '', arn, euin);
+    if ((await this.run(() => firstValueFrom(count))) !== undefined) this.openRegistration();
   }
 
   private openRegistration(): void {

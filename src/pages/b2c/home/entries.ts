@@ -17,7 +17,8 @@ export function offeredEntries(checked: readonly string[]): Entry[] {
 export function remembered(): Entry | undefined {
   const session = inject(AppSessionObject);
   if (session.text(enAppSession.remember) !== 'true') return undefined;
-  if (session.text(enAppSession.username)) return 'investor';
+  // An employee's or a partner's user name has its own page.
+  if (session.text(enAppSession.username).includes('@')) return 'investor';
   return session.text(enAppSession.arn) ? 'distributor' : undefined;
 }
 

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
-import { DoorComponent } from '@/auth/door/door.module';
+import { DoorComponent, doorLook } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -52,8 +52,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
   /** The portal's frame may stand around it. */
   protected readonly isWholePage = document.querySelector('main') === null;
   protected readonly texts = texts;
-  protected readonly owner = signal('');
-  protected readonly background = signal('');
+  protected readonly door = doorLook();
   /** Whose form is open; null while somebody chooses. */
   protected readonly open = signal<Entry | null>(null);
   /** An app for many organisations, whose sign-in page asks which one it is. */
@@ -75,8 +74,6 @@ export class B2cLoginPopupComponent extends BaseComponent {
   /** Who may sign in here; null for somebody who has done so. */
   private async load(): Promise<Entry[] | null> {
     const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
-    this.owner.set(await this.switches.value('txtProjectTitle'));
-    this.background.set(await this.switches.value('brLandingPageBackground'));
     this.tenancy.setProjetIconTitle();
     if (!this.coupon) {
       if (_appSessionObject.isSignedIn()) {

@@ -110,7 +110,7 @@ export abstract class PanelState {
   /** The last word before the session opens. */
   protected abstract admit(answer: SignInResult): Promise<boolean>;
   /** The server doesn't know this account. */
-  protected abstract meetStranger(): void;
+  protected abstract meetStranger(): Promise<void> | void;
   protected abstract record(moment: Moment): void;
 
   protected async identify(account: Account): Promise<void> {
@@ -124,7 +124,7 @@ export abstract class PanelState {
       this.refuse(standing.mistake);
     } else if (standing.next === 'registration') {
       this.record('unknown');
-      this.meetStranger();
+      await this.meetStranger();
     } else {
       this.step.set(standing.next);
       if (standing.next === 'mpin') this.record('known');

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, repeat, retry, take, takeWhile, timeout } from 'rxjs';
-import { MultiTenancy, Switches } from '@/appservices';
-import { DoorComponent } from '@/auth/door/door.module';
+import { MultiTenancy } from '@/appservices';
+import { DoorComponent, doorLook } from '@/auth/door/door.module';
 import { Landing } from '@/auth/landing/landing.module';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -20,7 +20,12 @@ const patience = 30_000;
   selector: 'app-progressassignment',
   imports: [DoorComponent, TranslatePipe],
   template: `
-    <main appDoor [id]="tenancy.currentDomainTemplate || 'template5'" [owner]="owner()">
+    <main
+      appDoor
+      [id]="tenancy.currentDomainTemplate || 'template5'"
+      [owner]="door.owner()"
+      [background]="door.background()"
+    >
       <h1>{{ 'QMYPROGRESSTEXT' | translate }}</h1>
       <progress
         max="100"
@@ -47,9 +52,8 @@ export class ProgressAssignmentComponent extends BaseComponent {
   private readonly left = inject(DestroyRef);
   private readonly route = inject(ActivatedRoute);
   private readonly service = inject(B2cRegistrationService);
-  private readonly switches = inject(Switches);
   protected readonly tenancy = inject(MultiTenancy);
-  protected readonly owner = signal('');
+  protected readonly door = doorLook();
   /** In percent, as the server says it. */
   protected readonly progressvalue = signal<string | number>('0');
 
@@ -61,7 +65,6 @@ export class ProgressAssignmentComponent extends BaseComponent {
   private async enter(): Promise<void> {
     const { _appSessionObject, _commonService, _navigation } = this._base;
     await _commonService.isAppInitialized();
-    this.owner.set(await this.switches.value('txtProjectTitle'));
     _commonService.showMainUI(true);
     if (_appSessionObject.isSignedIn()) this.watch();
     else _navigation.navigate(['b2chome']);
