@@ -41,7 +41,7 @@ export class RowsDirective<R> {
 }
 
 /** A long list is drawn piece by piece. */
-const piece = 48;
+const piece = 24;
 
 /**
  * A page that is a list: heading, filters with their counts, the rows or why there are none, and the
