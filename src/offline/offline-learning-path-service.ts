@@ -2,11 +2,18 @@ import { inject, Injectable } from '@angular/core';
 import { filter, map } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
+import { isInteractive } from '@/wire/launch-data';
 import { stepDownload } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
 import { PathStore } from './store/path-store';
 import { LocalStore } from './store/local-store';
-import type { LocalPath, LocalStep, LPStatusQueueRow, ScormTrackingRow } from './store/records';
+import type {
+  GameDataRow,
+  LocalPath,
+  LocalStep,
+  LPStatusQueueRow,
+  ScormTrackingRow,
+} from './store/records';
 import { TrackingStore } from './store/tracking-store';
 import { Sender, type Step } from './sync/sender';
 
@@ -30,8 +37,17 @@ export class OfflineLearningPathService extends BaseService {
   );
 
   /** True once the step can be opened without a network. */
-  downloadFileQueue(step: LocalStep): Promise<boolean> {
-    return this.downloads.downloadFileQueue(stepDownload(step));
+  async downloadFileQueue(step: LocalStep): Promise<boolean> {
+    const done = await this.downloads.downloadFileQueue(stepDownload(step));
+    if (done && isInteractive(step.ModuleType ?? '')) {
+      this.initGameData(step.ModuleID).catch(console.warn);
+    }
+    return done;
+  }
+
+  /** Keeps where the server says that the game of a course stands, for whatever plays it offline. */
+  initGameData(courseId: Id): Promise<GameDataRow[]> {
+    return this.sender.renewGame(courseId);
   }
 
   /** The path, renewed where there is a network. Undefined when there is none of that id. */

@@ -29,6 +29,8 @@ const status = (CourseID: number, more = {}) => ({
 const call = 'Synchronization/ScormCourse';
 const served = (courseID: number) => run(courseID, { LessonStatus: 'passed', IsSyn: undefined });
 
+const owner = { Ref_UserId: '7', Ref_Domain_ID: '1' };
+
 interface Sent {
   Communication: { CourseID: number; CourseDetails: Record<string, unknown>[] }[];
 }
@@ -279,6 +281,41 @@ it('points go again together after one failure', async () => {
   expect((await sender.send(['points'])).points).toBe('sent');
   const sent = rows.map((one) => ({ ...one, IsSyn: '1' }));
   expect(await phone.store.read('PointsTableList.json')).toEqual(sent);
+});
+
+it('games go one after the other, and the phone then knows where each stands', async () => {
+  const game = (GameID: number, more = {}) => ({
+    DomainID: '1',
+    GameID,
+    GameScore: 5,
+    Ref_UserId: '7',
+    IsSyn: '0',
+    ...more,
+  });
+  const phone = await openPhone(
+    {
+      'savedGameData.json': [game(1), game(2), game(3, { Ref_UserId: '8' })],
+      'GameData.json': [
+        { courseID: 1, ...owner },
+        { courseID: 1, ...owner, Ref_UserId: '8' },
+      ],
+    },
+    { 'v2/Game/Status': [{ GameScore: 9 }] },
+  );
+  expect((await TestBed.inject(Sender).send()).games).toBe('sent');
+  expect(phone.calls.map(({ path, body }) => `${body ? 'POST' : 'GET'} ${path}`)).toEqual([
+    'POST v2/Game/Status',
+    'GET v2/Game/Status?DomainID=1&GameID=1',
+    'POST v2/Game/Status',
+    'GET v2/Game/Status?DomainID=1&GameID=2',
+  ]);
+  const saved = await phone.store.read('savedGameData.json');
+  expect(saved.map(({ IsSyn }) => IsSyn).join('')).toBe('110');
+  expect(await phone.store.read('GameData.json')).toEqual([
+    { courseID: 1, ...owner, Ref_UserId: '8' },
+    { courseID: 1, ...owner, GameScore: 9 },
+    { courseID: 2, ...owner, GameScore: 9 },
+  ]);
 });
 
 it('a sign-out on the way leaves the rest to the next sign-in', async () => {

@@ -2,12 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { defer, firstValueFrom, type Observable, timeout } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Events } from '@/core/events';
+import type { Id } from '@/core/learning/courses/course-record';
 import { QrCodeScannerService } from '../qr-attendance';
 import { LocalStore } from '../store/local-store';
 import { isOf, isTrackingOf, isUnsent } from '../store/owner';
+import type { GameDataRow } from '../store/records';
 import { Turns } from '../turns';
 import { reportRuns, sendCourses } from './courses';
-import { sendGames, sendPoints, sendTimes } from './further';
+import { renewGame, sendGames, sendPoints, sendTimes } from './further';
 import { isStatusOf, sendPathStatuses, sendSteps } from './paths';
 import { postRuns, type Runs, sendScorm } from './scorm';
 import type { Outcome, Trip } from './trip';
@@ -98,6 +100,11 @@ export class Sender {
         return false;
       }
     });
+  }
+
+  /** Takes over where the server says that a game stands. */
+  renewGame(courseId: Id): Promise<GameDataRow[]> {
+    return this.turns.take(() => renewGame(this.trip(false), courseId));
   }
 
   /** How many courses, steps and the like of the learner the server lacks. */
