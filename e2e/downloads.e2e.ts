@@ -116,7 +116,7 @@ test.describe('the downloads on a phone', () => {
       void dialog.accept();
     });
     await remove.press('Enter');
-    await expect(page.getByText('Nothing here yet')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Nothing here yet' })).toBeVisible();
     const { courses } = await localData<{ courses: object[] }>(page, 'courseList');
     const free = { IsDownloaded: '0', newUpdatedPath: '', courseStatus: 'Completed' };
     expect(courses).toMatchObject([free, free]);
