@@ -82,15 +82,6 @@ export class HeaderNavigation {
     this.open(`/${moduleAddress(this.tenancy.currentDomainModel, path)}`);
   }
 
-  /** A visitor of the public pages signs in. */
-  openLogin(): void {
-    this.navigation.navigate(['b2chome']);
-  }
-
-  redirectToAbout(): void {
-    this.navigation.navigate(['b2caboutus']);
-  }
-
   redirecttoshoppingcart(): void {
     this.navigation.navigate(['/shoppingcart']);
   }

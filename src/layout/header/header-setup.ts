@@ -41,7 +41,6 @@ export class HeaderSetup {
     const { state } = this;
     state.domainID.set(await this.common.isAppInitialized());
     state.mode.set(inAdminArea() ? 'admin' : 'user');
-    state.hasLoggedIn.set(this.session.text(enAppSession.hasLoggedIn) !== '');
     await Promise.all([this.readModules(), this.readEntries(), this.loadUserDetails()]);
     this.tenancy.setProjetIconTitle();
   }

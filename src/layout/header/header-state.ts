@@ -15,8 +15,6 @@ export class HeaderState {
   private readonly common = inject(CommonService);
 
   readonly plan = signal(staffHeader);
-  /** Public pages have the portal's header too. */
-  readonly hasLoggedIn = signal(true);
 
   /** The list or field that lies open under the header: one at a time. */
   readonly pane = signal<HeaderPane | null>(null);

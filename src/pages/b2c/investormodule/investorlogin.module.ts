@@ -90,7 +90,8 @@ const pages: Routes = [
       {
         path: '',
         canMatch: [insidePortal],
-        loadComponent: () => import('@/layout/layout.module').then((m) => m.ThemeComponent),
+        loadComponent: () =>
+          import('@/theme/b2c/layout/layout.module').then((m) => m.B2cThemeComponent),
         children: [{ path: 'aboutus/lg', ...aboutUs }, ...legalPages],
       },
       { path: '', component: InvestorFrameComponent, children: pages },

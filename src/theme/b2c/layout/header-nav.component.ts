@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
-import { AppSessionObject, LoggingService, NavigationService } from '@/appservices';
+import { LoggingService, NavigationService } from '@/appservices';
 import { HeaderNavComponent, type HeaderPlan } from '@/layout/layout.module';
 import { TourComponent } from '@/pages/shared/tour/tour.module';
 
@@ -17,20 +17,18 @@ const header: HeaderPlan = {
   signOut: { label: _('LOGOUT'), event: 'event_qmy_logout' },
 };
 
-/** The top of the consumers' portal, with what newcomers are told of it. */
+/** The top of the consumers' portal for learners, with what newcomers are told of it. */
 @Component({
   selector: 'app-header-nav-b2c',
   imports: [HeaderNavComponent, TourComponent],
   template: `
     <app-header-nav [plan]="header" (welcomeTour)="welcomeTourReset()" />
-    @if (isSignedIn) {
-      <app-tour
-        stage="HomepageHeaderTutorialUser"
-        heading="TOUR_PORTAL"
-        [steps]="steps"
-        [page]="['header_nav', 'walkthrough']"
-      />
-    }
+    <app-tour
+      stage="HomepageHeaderTutorialUser"
+      heading="TOUR_PORTAL"
+      [steps]="steps"
+      [page]="['header_nav', 'walkthrough']"
+    />
   `,
   styles: `
     :host {
@@ -50,7 +48,6 @@ export class B2cHeaderNavComponent {
   private readonly tour = viewChild(TourComponent);
 
   protected readonly header = header;
-  protected readonly isSignedIn = inject(AppSessionObject).isSignedIn();
   protected readonly steps = [
     _('TOUR_PORTAL_MENU'),
     _('TOUR_PORTAL_SEARCH'),
