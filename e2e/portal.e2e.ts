@@ -89,8 +89,9 @@ test('a page with a header of its own gives the portal its header back', async (
   await page.goto('/b2chelp');
   await expect(title(page, 'Help')).toBeVisible();
   await expect(account(page)).toBeHidden();
-  await page.getByRole('contentinfo').getByText('About us').first().click();
-  await expect(title(page, 'About us')).toBeVisible();
+  await page.getByRole('link', { name: 'Terms and conditions' }).click();
+  await expect(title(page, 'Terms and conditions')).toBeVisible();
+  await expect(menu(page)).toHaveCount(1);
   await account(page).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   await expect(page).toHaveURL(/\/b2chome/);
