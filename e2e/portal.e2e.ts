@@ -97,6 +97,18 @@ test('a page with a header of its own gives the portal its header back', async (
   await expect(page).toHaveURL(/\/b2chome/);
 });
 
+test('a newcomer reads the welcome once, and again when asking for it', async ({ page }) => {
+  await enter(page);
+  await page.goto('/b2c/elearn');
+  const welcome = page.getByRole('region', { name: 'Welcome to your learning portal' });
+  await welcome.getByRole('button', { name: 'Got it' }).click();
+  await expect(welcome).toBeHidden();
+  await account(page).click();
+  await page.getByRole('button', { name: 'Welcome tour' }).click();
+  await expect(welcome).toBeVisible();
+  await expect(page).toHaveURL(/\/b2c\/index$/);
+});
+
 test.describe('what a closed course has left', () => {
   const left = { 'cmi.core.session_time': '00:12:05' };
   const send = 'POST v1/Scorm/Parameter';
