@@ -4,9 +4,206 @@
  * Groups that no code reads stay out of the bundles. An empty path marks an operation that this client doesn't call.
  */
 import { publicApi } from './public-api';
+import * as signIn from './sign-in-api';
 
 export * from './learning-api';
 export * from './sign-in-api';
+
+// What this client doesn't call stays out of the tables that load with the sign-in page.
+
+export const multitenancy = {
+  ...signIn.multitenancy,
+  domainName: '',
+} as const;
+
+export const common = {
+  ...signIn.common,
+  getAllVersions: '',
+  getAllTemplatesVersions: '',
+  ObjectTopic: '',
+  TrackUserObjectAction: '',
+  AssessmentList: '',
+} as const;
+
+export const logging = {
+  ...signIn.logging,
+  setDeviceInfo: '',
+  saveSession: '',
+} as const;
+
+export const rightsManagement = {
+  ...signIn.rightsManagement,
+  MenuStructure: '',
+  MenuStructureOperation: '',
+  ManageMenuStructure: '',
+  DomainModuleAssignment: '',
+  CustomMenuDomainList: '',
+} as const;
+
+export const loginModule = {
+  ...signIn.loginModule,
+  signIn: '',
+  parsesamlresponse: '',
+  getUserList: '',
+  CourseCategory: '',
+  getObjectListWithoutLogin: '',
+} as const;
+
+export const b2bRegister = {
+  ...signIn.b2bRegister,
+  RequestOTPWithoutRegistered: '',
+  checkrequestedotp: '',
+} as const;
+
+export const passwordmanagement = {
+  ...signIn.passwordmanagement,
+  b2bRequestOTP: '',
+} as const;
+
+export const AnnualDeclaration = {
+  ...signIn.AnnualDeclaration,
+  getAnnualDeclarationAssignment: '',
+  getAnnualDeclarationPostData: '',
+  getAnnualDeclarationSubmittedUserCount: '',
+  postAnnualDeclarationFormDetail: '',
+} as const;
+
+export const Communication = {
+  ...signIn.Communication,
+  CreateUpdateMode: '',
+  GetModes: '',
+  DeleteMode: '',
+  CreateUpdateCategory: '',
+  GetCategory: '',
+  DeleteCategories: '',
+  GetModule: '',
+  GetGridData: '',
+  CreateUpdateModule: '',
+  DeleteModule: '',
+  GetAllDomain: '',
+  CreateUpdateAPIDetails: '',
+  DeleteAPIDetails: '',
+  GetAllAPIDetails: '',
+  GetLanguage: '',
+  CreateUpdateSignatures: '',
+  GetAllSignatures: '',
+  DeleteSignatures: '',
+  CreateUpdateTemplates: '',
+  DeleteTemplate: '',
+  GetTemplates: '',
+  GetTemplateDetails: '',
+  GetStaticToCcBccKeys: '',
+  CreateUpdateTemplateCategoryMapping: '',
+  DeletelTemplateCategoryMapping: '',
+  GetTemplateCategoryMapping: '',
+  CreateUpdateGenEvents: '',
+  DeleteGenEvents: '',
+  GetGenEvents: '',
+  CreateUpdateSenderEmail: '',
+  DeleteSenderEmails: '',
+  GetSenderEmails: '',
+  CreateUpdateBusinessRequirements: '',
+  DeleteBusinessRequirements: '',
+  GetBusinessRequirements: '',
+  CreateUpdateTestCases: '',
+  DeleteTestCases: '',
+  GetTestCases: '',
+  CreateUpdateTemplateKeys: '',
+  DeleteTemplateKeys: '',
+  GetTemplateKeys: '',
+  TriggerAudience: '',
+  EventDDLLisat: '',
+  GetUserUnsubscription: '',
+  SetUserUnsubscription: '',
+  GetCustomTemplateList: '',
+  GetCustomTemplateDetails: '',
+  CreateUpdateCustomTemplates: '',
+  DeleteCustomTemplate: '',
+  ManageTemplateLayout: '',
+  GetTemplateLayoutList: '',
+  GetTemplateLayoutDetails: '',
+  GetServiceProviders: '',
+  GetTemplateDetailsUsingFilter: '',
+  GetEventTriggersHistoryReportDetails: '',
+  GetEventTriggersReportDetails: '',
+  GetCommunicationLogReportDetails: '',
+  GetCommunicationQueueReportDetails: '',
+  GetServicesDetails: '',
+  GetServiceManagersDetails: '',
+  ManageService: '',
+  ManageServiceManager: '',
+  CommunicationErrorQueue: '',
+  ReSendErrorQueue: '',
+  ImportStaticKeysData: '',
+  ImportTemplateKeysData: '',
+  GetStaticKeysForExcelExport: '',
+  GetTemplateKeysForExcelExport: '',
+  SaveEmbeddedImageFile: '',
+  ExportTemplates: '',
+  ExportApprovalTemplates: '',
+  ExportTemplateKeys: '',
+  ExportEvents: '',
+  DataMigration: '',
+  CampaignData: '',
+  TemplateBody: '',
+  ResendCampaign: '',
+  GetUrlValidorNot: '',
+  ApproveDomainTemplates: '',
+  DomainTemplates: '',
+  GetAudienceCampaign: '',
+  Manageeventtrigger: '',
+  Managequeuetrigger: '',
+  CreateCampaign: '',
+  CampaignList: '',
+  GetDomainThread: '',
+  GetMasterThread: '',
+} as const;
+
+export const addModifyUserFields = {
+  ...signIn.addModifyUserFields,
+  getControlType: '',
+  getUserFields: '',
+  getUserFieldsConfig: '',
+  getUserFieldDetails: '',
+  postUserFields: '',
+  manageUserFields: '',
+} as const;
+
+export const addmodifyuser = {
+  ...signIn.addmodifyuser,
+  getUserList: '',
+  GetUserList: '',
+  getAuthorityList: '',
+  getUserDetails: '',
+  userList: '',
+  usersSearchList: '',
+  UserDetail: '',
+  getRAList: '',
+  getUserToUserRelationshipList: '',
+  ManageUserRelationship: '',
+  getRelationType: '',
+  UserToUserRelationship: '',
+  ResetPassword: '',
+  ResetPasswordThroughExcel: '',
+  availability: '',
+} as const;
+
+export const BOM = {
+  ...signIn.BOM,
+  GetFlatData: '',
+  GetDoorMaterialValue: '',
+  GetWishList: '',
+  DeleteWishList: '',
+  AddWishList: '',
+  ArticlesNotAvailableInPS: '',
+  SendWishListMailToSupport: '',
+  CalculatorUsageByUser: '',
+  GetDrawerMat: '',
+  psLoginAuthantication: '',
+  SendMailEnquiry: '',
+  addDesignCenter: '',
+  GetDesignCenterList: '',
+} as const;
 
 export const version = '1';
 

@@ -14,7 +14,6 @@ export const multitenancy = {
   domainSwitchValue: 'v1/DomainSettings',
   showtwofactorbasedonip: 'v1/DomainSettings/showtwofactorbasedonip',
   GetCouponCode: 'v2/Shared/GetCouponCode',
-  domainName: '',
 } as const;
 
 export const common = {
@@ -30,17 +29,10 @@ export const common = {
   AssignmentInfo: 'v2/Shared/AssignmentInfo',
   AssessmentInfo: 'v2/assessment/AssessmentInfo',
   getipaddress: 'v1/apilog/getipaddress',
-  getAllVersions: '',
-  getAllTemplatesVersions: '',
-  ObjectTopic: '',
-  TrackUserObjectAction: '',
-  AssessmentList: '',
 } as const;
 
 export const logging = {
   setDeviceInfo_v2: 'v1/Communication/ActivateCommunicationDeviceInfo_v2?Ref_Domain_ID=',
-  setDeviceInfo: '',
-  saveSession: '',
 } as const;
 
 export const b2cThirdParty = {
@@ -50,11 +42,6 @@ export const b2cThirdParty = {
 
 export const rightsManagement = {
   UserFieldLevelRights: 'Admin/AuthorityManagement/UserFieldLevelRights',
-  MenuStructure: '',
-  MenuStructureOperation: '',
-  ManageMenuStructure: '',
-  DomainModuleAssignment: '',
-  CustomMenuDomainList: '',
   AuthorityManagement: {
     AuthorityList: '',
     AuthorityDetails: '',
