@@ -35,7 +35,10 @@ interface PlatformForm {
   isSending: boolean;
 }
 
-/** Asks visitors and learners, after a while, what they think of the app. */
+/**
+ * Asks visitors and learners, after a while, what they think of the app. Its template defers nothing: a
+ * deferred `translate` pipe would bring the whole language library into the app's first script.
+ */
 @Component({
   selector: 'app-platform-feedback',
   imports: [DialogComponent, FeedbackQuestionComponent, TranslatePipe],

@@ -34,7 +34,6 @@ import { OpenPages } from './open-pages';
 import { OtherWaysInComponent } from './identity/other-ways-in.component';
 import { PasswordSignIn } from './password-sign-in';
 import { ProvenIdentity } from './identity/proven-identity';
-import { SamlAuthService } from './identity/saml-auth-service';
 import { SignInCompletion } from './sign-in-completion';
 
 /** The login screen. Its topics are services that work on one `LoginState`. */
@@ -60,7 +59,6 @@ import { SignInCompletion } from './sign-in-completion';
     CodeChecks,
     HostedVisitor,
     ProvenIdentity,
-    SamlAuthService,
     SignInCompletion,
     OpenPages,
   ],

@@ -10,14 +10,12 @@ import type { SignInResult } from '../../../session/sign-in-result';
 import { outcomeOf } from '../../../sign-on/outcomes';
 import { LoginTopic } from '../login-topic';
 import { SignInCompletion } from '../sign-in-completion';
-import { SamlAuthService } from './saml-auth-service';
 
 /** Signs in somebody whose identity another server has proven, and leads there. */
 @Injectable()
 export class ProvenIdentity extends LoginTopic {
   private readonly _authService = inject(AuthService);
   private readonly _multiTenancy = inject(MultiTenancy);
-  private readonly _samlAuthService = inject(SamlAuthService);
   private readonly completion = inject(SignInCompletion);
   private readonly landing = inject(Landing);
   private readonly device = inject(Device);
@@ -42,7 +40,12 @@ export class ProvenIdentity extends LoginTopic {
   }
 
   async redirectToSAMLServer(): Promise<void> {
-    const saml = this._samlAuthService;
+    const loaded = await import('./saml-auth-service').catch(() => null);
+    if (!loaded) {
+      this.refuse('SOMETHING_WENT_WRONG');
+      return;
+    }
+    const saml = this.injector.get(loaded.SamlAuthService);
     try {
       const proven = await saml.authenticateUser(this.session(enAppSession.domainUrl));
       if (proven) await this.signInLMS(saml.userCode);

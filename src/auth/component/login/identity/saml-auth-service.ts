@@ -22,7 +22,7 @@ export function isAssertionPage(address: string, trusted: string[]): boolean {
 }
 
 /** Signs a learner in at the organisation's own SAML server, in a window of its own. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class SamlAuthService {
   private readonly _apiService = inject(ApiService);
   private readonly _commonService = inject(CommonService);
