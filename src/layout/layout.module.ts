@@ -30,4 +30,3 @@ export { PageBodyComponent } from './page-body.component';
 export { PageFrameComponent } from './page-frame.component';
 export { ScrollTopComponent } from './scroll-top.component';
 export { FooterComponent, type FooterPages } from './footer/footer.component';
-export { ThemeComponent } from './theme.component';

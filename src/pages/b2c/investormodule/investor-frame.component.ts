@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, map, startWith } from 'rxjs';
+import { distinctUntilChanged, filter, map, skip, startWith } from 'rxjs';
 import { CommonService, MultiLingualService } from '@/appservices';
 import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
 import { InvestorFooterComponent } from '@/pages/b2c/consumerservices/investor-footer.module';
@@ -70,18 +70,20 @@ export class InvestorFrameComponent {
   protected readonly common = inject(CommonService);
   protected readonly joining = inject(Joining);
   private readonly router = inject(Router);
-  /** The home has a search field of its own. */
-  protected readonly isHome = toSignal(
-    this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd),
-      map(() => this.router.url),
-      startWith(this.router.url),
-      map((address) => /^\/b2cinvestor\/?($|[?#])/.test(address)),
-    ),
+  private readonly page = this.router.events.pipe(
+    filter((event) => event instanceof NavigationEnd),
+    startWith(null),
+    map(() => this.router.url.replace(/\/?([?#].*)?$/, '')),
+    distinctUntilChanged(),
   );
+  /** The home has a search field of its own. */
+  protected readonly isHome = toSignal(this.page.pipe(map((page) => page === '/b2cinvestor')));
 
   constructor() {
     void inject(MultiLingualService).initLanguage(inject(TranslateService));
+    this.page
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => scrollTo({ top: 0, behavior: 'instant' }));
     // A later visit must not begin with the dialog.
     inject(DestroyRef).onDestroy(() => this.joining.close());
   }

@@ -14,7 +14,8 @@ const forStrangers: CanActivateFn = () =>
   inject(AppSessionObject).isSignedIn() ? inject(Router).parseUrl('/b2c/index') : true;
 
 /** The footer leads people who are signed in to "help/lg" and the like, inside the portal. */
-const insidePortal: CanMatchFn = (_, segments) => segments.at(-1)?.path === 'lg';
+const insidePortal: CanMatchFn = (_, segments) =>
+  segments.at(-1)?.path === 'lg' && inject(AppSessionObject).isSignedIn();
 
 const aboutUs = {
   data: { breadcrumb: 'AboutUs', title: 'AboutUs' },
@@ -65,7 +66,8 @@ const pages: Routes = [
     loadComponent: () =>
       import('./home/investor-home.component').then((m) => m.InvestorLoginComponent),
   },
-  { path: 'aboutus', ...aboutUs },
+  { path: 'aboutus', pathMatch: 'full', ...aboutUs },
+  { path: 'aboutus/lg', redirectTo: 'aboutus' },
   {
     path: 'searchlp',
     canActivate: [forStrangers],
