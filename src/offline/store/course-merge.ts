@@ -33,7 +33,7 @@ const ownFields = [
 ] as const;
 
 /** How the learner stands: the phone's until the server has heard of it. */
-export const standing = [
+const standing = [
   'courseStatus',
   'Score',
   'assessmentAttempts',

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { Device } from '@/device/device';
 import { openPhone } from '../testing';
 import { CourseStore } from './course-store';
@@ -123,6 +124,20 @@ describe('a path of a phone', () => {
     const asked = phone.calls.length;
     await expect(TestBed.inject(PathStore).path(8)).rejects.toThrow('Please connect to Internet');
     expect(phone.calls).toHaveLength(asked);
+  });
+
+  it('opens as it stands while the server takes long', async () => {
+    await openPhone({}, { [calls]: () => structuredClone(answer) });
+    const paths = TestBed.inject(PathStore);
+    await paths.path(9);
+    const never = new Promise<never>(() => undefined);
+    vi.spyOn(TestBed.inject(LearningPathService), 'getLPMergedData').mockReturnValue(never);
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const opened = paths.path(9);
+    await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1));
+    await vi.advanceTimersByTimeAsync(8000);
+    vi.useRealTimers();
+    expect((await opened)?.StepDetails).toHaveLength(1);
   });
 
   it.each([
