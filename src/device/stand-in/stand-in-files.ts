@@ -89,16 +89,22 @@ export class StandInFiles implements DeviceFiles {
     const reply = await fetch(url);
     if (!reply.ok || !reply.body) throw new Error(`The server answered ${reply.status}.`);
     const total = Number(reply.headers.get('content-length') ?? 0);
-    const pieces: Blob[] = [];
+    let whole = new Blob();
+    let pieces: Uint8Array<ArrayBuffer>[] = [];
     let loaded = 0;
     for (const reader = reply.body.getReader(); ;) {
       const { value, done } = await reader.read();
       if (done) break;
-      pieces.push(new Blob([value]));
+      pieces.push(value);
       loaded += value.length;
+      // All of a large file at the end would hold up the page.
+      if (loaded - whole.size > large) {
+        whole = new Blob([whole, ...pieces]);
+        pieces = [];
+      }
       onProgress?.({ loaded, total, lengthComputable: total > 0 });
     }
-    return this.write(address, new Blob(pieces));
+    return this.write(address, new Blob([whole, ...pieces]));
   }
 
   unzip(archive: string, folder: string): Promise<number> {
