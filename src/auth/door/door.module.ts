@@ -1,3 +1,4 @@
 /** What stands around pages outside the page frame. */
 export { DoorComponent } from './door.component';
 export { doorLook } from './door-look';
+export { type LanguageChoice, LanguageChoiceComponent } from './language-choice.component';

@@ -22,6 +22,7 @@ import { focusFirstMistake } from '@/ui/first-mistake';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { readyToType } from '@/ui/ready-to-type';
 import { DoorComponent } from '../../door/door.component';
+import { LanguageChoiceComponent } from '../../door/language-choice.component';
 import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
 import { CodeChecks } from './codes/code-checks';
 import { CodeEntryComponent } from '@/ui/code-entry.component';
@@ -44,6 +45,7 @@ import { SignInCompletion } from './sign-in-completion';
     CaptchaValidationComponent,
     CodeEntryComponent,
     DoorComponent,
+    LanguageChoiceComponent,
     LaterPartComponent,
     MultilingualDirective,
     NgTemplateOutlet,

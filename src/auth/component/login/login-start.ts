@@ -4,13 +4,13 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiLingualService, MultiTenancy } from '@/appservices';
 import { Events } from '@/core/events';
+import { exitByBackButton } from '@/core/navigation/exit-by-back-button';
 import { startQuery } from '@/core/navigation/page-address';
-import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AuthService } from '../../auth-service';
+import type { LanguageChoice } from '../../door/language-choice.component';
 import { applySettings, type LoginSettings, loginSwitches, offerLanguages } from './login-settings';
-import type { LanguageChoice } from './login-state';
 import { LoginTopic } from './login-topic';
 import { ProvenIdentity } from './identity/proven-identity';
 
@@ -30,18 +30,14 @@ export class LoginStart extends LoginTopic {
   private readonly identity = inject(ProvenIdentity);
   private readonly events = inject(Events);
   private readonly route = inject(ActivatedRoute);
-  private readonly device = inject(Device);
   private readonly injector = inject(Injector);
-  private freeBackButton: () => void = () => undefined;
 
   constructor() {
     super();
     const takeLanguages = () => void this.takeLanguages();
     this.events.subscribe('languagesLoaded', takeLanguages);
-    inject(DestroyRef).onDestroy(() => {
-      this.events.unsubscribe('languagesLoaded', takeLanguages);
-      this.freeBackButton();
-    });
+    inject(DestroyRef).onDestroy(() => this.events.unsubscribe('languagesLoaded', takeLanguages));
+    if (this._base._commonService.isMobile()) exitByBackButton();
     this.state.restart
       .pipe(takeUntilDestroyed())
       .subscribe((from) => void (from === 'load' ? this.load() : this.proceed()));
@@ -52,7 +48,6 @@ export class LoginStart extends LoginTopic {
     await _commonService.isAppInitialized();
     if (_commonService.isMobile()) {
       this.events.publish('mobileappstatuscheck');
-      this.guardBackButton();
       void import('../organisation/branding').then(({ Branding }) =>
         this.injector.get(Branding).keepLogos(),
       );
@@ -192,15 +187,6 @@ export class LoginStart extends LoginTopic {
     if (!alone || state.isSAMLSSOEnabled !== 'YES') return;
     state.isOtherDisplay = false;
     void this.identity.redirectToSAMLServer();
-  }
-
-  /** On a phone there is no page behind this one: "back" leaves the app, once confirmed. */
-  private guardBackButton(): void {
-    const { person, app } = this.device;
-    this.freeBackButton();
-    this.freeBackButton = person.onBackButton(99, () => {
-      void person.confirm(this.translate('CONFIRMEXIT')).then((leaves) => leaves && app.exit());
-    });
   }
 
   private readCoupon(): void {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { reactive } from '@/core/reactive';
+import type { LanguageChoice } from '../../door/language-choice.component';
 import type { SignInResult } from '../../session/sign-in-result';
 import { SignUpForm } from '../registration/sign-up-form';
 
@@ -20,11 +21,6 @@ export class SignInForm {
   constructor() {
     reactive(this);
   }
-}
-
-export interface LanguageChoice {
-  Language_Name: string;
-  Language_Code: string;
 }
 
 /**

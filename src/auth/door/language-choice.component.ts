@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+export interface LanguageChoice {
+  Language_Name: string;
+  Language_Code: string;
+}
+
+/** The languages in which a door's visitors can read it. */
+@Component({
+  selector: 'app-language-choice',
+  imports: [TranslatePipe],
+  template: `
+    <label>
+      <span class="sr-only">{{ 'LANGUAGE' | translate }}</span>
+      <select #language (change)="choose.emit(language.value)">
+        @for (choice of choices(); track choice.Language_Code) {
+          <option
+            [value]="choice.Language_Code"
+            [selected]="choice.Language_Code.toLowerCase() === current()"
+          >
+            {{ choice.Language_Name }}
+          </option>
+        }
+      </select>
+    </label>
+  `,
+  styles: `
+    select {
+      min-height: var(--touch);
+      padding-inline: 12px;
+      border: 1px solid var(--line);
+      border-radius: var(--radius-s);
+      background: var(--card);
+      color: inherit;
+      font: inherit;
+    }
+    @media (max-width: 760px) {
+      :host {
+        position: absolute;
+        inset-block-start: 20px;
+        inset-inline-end: var(--gap);
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LanguageChoiceComponent {
+  readonly choices = input.required<readonly LanguageChoice[]>();
+  /** Its code, in small letters. */
+  readonly current = input.required<string>();
+  readonly choose = output<string>();
+}
