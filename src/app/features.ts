@@ -151,7 +151,10 @@ export const TermsAndConditionModule: LoadChildren = () =>
   );
 
 /** The sign-in of a partner's people. */
-export const ThirdPartyLoginModule = unfinished;
+export const ThirdPartyLoginModule: LoadChildren = () =>
+  import('@/pages/b2c/thirdpartyloginmodule/component/thirdpartylogin/thirdpartylogin.module').then(
+    (m) => m.ThirdPartyLoginModule,
+  );
 
 export const TrainingCalenderModule: LoadChildren = () =>
   import('@/pages/b2c/classroomtrainingmodule/trainingcalender/trainingcalender.module').then(

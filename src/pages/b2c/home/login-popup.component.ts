@@ -1,13 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
-import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { DoorComponent, doorLook } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
+import { exitByBackButton } from '@/core/navigation/exit-by-back-button';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { loginPage } from '@/core/navigation/start-page';
-import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { AlertComponent } from '@/ui/alert.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -41,11 +41,9 @@ const texts: Record<Entry, { name: string; hint: string }> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class B2cLoginPopupComponent extends BaseComponent {
-  private readonly device = inject(Device);
   private readonly events = inject(Events);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
-  private readonly translate = inject(TranslateService);
   private readonly coupon = couponOfAddress();
   private readonly remembered = remembered();
 
@@ -68,7 +66,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
 
   constructor() {
     super();
-    if (this._base._commonService.isMobile()) this.guardBackButton();
+    if (this._base._commonService.isMobile()) exitByBackButton(() => this.closesSearch());
   }
 
   /** Who may sign in here; null for somebody who has done so. */
@@ -110,12 +108,14 @@ export class B2cLoginPopupComponent extends BaseComponent {
   private redirecttoemployee(): void {
     const { _commonService, _loggingService, _navigation } = this._base;
     void _loggingService.setEventslog('event_qmemployee_authentication', 'Click');
+    const asked = this.askedFor();
     if (_commonService.isMobile()) {
+      // That way has no room for an address; whoever signs in is led there all the same.
+      if (asked) localStorage.setItem('redirectUrl', encodeURIComponent(asked));
       localStorage.setItem('tp', staff);
       this.events.publish('checkForThirdParty', staff);
       return;
     }
-    const asked = this.askedFor();
     _navigation.navigate(['b2cthirdpartylogin', staff], asked ? { returnUrl: asked } : null);
   }
 
@@ -129,17 +129,10 @@ export class B2cLoginPopupComponent extends BaseComponent {
     }
   }
 
-  /** On a phone there is no page behind this one: "back" leaves the app, once confirmed. */
-  private guardBackButton(): void {
-    const { person, app } = this.device;
-    const free = person.onBackButton(99, () => {
-      if (document.getElementById('responsivesearch')?.hasAttribute('class')) {
-        this.events.publish('serach:backbutton');
-        return;
-      }
-      const question = this.translate.instant('CONFIRMEXIT') as string;
-      void person.confirm(question).then((leaves) => leaves && app.exit());
-    });
-    inject(DestroyRef).onDestroy(free);
+  /** On a phone the frame's search lies over the page, and "back" closes that first. */
+  private closesSearch(): boolean {
+    const isOpen = !!document.getElementById('responsivesearch')?.hasAttribute('class');
+    if (isOpen) this.events.publish('serach:backbutton');
+    return isOpen;
   }
 }

@@ -1,0 +1,127 @@
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { _ } from '@ngx-translate/core';
+import { enAppSession, Switches } from '@/appservices';
+import { OwnAccounts, passwordRule } from '@/auth/password/password.module';
+import {
+  failureOf,
+  ForeignReplyError,
+  isOn,
+  refusalOf,
+  type SignInResult,
+} from '@/auth/session/session.module';
+import { BaseComponentHelper } from '@/core/base';
+import { environment } from '@/environments/environment';
+import { ConsumerSignIn } from '../../../consumerservices/consumer-services.module';
+import { ThirdPartyAuthService } from './third-party-auth-service';
+
+const anAddress = /^[a-zA-Z0-9.!#$%&’'*+/=?^_{|}~-]+@[a-zA-Z0-9-]+(?:\.[a-zA-Z0-9-]+)*$/;
+
+/** Long enough to read why another page comes. */
+const readingTime = 2000;
+
+/** Two fields, and what comes of them. */
+@Injectable()
+export class PartnerSignIn {
+  private readonly _base = inject(BaseComponentHelper);
+  private readonly _authService = inject(ThirdPartyAuthService);
+  private readonly accounts = inject(OwnAccounts);
+  private readonly route = inject(ActivatedRoute);
+  private readonly signIn = inject(ConsumerSignIn);
+  private readonly switches = inject(Switches);
+  /** Counts on when somebody gives up: a late answer opens no session. */
+  private attempt = 0;
+
+  readonly user = signal(this.remembered(enAppSession.username));
+  readonly password = signal(this.remembered(enAppSession.PassWord));
+  readonly remember = signal(this.remembered(enAppSession.remember) === 'true');
+  readonly busy = signal(false);
+  /** Mistakes show once somebody has tried to go on. */
+  readonly tried = signal(false);
+  /** The organisation's people sign in by their address alone. */
+  readonly wantsEmail = signal(false);
+
+  readonly userMistake = computed(() => {
+    const user = this.user().trim();
+    if (user && (!this.wantsEmail() || anAddress.test(user))) return '';
+    return this.wantsEmail() ? _('ENTEREMAIL') : _('ENTERUSERNAME');
+  });
+  readonly passwordMistake = computed(() => (this.password().trim() ? '' : _('ENTERPASSWORD')));
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.attempt++);
+  }
+
+  async configure(): Promise<void> {
+    const [way = '', ...others] = await this.switches.checked('chkLoginAuthenticationType');
+    this.wantsEmail.set(!others.length && /^e/i.test(way));
+  }
+
+  async submit(partner: string): Promise<void> {
+    const { _alertService, _appSessionObject, _commonService } = this._base;
+    this.tried.set(true);
+    if (this.busy() || this.userMistake() || this.passwordMistake()) return;
+    _alertService.hide();
+    if (!_commonService.isOnLine()) {
+      _alertService.error(_('Please_check_internet_connectivity'));
+      return;
+    }
+    const attempt = ++this.attempt;
+    // What stands in the fields by the time of the answer doesn't count.
+    const [user, password] = [this.user().trim(), this.password().trim()];
+    this.busy.set(true);
+    try {
+      const answer = await this.signIn.ask(() =>
+        this._authService.b2cThirtPartyLogin(user, password, partner, _appSessionObject.domainId),
+      );
+      if (attempt !== this.attempt) return;
+      if (answer?.Message === 'User Login Successful.') await this.enter(answer, user, password);
+      else this.refuse(refusalOf(answer?.Message).alert);
+    } catch (error) {
+      if (attempt !== this.attempt) return;
+      this.refuse(error instanceof ForeignReplyError ? undefined : failureOf(error));
+    }
+  }
+
+  /** For whoever has waited long enough. */
+  giveUp(): void {
+    this.attempt++;
+    this.busy.set(false);
+  }
+
+  private async enter(result: SignInResult, userName: string, password: string): Promise<void> {
+    const { _alertService, _navigation } = this._base;
+    this.log('success');
+    const rule = passwordRule(await this.switches.value('txtPasswordValidator'));
+    if (isOn(result.NeedToRegister)) {
+      this.accounts.acceptNewcomer(result, password);
+      _navigation.navigate(['changepassword']);
+    } else if (!rule.test(password)) {
+      _alertService.error(_('PASSWORDWEAK'), true);
+      const { attempt } = this;
+      setTimeout(() => {
+        if (attempt === this.attempt) _navigation.navigate(['changepassword']);
+      }, readingTime);
+    } else {
+      const asked = this.route.snapshot.queryParamMap.get('returnUrl') ?? '';
+      const returnUrl = environment.isSandbox ? 'b2c/elearn' : asked;
+      const remember = this.remember();
+      await this.signIn.enter(result, { password, remember, returnUrl, userName });
+    }
+  }
+
+  private refuse(text: string = _('LOGINFAILEDPLEASECHECKUSERNAMEANDMPIN')): void {
+    this.busy.set(false);
+    this._base._alertService.error(text);
+    this.log('failure');
+  }
+
+  private log(outcome: 'success' | 'failure'): void {
+    const event = `event_qmemployee_authentication_signin_${outcome}`;
+    void this._base._loggingService.setEventslog(event, 'Click');
+  }
+
+  private remembered(key: enAppSession): string {
+    return this._base._encryptedStorage.read(key) ?? '';
+  }
+}

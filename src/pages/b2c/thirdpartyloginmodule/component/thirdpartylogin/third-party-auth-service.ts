@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '@/appservices';
+import { AuthService } from '@/auth/auth-service.module';
+import type { SignInReply } from '@/auth/session/session.module';
+import { b2cuser } from '@/core/server/tables/api-constant';
+import { md5Hex } from '@/wire/signing';
+import { B2cAuthService } from '../../../consumerservices/consumer-services.module';
+
+/** Partners' people sign in by a call that names their partner; all other calls are the regular ones. */
+@Injectable()
+export class ThirdPartyAuthService extends AuthService {
+  private readonly api = inject(ApiService);
+  private readonly consumers = inject(B2cAuthService);
+
+  readonly setUserSession = this.consumers.setUserSession;
+  readonly getAllDomainList = () => this.getAllDomain();
+
+  /** `advanced`: a digest goes in place of the password. */
+  b2cThirtPartyLogin(
+    userCode: string,
+    password: string,
+    tpName: string,
+    domainId: string,
+    advanced = false,
+  ): Observable<SignInReply> {
+    return this.api.post(b2cuser.ThirdPartySignin, {
+      DomainID: domainId,
+      UserCode: userCode,
+      Password: advanced ? md5Hex(password + this.api.apiSecretKey) : password,
+      IsAdvancedLogin: advanced,
+      ThirdPartyName: tpName,
+      ARN: '',
+      EUIN: '',
+    });
+  }
+
+  override login(
+    userCode: string,
+    password: string,
+    domainId: string,
+    tpName = '',
+  ): Observable<SignInReply> {
+    return this.b2cThirtPartyLogin(userCode, password, tpName, domainId, true);
+  }
+
+  logout(): void {
+    this.consumers.logout();
+  }
+
+  setRemeberDetails(username: string, password: string, remember: boolean): void {
+    this.consumers.setRemeberDetails(username, password, remember);
+  }
+}
