@@ -5,10 +5,12 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageKeys } from '@/logging/tables/page-keys';
 import type { CodeOwner } from '../codes/codes.module';
 import { OwnPasswordService } from '../password/password.module';
+import { SignOut } from '../session/session.module';
 import { PasswordFrameComponent } from './password-frame.component';
 import { PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
 import { PasswordRecovery } from './recovery/password-recovery';
+import { type Reason, roadOf } from './recovery/road';
 
 /** Consumers' passwords lie in the LMS alone. */
 const lmsAlone: Pick<OwnPasswordService, 'exists' | 'forgot' | 'change'> = {
@@ -17,20 +19,34 @@ const lmsAlone: Pick<OwnPasswordService, 'exists' | 'forgot' | 'change'> = {
   change: (_user, _old, _password, changeInLms) => changeInLms(),
 };
 
+const titles: Record<Reason, string> = {
+  forgotten: _('FORGOTTENPASSWORD'),
+  change: _('CHANGEPASSWORD'),
+  'welcome mail': _('Set New Password'),
+};
+
 /** The same for consumers, who have an address, a password and no M-PIN here. */
 @Injectable()
 class ConsumerPassword extends PasswordRecovery {
-  override leave(): void {
-    this._base._navigation.navigate(['index']);
+  private readonly signOut = inject(SignOut);
+
+  /** Back to where people sign in with a password, or to their profile. */
+  override leave(step: string): void {
+    if (this.road.inside) {
+      super.leave(step);
+      return;
+    }
+    this.recordLeave(step);
+    const { name } = this.signOut.partner();
+    this._base._navigation.navigate(name ? ['b2cthirdpartylogin', name] : ['index']);
   }
 
   protected override async dress(): Promise<void> {
     await super.dress();
     const policy = await this.switches.value('txtPasswordPolicy');
-    const isForgotten = this.road.reason === 'forgotten';
     this.look.update((look) => ({
       ...look,
-      title: isForgotten ? _('FORGOTTENPASSWORD') : look.title,
+      title: titles[this.road.reason],
       pin: false,
       policy,
       resendWait: 0,
@@ -50,10 +66,12 @@ class ConsumerPassword extends PasswordRecovery {
     { provide: PasswordPage, useClass: ConsumerPassword },
     PasswordSteps,
   ],
-  template: `<app-password-frame />`,
+  template: `<app-password-frame [inside]="inside" />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ThirdPartyForgotPasswordComponent {
+  protected readonly inside = roadOf(location.pathname).inside;
+
   constructor() {
     const logging = inject(LoggingService);
     onPageEnter(() => logging.savePageSession(PageKeys.PG_B2C_USER_THIRDPARTY_FORGOTPASSWORD));

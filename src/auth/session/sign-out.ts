@@ -53,8 +53,7 @@ export class SignOut {
   /** Ends the session at the server, on its own pages and here, and tells with whose look it was. */
   async end(): Promise<PartnerLook> {
     this.endServerSession();
-    const name = this.read('thirdPartyName') || decoded(localStorage.getItem('tp') ?? '');
-    const partner = { name: name === 'null' ? '' : name, logo: this.read('tpLogoUrl') };
+    const partner = this.partner(this.read('thirdPartyName'));
     const text = (key: string): string => this.translate.instant(key);
     this._loggingService.setEventlog(
       text('LOGOUT'),
@@ -75,6 +74,12 @@ export class SignOut {
     // A page that was starting may have renewed it meanwhile.
     this.endServerSession();
     return partner;
+  }
+
+  /** Whose link led here last, unless the session names somebody. */
+  partner(name = ''): PartnerLook {
+    const found = name || decoded(localStorage.getItem('tp') ?? '');
+    return { name: found === 'null' ? '' : found, logo: this.read('tpLogoUrl') };
   }
 
   /** The server's own pages know a signed-in learner by this cookie. */

@@ -46,6 +46,8 @@ export class LogoutComponent extends BaseComponent {
 
   async checkUsersession(): Promise<void> {
     this.isCouponCode = this.read(enAppSession.isCouponCode) === 'true';
+    // Whoever has just chosen a new password signs in where they came from.
+    this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
     if (this.holdsLearner()) await this.logout();
     else if (!this.read(enAppSession.DomainObject)) {

@@ -255,7 +255,7 @@ export class PasswordRecovery extends PasswordPage {
     return { step: 'code', hint: await this.notice.text(this.look().pin, name) };
   }
 
-  private recordLeave(step: string): void {
+  protected recordLeave(step: string): void {
     if (this.look().pin) {
       const click = step === 'code' ? 'otpcancel' : 'cancel';
       void this._base._loggingService.setEventslog(

@@ -9,7 +9,7 @@ export interface Road {
 
 /** The pages share their steps; the address tells them apart. */
 export function roadOf(path: string): Road {
-  const inside = /^\/b2b\//.test(path);
+  const inside = /^\/b2[bc]\//.test(path);
   if (path.includes('/changepassword')) return { reason: 'change', inside };
   return { reason: path.includes('/setnewpassword/') ? 'welcome mail' : 'forgotten', inside };
 }

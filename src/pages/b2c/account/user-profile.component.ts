@@ -79,7 +79,12 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly changesPicture = signal(false);
   protected readonly changesContact = signal(false);
   protected readonly isMPINvisible = signal(false);
-  protected readonly isStaff = computed(() => this.tenancy.currentDomainModel !== 'b2c');
+  /** Investors and distributors have an M-PIN. */
+  protected readonly hasPassword = computed(
+    () =>
+      this.tenancy.currentDomainModel !== 'b2c' ||
+      this._base._appSessionObject.text(enAppSession.signsWithPassword) === 'true',
+  );
   protected readonly userCode = signal('');
 
   protected readonly page = onPageEnter(
@@ -130,7 +135,7 @@ export class UserProfileComponent extends BaseComponent {
 
   protected redirectToPasswordmanagement(): void {
     this.log('event_qmy_myaccount_mpin_setting');
-    if (!this.isStaff()) return this._base._navigation.navigate(['b2c', 'passwordmanagement']);
+    if (!this.hasPassword()) return this._base._navigation.navigate(['b2c', 'passwordmanagement']);
     // Organisations with sign-in fields of their own change passwords on a page outside the frame.
     if (this.switches.isOn('rbtIsNewSignup')) {
       void this.router.navigate(['/managepassword', 'changepassword']);

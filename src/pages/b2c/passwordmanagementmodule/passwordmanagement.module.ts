@@ -1,9 +1,12 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { MpinSettingsComponent } from '@/auth/password-pages/password-pages.module';
+import {
+  MpinSettingsComponent,
+  ThirdPartyForgotPasswordComponent,
+} from '@/auth/password-pages/password-pages.module';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 
-/** The consumers' M-PIN. */
+/** The consumers' M-PIN, and the password of those who have one in its place. */
 @NgModule({
   imports: [
     RouterModule.forChild([
@@ -16,6 +19,7 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
             component: MpinSettingsComponent,
             data: { breadcrumb: 'Topics', title: 'PasswordManagement' },
           },
+          { path: 'changepassword', component: ThirdPartyForgotPasswordComponent },
         ],
       },
     ]),

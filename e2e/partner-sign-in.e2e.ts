@@ -1,0 +1,166 @@
+import type { Page } from '@playwright/test';
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { violations } from './accessibility';
+import { type Domain, expect, test } from './fixture';
+
+test.use({ organisation: { demo: 'consumers', answerTime: 100 } });
+
+const harbour = '/b2cthirdpartylogin/harbour';
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
+const userField = (page: Page) => field(page, texts.USERNAMEEMAILID);
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+async function signIn(page: Page, user: string, password: string) {
+  await userField(page).fill(user);
+  await field(page, texts.PASSWORD).fill(password);
+  await field(page, texts.PASSWORD).press('Enter');
+}
+
+async function typeCode(page: Page, domain: Domain) {
+  await expect(field(page, texts.CODE)).toBeFocused();
+  await expect.poll(() => domain.data<unknown[]>('oneTimePasswords')).not.toHaveLength(0);
+  const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
+  await field(page, texts.CODE).fill(sent.at(-1)!.code);
+  await field(page, texts.CODE).press('Enter');
+}
+
+async function choose(page: Page, first: string, again: string, value: string) {
+  await field(page, first).fill(value);
+  await field(page, again).fill(value);
+  await field(page, again).press('Enter');
+}
+
+const choosePassword = (page: Page, password: string) =>
+  choose(page, texts.NEWPASSWORD, texts.REPEATPASSWORD, password);
+
+test('an employee gets in from the pop-up, to the page that was asked for', async ({ page }) => {
+  await page.goto('/b2c/report?from=mail');
+  await page.getByRole('button', { name: /^Employee/ }).click();
+  await expect(userField(page)).toBeFocused();
+  await signIn(page, 'emma', 'Staff-2027');
+  await expect(page).toHaveURL(/\/b2c\/report\?from=mail$/);
+  await page.goto('/logout');
+  await expect(page).toHaveURL(/\/b2cthirdpartylogin\/qmy$/);
+});
+
+test("a partner's link shows its logo and lets its people in alone", async ({ page }) => {
+  await page.goto(harbour);
+  await expect(page.getByRole('img', { name: 'harbour' })).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await field(page, texts.PASSWORD).press('Enter');
+  await expect(page.getByText(texts.ENTERUSERNAME)).toBeVisible();
+  await expect(userField(page)).toBeFocused();
+  await signIn(page, 'emma', 'Staff-2027');
+  await expect(page.getByRole('alert')).toContainText(texts.LOGINFAILEDPLEASECHECKUSERNAMEANDMPIN);
+  expect(await violations(page)).toEqual([]);
+  await page.getByLabel(texts.REMEMBERME).check();
+  await signIn(page, 'paul', 'Partner-2027');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+
+  await page.goto(harbour);
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  await page.goto('/logout');
+  await expect(page).toHaveURL(new RegExp(`${harbour}$`));
+  await expect(userField(page)).toHaveValue('paul');
+});
+
+test('a mistyped link leaves nothing behind, and a partner known before stays', async ({
+  page,
+}) => {
+  const partner = () => page.evaluate(() => localStorage.getItem('tp'));
+  await page.goto('/b2cthirdpartylogin/harbuor');
+  await expect(page).toHaveURL(/b2cnotfound/);
+  expect(await partner()).toBeNull();
+  await page.goto('/logout');
+  await expect(heading(page, 'Who are you?')).toBeVisible();
+
+  await page.goto(harbour);
+  await expect(userField(page)).toBeVisible();
+  await page.goto('/b2cthirdpartylogin/harbuor');
+  await expect(page).toHaveURL(/b2cnotfound/);
+  expect(await partner()).toBe('harbour');
+  await page.goto('/logout');
+  await expect(page).toHaveURL(new RegExp(`${harbour}$`));
+});
+
+test('a forgotten password is replaced, on the way back to the same page', async ({
+  page,
+  domain,
+}) => {
+  await page.goto(harbour);
+  await page.getByRole('link', { name: texts['Forgot Password'] }).click();
+  await expect(heading(page, texts.FORGOTTENPASSWORD)).toBeVisible();
+  await page.getByRole('button', { name: texts.CANCEL }).click();
+  await page.getByRole('link', { name: texts['Forgot Password'] }).click();
+  expect(await violations(page)).toEqual([]);
+  await userField(page).fill('paul.costa@harbour.example');
+  await userField(page).press('Enter');
+  await typeCode(page, domain);
+  await choosePassword(page, 'Fresh-start3');
+  await expect(page).toHaveURL(new RegExp(`${harbour}$`));
+  await signIn(page, 'paul', 'Fresh-start3');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+test('whoever has a first or a weak password chooses another before coming in', async ({
+  page,
+  domain,
+}) => {
+  const paul = domain.user('paul');
+  await domain.change({
+    users: [{ ...paul, NeedToRegister: 1 }],
+    switches: { txtPasswordValidator: '^(?=.*\\d).{10,}$' },
+  });
+  await page.goto(harbour);
+  await signIn(page, 'paul', 'Partner-2027');
+  await expect(userField(page)).toHaveValue(paul.Email);
+  await userField(page).press('Enter');
+  await typeCode(page, domain);
+  await choosePassword(page, 'Fresh-start3');
+  await expect(page).toHaveURL(new RegExp(`${harbour}$`));
+
+  await domain.change({ users: [{ ...paul, password: 'weak' }] });
+  await signIn(page, 'paul', 'weak');
+  await expect(page.getByRole('alert')).toContainText(texts.PASSWORDWEAK);
+  await userField(page).and(page.locator(':focus')).fill(paul.Email);
+  await userField(page).press('Enter');
+  await typeCode(page, domain);
+  await choosePassword(page, 'Another-one5');
+  await signIn(page, 'paul', 'Another-one5');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+test("the profile leads an investor to a new M-PIN, a partner's person to a new password", async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  // A log record that leaves while the server changes the password still bears the old one.
+  expectProblem(/Admin\/Logging/);
+  await page.goto('/b2chome');
+  await page.getByRole('button', { name: /^Investor/ }).click();
+  await field(page, 'Email').fill('nora@mail.example');
+  await field(page, 'Email').press('Enter');
+  await field(page, 'M-PIN').fill('2468');
+  await field(page, 'M-PIN').press('Enter');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  await page.goto('/b2c/userprofile');
+  await page.getByRole('button', { name: texts.MPINSETTING }).click();
+  await page.getByRole('button', { name: texts.SENDCODE }).click();
+  await typeCode(page, domain);
+  expect(await violations(page)).toEqual([]);
+  await choose(page, texts.NEWMPIN, texts.REPEATMPIN, '8642');
+  await expect(heading(page, 'Who are you?')).toBeVisible();
+
+  await page.goto(harbour);
+  await signIn(page, 'paul', 'Partner-2027');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  await page.goto('/b2c/userprofile');
+  await page.getByRole('button', { name: texts.CHANGEPASSWORD }).click();
+  await userField(page).press('Enter');
+  await typeCode(page, domain);
+  expect(await violations(page)).toEqual([]);
+  await choosePassword(page, 'Fresh-start3');
+  await signIn(page, 'paul', 'Fresh-start3');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
