@@ -3,7 +3,7 @@ import { BaseComponentHelper } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 
 /** The page that a feedback form leads back to, by its part of the address. */
-type PathPage = 'masterdetails' | 'details';
+export type PathPage = 'masterdetails' | 'details' | 'withcoursedetails';
 
 /** The way to the feedback forms of learning paths and of their steps. */
 @Injectable()

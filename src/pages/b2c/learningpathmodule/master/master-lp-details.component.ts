@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { fileName } from '@/core/common/addresses';
@@ -43,39 +42,44 @@ import { StepProgress } from './launch/step-progress';
 import { StepQuizComponent } from './launch/step-quiz.component';
 import { MasterState, stepKey } from './master-state';
 import { PathLoading } from './path-loading';
+import { PATH_PLAYER } from './path-player';
 import { StatusReport } from './status-report';
 import { StepCardComponent } from '../step-card/step-card.component';
 import type { StepEvent } from '../step-card/step-event';
 import { isDone } from '../step-card/step-words';
 
+export const playerParts = [
+  AlertComponent,
+  BookmarkButtonComponent,
+  DialogComponent,
+  DocumentDialogComponent,
+  ExtendedPdfViewerComponent,
+  IconComponent,
+  NewRatingComponent,
+  NgTemplateOutlet,
+  NoticeComponent,
+  PathHeadComponent,
+  StepCardComponent,
+  StepQuizComponent,
+  TranslatePipe,
+];
+
+export const playerServices = [
+  Enrolment,
+  LaunchWindow,
+  MasterState,
+  PathLoading,
+  StatusReport,
+  StepDocuments,
+  StepLaunch,
+  StepProgress,
+];
+
 /** The player of a learning path. Its topics are services that work on one `MasterState`. */
 @Component({
   selector: 'app-masterlp-details',
-  imports: [
-    AlertComponent,
-    BookmarkButtonComponent,
-    DialogComponent,
-    DocumentDialogComponent,
-    ExtendedPdfViewerComponent,
-    IconComponent,
-    NewRatingComponent,
-    NgTemplateOutlet,
-    NoticeComponent,
-    PathHeadComponent,
-    StepCardComponent,
-    StepQuizComponent,
-    TranslatePipe,
-  ],
-  providers: [
-    Enrolment,
-    LaunchWindow,
-    MasterState,
-    PathLoading,
-    StatusReport,
-    StepDocuments,
-    StepLaunch,
-    StepProgress,
-  ],
+  imports: playerParts,
+  providers: playerServices,
   templateUrl: './master-lp-details.component.html',
   styleUrl: './master-lp-details.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -90,6 +94,7 @@ export class MasterDetailsComponent extends BaseComponent {
   private readonly bookmarks = inject(Bookmarks);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly enrolment = inject(Enrolment);
+  private readonly player = inject(PATH_PLAYER);
 
   private readonly route = inject(ActivatedRoute);
   private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
@@ -128,6 +133,8 @@ export class MasterDetailsComponent extends BaseComponent {
       }
     );
   });
+  /** What a step's button says where its kind and standing do not tell that. */
+  protected readonly actionOf: (step: StepDetails) => string | null = () => null;
   protected readonly isPath = isPath;
   protected readonly nameOf = ({ DocumentUrl }: ReferenceDocument) => fileName(DocumentUrl);
   protected readonly stepKey = stepKey;
@@ -135,19 +142,13 @@ export class MasterDetailsComponent extends BaseComponent {
 
   constructor() {
     super();
-    onPageEnter(
-      {
-        key: PageKeys.PG_B2C_USER_LEARNINGPATH_MASTERLPDETAILS,
-        view: 'evt_vpv_tracking_learningpathlpdetails',
-      },
-      async (params) => {
-        const id = routeId(params, 'learningPathId');
-        localStorage.setItem(SharedKeys.learningPathId, id);
-        await this.loading.openPath(id, routeId(params, 'assignmentid') || '0');
-        const label = this.state.masterLPDetails()?.LearningPathName;
-        if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });
-      },
-    );
+    onPageEnter(this.player, async (params) => {
+      const id = routeId(params, 'learningPathId');
+      localStorage.setItem(SharedKeys.learningPathId, id);
+      await this.loading.openPath(id, routeId(params, 'assignmentid') || '0');
+      const label = this.state.masterLPDetails()?.LearningPathName;
+      if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });
+    });
     afterRenderEffect(() => this.showNext());
   }
 
@@ -192,7 +193,7 @@ export class MasterDetailsComponent extends BaseComponent {
   /** Of a step, or with null of the path. */
   protected loadFeedbackForm(step: StepDetails | null): void {
     const path = this.state.masterLPDetails()!;
-    const back = { page: 'masterdetails', path: this.state.mainLPId } as const;
+    const back = { page: this.player.page, path: this.state.mainLPId };
     if (step) {
       this.feedback.loadFeedbackForm(back, step.ModuleID, step.FeedBackID ?? 0, step.ModuleName);
     } else {

@@ -4,7 +4,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { PathReader } from '../path-reader';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { pathTree } from '../rules/path-tree';
-import { processLpDetails, type StatusPost } from '../rules/roll-up';
+import { processLpDetails, type RollUp, type StatusPost } from '../rules/roll-up';
 import { isPath, nextSteps } from '../rules/step-rules';
 import { MasterState, stepKey } from './master-state';
 import { StatusReport } from './status-report';
@@ -13,9 +13,9 @@ import { StatusReport } from './status-report';
 @Injectable()
 export class PathLoading {
   private readonly errors = inject(GlobalErrorHandler);
-  private readonly reader = inject(PathReader);
+  protected readonly reader = inject(PathReader);
   private readonly report = inject(StatusReport);
-  private readonly state = inject(MasterState);
+  protected readonly state = inject(MasterState);
 
   /** The server's records by the path's id. */
   private readonly records = new Map<string, LPWithCourseDetails>();
@@ -84,6 +84,12 @@ export class PathLoading {
     this.show();
   }
 
+  /** Works out which steps are done and open, and how far the learner has come. */
+  protected rollUp(path: LPWithCourseDetails): RollUp {
+    const isIn = [path.IsEnrolled, path.IsManagerApprove].includes('YES');
+    return processLpDetails(path, isIn ? Number(path.Percentage) || 0 : 0);
+  }
+
   private async getLearningPathDetails(id: string, assignmentId: Id): Promise<void> {
     const turn = (this.turns.get(id) ?? 0) + 1;
     this.turns.set(id, turn);
@@ -105,7 +111,7 @@ export class PathLoading {
   }
 
   /** The learner can have another assignment of the path than the page's address says. */
-  private async ask(id: string, assignmentId: Id): Promise<LPWithCourseDetails | undefined> {
+  protected async ask(id: string, assignmentId: Id): Promise<LPWithCourseDetails | undefined> {
     const record = await this.reader.path(id, assignmentId);
     const own = Number(record?.AssignmentID);
     return own && own !== Number(assignmentId) ? this.reader.path(id, own) : record;
@@ -131,8 +137,7 @@ export class PathLoading {
     const main = this.records.get(state.mainLPId);
     if (!main) return;
     const path = pathTree(main, this.records);
-    const isIn = [path.IsEnrolled, path.IsManagerApprove].includes('YES');
-    const { percent, posts } = processLpDetails(path, isIn ? Number(path.Percentage) || 0 : 0);
+    const { percent, posts } = this.rollUp(path);
     const before = state.next();
     state.masterLPDetails.set(path);
     state.percent.set(Math.max(0, percent));

@@ -22,14 +22,14 @@ const moment = (milliseconds: number) => new Promise((done) => setTimeout(done, 
 /** Opens a step, each kind in its own way, and has the page show what was done in it. */
 @Injectable()
 export class StepLaunch {
-  private readonly _base = inject(BaseComponentHelper);
+  protected readonly _base = inject(BaseComponentHelper);
   private readonly elearn = inject(ElearnSharedDataService);
-  private readonly loading = inject(PathLoading);
+  protected readonly loading = inject(PathLoading);
   private readonly progress = inject(StepProgress);
-  private readonly state = inject(MasterState);
+  protected readonly state = inject(MasterState);
   private readonly switches = inject(Switches);
   private readonly values = inject(PendingValues);
-  private readonly window = inject(LaunchWindow);
+  protected readonly window = inject(LaunchWindow);
   /** What is told of a step as it opens must not overtake what is told as it closes. */
   private marking = Promise.resolve();
 
@@ -173,7 +173,7 @@ export class StepLaunch {
     await this.progress.save(step, 'Completed', LessonLocation);
   }
 
-  private async ended(step: StepDetails, results: Delivery): Promise<void> {
+  protected async ended(step: StepDetails, results: Delivery): Promise<void> {
     const { state } = this;
     state.busyStep.set(stepKey(step));
     if (results === 'on their way') return;
@@ -198,7 +198,7 @@ export class StepLaunch {
     localStorage.removeItem(SharedKeys.TotalAccessTime);
   }
 
-  private launchPage(step: StepDetails, { AccessedTime }: ResumePoint, url: string): string {
+  protected launchPage(step: StepDetails, { AccessedTime }: ResumePoint, url: string): string {
     const { _appSessionObject } = this._base;
     const isVimeo = /^https?:\/\/player\.vimeo\.com\//i.test(url);
     return this.window.launchPage(

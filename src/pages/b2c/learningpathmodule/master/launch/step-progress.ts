@@ -15,14 +15,14 @@ export interface ResumePoint {
 /** A learner who has clicked wants to see something. */
 const patience = 5000;
 
-const start: ResumePoint = { AccessedTime: '00:00:00', LessonLocation: '1' };
+export const start: ResumePoint = { AccessedTime: '00:00:00', LessonLocation: '1' };
 
 /** What the server keeps of steps that have no player which reports by itself. */
 @Injectable()
 export class StepProgress {
-  private readonly elearn = inject(ElearnSharedDataService);
+  protected readonly elearn = inject(ElearnSharedDataService);
   private readonly errors = inject(GlobalErrorHandler);
-  private readonly session = inject(AppSessionObject);
+  protected readonly session = inject(AppSessionObject);
 
   /** Tells that the learner begins with a step, and gives where they left it. */
   async begin(step: StepDetails): Promise<ResumePoint> {
@@ -69,7 +69,7 @@ export class StepProgress {
     };
   }
 
-  private report(error: unknown, method: string): void {
+  protected report(error: unknown, method: string): void {
     this.errors.logError(error, 'Learningpath', 'masterlpdetails', method);
   }
 }
