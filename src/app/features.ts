@@ -82,7 +82,8 @@ export const Homeb2cModule: LoadChildren = () =>
   import('@/pages/b2c/home/home.module').then((m) => m.Homeb2cModule);
 
 /** The consumers' home page. */
-export const Indexb2cModule = unfinished;
+export const Indexb2cModule: LoadChildren = () =>
+  import('@/pages/b2c/index/index.module').then((m) => m.Indexb2cModule);
 
 export const InvestorModule: LoadChildren = () =>
   import('@/pages/b2c/investormodule/investorlogin.module').then((m) => m.InvestorModule);

@@ -17,7 +17,8 @@ import { IconComponent } from './icon.component';
 /**
  * Slides beside each other, to be swiped, scrolled or stepped through.
  * `<app-carousel label="News" [slides]="news()"><ng-template let-item>...</ng-template></app-carousel>`
- * How many show at once and the space between them are the page's style: `--slides`, `--slide-gap`.
+ * How many show at once and the space between them are the page's style: `--slides`, `--slide-gap`; so
+ * is where the arrows stand, `--arrows-at`.
  */
 @Component({
   selector: 'app-carousel',

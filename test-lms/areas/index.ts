@@ -4,6 +4,7 @@ import { assessments } from './assessments.ts';
 import { catalogue } from './catalogue.ts';
 import { certificates } from './certificates.ts';
 import { classes } from './classes.ts';
+import { consumerHome } from './consumer-home.ts';
 import { consumers } from './consumers.ts';
 import { courseReviews } from './course-reviews.ts';
 import { courses } from './courses.ts';
@@ -40,6 +41,7 @@ export const calls: Calls = {
   ...organisations,
   ...registration,
   ...consumers,
+  ...consumerHome,
   ...publicPages,
   ...passwords,
   ...account,

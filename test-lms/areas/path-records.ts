@@ -100,6 +100,12 @@ const isBookmarked = ({ domain, user }: Call, path: number) =>
     ? 'Yes'
     : 'No';
 
+/** The whole address of a path's picture. */
+export const pictureOf = ({ headers }: Call, path: LearningPath) => {
+  const picture = String(path['topicThumbnail'] ?? '');
+  return picture.startsWith('/') ? `http://${headers.host}${picture}` : picture;
+};
+
 /** A row of the lists. Nobody's in particular in the catalogue. */
 export function listRow(call: Call, path: LearningPath, inCatalogue = false) {
   const id = path.REF_LP_ID;

@@ -1,9 +1,10 @@
 // What an organisation shows to everybody: its categories, its learning paths and what learners say.
 import { accept, everybody, type Call, type Calls } from '../call.ts';
 import { domainData, type Domain } from '../domain.ts';
+import { homeRow } from './consumer-home.ts';
 import { isWaiting } from './consumers.ts';
 import { findUser } from './identity.ts';
-import { listRow, pathsOf, type LearningPath } from './path-records.ts';
+import { listRow, pathsOf, pictureOf, type LearningPath } from './path-records.ts';
 
 interface Category {
   CategoryID: number;
@@ -25,11 +26,6 @@ const topicTextsOf = domainData<Record<string, Record<string, string>>>('topicTe
 
 const topicOf = ({ TopicName }: LearningPath) => String(TopicName ?? '-');
 const topicNames = (domain: Domain) => [...new Set(pathsOf(domain).map(topicOf))];
-
-const pictureOf = ({ headers }: Call, path: LearningPath) => {
-  const picture = String(path['topicThumbnail'] ?? '');
-  return picture.startsWith('/') ? `http://${headers.host}${picture}` : picture;
-};
 
 const publicRow = (call: Call, path: LearningPath) => ({
   ...listRow(call, path, true),
@@ -73,13 +69,7 @@ export const publicPages: Calls = {
     pathsOf(call.domain)
       .toSorted((one, other) => Number(other['viewCount'] ?? 0) - Number(one['viewCount'] ?? 0))
       .slice(call.number('StartIndex'), call.number('StartIndex') + call.number('Count'))
-      .map((path) => ({
-        id: path.REF_LP_ID,
-        name: path.LearningPath_Name,
-        type: 'LEARNINGPATH',
-        assignmentId: 0,
-        thumbnailURL: pictureOf(call, path),
-      })),
+      .map((path) => homeRow(call, path)),
   ),
   'POST v1/GlobalSearch/ObjectsVisibleInCatalogue {Keyword, ObjectsType, Ref_Domain_ID}': accept(
     withKey,

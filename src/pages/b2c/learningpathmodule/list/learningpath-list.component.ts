@@ -8,9 +8,9 @@ import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.mod
 import { AlertComponent } from '@/ui/alert.component';
 import { Bookmarks } from '../bookmarks';
 import { PathReader } from '../path-reader';
-import { CarryOnPathComponent } from './carry-on-path.component';
 import { PathCardComponent } from './path-card.component';
 import {
+  CarryOnPathComponent,
   isBookmarked,
   type PathListRow,
   pathListRules,

@@ -4,13 +4,13 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { endDay, isExpired } from '@/core/learning/paths/path-end';
 import {
+  BookmarkButtonComponent,
   isBookmarked,
   PathArtComponent,
   type PathListRow,
   progressOf,
 } from '@/pages/shared/paths/paths.module';
 import { IconComponent } from '@/ui/icon.component';
-import { BookmarkButtonComponent } from '../bookmark-button.component';
 
 /** A learning path in a list: how far the learner is, and until when it is open. */
 @Component({

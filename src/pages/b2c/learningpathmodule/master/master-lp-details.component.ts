@@ -16,6 +16,7 @@ import { fileName } from '@/core/common/addresses';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
+import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -23,7 +24,6 @@ import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { SharedKeys } from '@/wire/storage-keys';
-import { BookmarkButtonComponent } from '../bookmark-button.component';
 import { Bookmarks } from '../bookmarks';
 import {
   ExtendedPdfViewerComponent,

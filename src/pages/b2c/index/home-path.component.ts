@@ -1,0 +1,58 @@
+import { DatePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LearningOpener } from '@/core/learning/learning-opener';
+import { endDay } from '@/core/learning/paths/path-end';
+import type { WayBack } from '@/core/navigation/breadcrumb-service';
+import { BookmarkButtonComponent, PathArtComponent } from '@/pages/shared/paths/paths.module';
+import { type HomePanelRow, progress, shareOf } from './panels';
+
+/** A learning path in a panel of the home. */
+@Component({
+  selector: 'app-home-path',
+  imports: [BookmarkButtonComponent, DatePipe, PathArtComponent, RouterLink, TranslatePipe],
+  template: `
+    <app-path-art class="art" [picture]="path().thumbnailURL" />
+    <div class="what">
+      <h3>
+        <a [routerLink]="link()" [state]="wayBack()" (click)="opened.emit()"
+          ><bdi>{{ path().name }}</bdi></a
+        >
+      </h3>
+    </div>
+    <div class="foot">
+      <span class="small quiet">
+        @if (share() >= 0) {
+          <span class="bar" [class]="colour()"><i [style.width.%]="share()"></i></span>
+          {{ 'PERCENT_DONE' | translate: { percent: share() } }}
+        } @else if (end()) {
+          {{ 'UNTIL_DAY' | translate: { value: end() | date } }}
+        }
+      </span>
+      <app-bookmark-button
+        [isMarked]="isMarked()"
+        [name]="path().name"
+        (pressed)="bookmark.emit()"
+      />
+    </div>
+  `,
+  styleUrls: ['../../shared/lists/list-card.css', './home-path.component.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HomePathComponent {
+  private readonly opener = inject(LearningOpener);
+  readonly path = input.required<HomePanelRow>();
+  readonly wayBack = input.required<WayBack>();
+  readonly isMarked = input.required<boolean>();
+  readonly opened = output();
+  readonly bookmark = output();
+
+  protected readonly link = computed(() => {
+    const { id, assignmentId } = this.path();
+    return ['..', ...this.opener.routeOfPath(id, assignmentId)];
+  });
+  protected readonly share = computed(() => shareOf(this.path()));
+  protected readonly colour = computed(() => progress(this.share()));
+  protected readonly end = computed(() => endDay(this.path().expiryDate));
+}

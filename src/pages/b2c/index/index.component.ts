@@ -1,0 +1,151 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  signal,
+} from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
+import { BaseComponent } from '@/core/base';
+import { Events } from '@/core/events';
+import { LearningOpener } from '@/core/learning/learning-opener';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { SideMenu } from '@/core/navigation/side-menu';
+import { Device } from '@/device/device';
+import { FeedbackListComponent } from '@/pages/b2c/feedbackmodule/feedback-list.module';
+import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.module';
+import { CarryOnPathComponent, type LeadingPath } from '@/pages/shared/paths/paths.module';
+import { AlertComponent } from '@/ui/alert.component';
+import { CarouselComponent } from '@/ui/carousel.component';
+import { NoticeComponent } from '@/ui/notice.component';
+import { consumerBanner } from './consumer-banner';
+import { HomePanels } from './home-panels';
+import { HomePathComponent } from './home-path.component';
+import { HomeState } from './home-state';
+import { type HomePanelRow, type PanelKey, shareOf, shownPanels } from './panels';
+import { PendingList } from './pending-list';
+import { ProfileUpdateComponent } from './profile-update.component';
+
+/** How long a notice stays that tells of a bookmark. */
+const readingTime = 4000;
+
+/** The consumers' home: what they have begun, and what is worth a look. */
+@Component({
+  selector: 'app-index',
+  imports: [
+    AlertComponent,
+    BannersComponent,
+    CarouselComponent,
+    CarryOnPathComponent,
+    FeedbackListComponent,
+    HomePathComponent,
+    NoticeComponent,
+    ProfileUpdateComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+  providers: [HomePanels, HomeState, PendingList, SliderService],
+  templateUrl: './index.component.html',
+  styleUrl: './index.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class IndexComponent extends BaseComponent {
+  private readonly banners = inject(SliderService);
+  private readonly opener = inject(LearningOpener);
+  private readonly pending = inject(PendingList);
+  protected readonly panels = inject(HomePanels);
+  protected readonly state = inject(HomeState);
+  protected readonly tenancy = inject(MultiTenancy);
+
+  /** From a path that was opened here, "back" leads here. */
+  protected readonly wayBack = { wayBack: inject(Router).url };
+  protected readonly lead = computed(() => {
+    const lead = this.state.lead();
+    if (!lead) return lead;
+    const { row } = lead;
+    const path: LeadingPath = {
+      LearningPath_Name: row.name,
+      topicThumbnail: row.thumbnailURL,
+      ExpiryDate: row.expiryDate ?? '',
+      percentage: shareOf(row),
+    };
+    return { ...lead, path, link: ['..', ...this.opener.routeOfPath(row.id, row.assignmentId)] };
+  });
+  /** Nobody has given the learner anything yet, and there is nothing to choose from. */
+  protected readonly isEmpty = computed(
+    () => !this.lead() && this.state.panels().length === 0 && !this.state.hasFailed(),
+  );
+  /** An investor whose mobile number nobody knows, and who hasn't put it off in this sign-in. */
+  protected readonly asksForMobile = signal(false);
+  private noticeTimer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    super();
+    this.guardBackButton();
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.noticeTimer));
+    onPageEnter({ key: PageKeys.PG_B2C_USER_INDEX, view: 'evt_vpv_tracking_home' }, async () => {
+      this._base._breadCrumbService.clearAll();
+      this.asksForMobile.set(this.lacksMobile());
+      void this.getSlider();
+      void this.pending.getRemainingRatings();
+      await this.panels.getHomepageData();
+    });
+  }
+
+  protected launchLearningPath({ id, name }: HomePanelRow, panel: PanelKey): void {
+    localStorage.setItem('launchedFromLP', String(id));
+    const event = shownPanels.find(({ key }) => key === panel)?.event;
+    if (event) void this._base._loggingService.setEventslog(event, 'SUCCESS', name);
+  }
+
+  /** The notice leaves by itself. */
+  protected async bookmarkObject(row: HomePanelRow): Promise<void> {
+    await this.panels.bookmarkObject(row);
+    clearTimeout(this.noticeTimer);
+    this.noticeTimer = setTimeout(() => this._base._alertService.hide(), readingTime);
+  }
+
+  private lacksMobile(): boolean {
+    const session = this._base._appSessionObject;
+    return (
+      session.text(enAppSession.UserTypeMaster).toLowerCase() === 'investor' &&
+      !session.text(enAppSession.MobileNumber).trim() &&
+      localStorage.getItem('QMYMobileNumberShowed') === null
+    );
+  }
+
+  /** The page does without banners when they can't be had. */
+  private async getSlider(): Promise<void> {
+    try {
+      const banners = await firstValueFrom(this.banners.ownBanners());
+      this.state.bannerData.set((banners ?? []).map(consumerBanner));
+    } catch (error) {
+      this._base._globalErrorHandler.logError(error, 'IndexModule', 'IndexComponent', 'getSlider');
+    }
+  }
+
+  /** On a phone there is no page behind this one: "back" leaves the app, once confirmed. */
+  private guardBackButton(): void {
+    const { person, app, isPhone } = inject(Device);
+    if (!isPhone) return;
+    const [events, menu, translate] = [inject(Events), inject(SideMenu), inject(TranslateService)];
+    const trail = this._base._breadCrumbService;
+    trail.isGoback = false;
+    const free = person.onBackButton(9999, () => {
+      if (menu.open()) return menu.open.set(false);
+      if (document.getElementById('responsivesearch')?.hasAttribute('class')) {
+        return events.publish('serach:backbutton');
+      }
+      const question = translate.instant('CONFIRMEXIT') as string;
+      void person.confirm(question).then((leaves) => leaves && app.exit());
+    });
+    inject(DestroyRef).onDestroy(() => {
+      trail.isGoback = true;
+      free();
+    });
+  }
+}

@@ -1,0 +1,26 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { IndexDataService } from './index-data-service';
+
+/** Where consumers begin. */
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        component: B2cPageBodyComponent,
+        children: [
+          {
+            path: '',
+            pathMatch: 'full',
+            data: { breadcrumb: 'Topics', title: 'Contact' },
+            loadComponent: () => import('./index.component').then((m) => m.IndexComponent),
+          },
+        ],
+      },
+    ]),
+  ],
+  providers: [IndexDataService],
+})
+export class Indexb2cModule {}

@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { BaseComponent } from '@/core/base';
+import { CarouselComponent } from '@/ui/carousel.component';
+import { bannerTarget } from './banner-target';
+import type { BannerRecord } from './slider-service';
+
+/** An organisation's banners, each of which may lead somewhere. Without any there is nothing. */
+@Component({
+  selector: 'app-banners',
+  imports: [CarouselComponent, TranslatePipe],
+  template: `
+    @if (slides().length) {
+      <app-carousel
+        [label]="'BANNERS' | translate"
+        [slides]="slides()"
+        [autoplay]="6000"
+        [dots]="true"
+      >
+        <ng-template let-slide>
+          @switch (slide.target.kind) {
+            @case ('none') {
+              <img [src]="slide.picture" alt="" />
+            }
+            @case ('address') {
+              <a
+                [href]="slide.target.address"
+                target="_blank"
+                rel="noopener"
+                [attr.aria-label]="'BANNER_OPEN' | translate: slide.target"
+              >
+                <img [src]="slide.picture" alt="" />
+              </a>
+            }
+            @default {
+              <button
+                type="button"
+                [attr.aria-label]="'BANNER_OPEN' | translate: slide.target"
+                (click)="open(slide.target)"
+              >
+                <img [src]="slide.picture" alt="" />
+              </button>
+            }
+          }
+        </ng-template>
+      </app-carousel>
+    }
+  `,
+  styles: `
+    a,
+    button {
+      display: block;
+      width: 100%;
+      padding: 0;
+      border: 0;
+      background: none;
+    }
+    img {
+      display: block;
+      width: 100%;
+      aspect-ratio: 4;
+      border-radius: var(--radius);
+      background: var(--line);
+      object-fit: cover;
+    }
+    a:focus-visible,
+    button:focus-visible {
+      box-shadow: inset var(--ring);
+      outline: 3px solid var(--brand);
+      outline-offset: -3px;
+      border-radius: var(--radius);
+    }
+    @media (width < 600px) {
+      img {
+        aspect-ratio: 2;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BannersComponent extends BaseComponent {
+  private readonly translate = inject(TranslateService);
+  readonly banners = input.required<readonly BannerRecord[]>();
+
+  protected readonly slides = computed(() => {
+    const { _commonService, _encryptedStorage } = this._base;
+    const { domainProtoCol, domainUrl } = _commonService;
+    return this.banners().map((banner) => ({
+      picture: domainProtoCol + banner.bannerFilePath,
+      target: bannerTarget(banner, domainUrl, (id) => _encryptedStorage.encrypt(id)),
+    }));
+  });
+
+  protected open(target: ReturnType<typeof bannerTarget>): void {
+    if (target.kind === 'page') this._base._navigation.navigate(target.page);
+    if (target.kind === 'refused') {
+      this._base._modalService.error(this.translate.instant('YOUARENOTAUTHORISED'));
+    }
+  }
+}
