@@ -93,9 +93,18 @@ export class InvestorLpListingComponent extends BaseComponent {
   }
 
   private begin(TopicId: string): void {
-    const topic = this._base._encryptedStorage.decrypt(TopicId);
+    const topic = this.topicIn(TopicId);
     this.list.choose(this.topics(), topic === '0' ? [] : [topic]);
     void this.data.load();
+  }
+
+  /** A damaged address shows all topics. */
+  private topicIn(TopicId: string): string {
+    try {
+      return this._base._encryptedStorage.decrypt(TopicId);
+    } catch {
+      return '0';
+    }
   }
 
   /** The card changes where it stands. */
