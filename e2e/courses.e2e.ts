@@ -268,7 +268,7 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
     await page.getByRole('button', { name: /My account/ }).click();
     await page.getByRole('button', { name: 'Sign out' }).click();
-    await domain.answer('GET v1/courses/CourseListWithTopic', { late: 2000 });
+    await domain.answer('GET v1/courses/Assigned', { late: 2000 });
     const { UserCode, password } = domain.user('henrik');
     await page.getByLabel('User name or email').fill(UserCode);
     await page.getByLabel('Password', { exact: true }).fill(password);

@@ -1,14 +1,22 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 
 /**
  * The picture of something that learners choose, as large as its place. What stands inside shows when
- * there is no picture: `<app-art [picture]="address"><app-module-icon name="assess" /></app-art>`
+ * there is none, or when it doesn't come:
+ * `<app-art [picture]="address"><app-module-icon name="assess" /></app-art>`
  */
 @Component({
   selector: 'app-art',
   template: `
-    @if (picture(); as address) {
-      <img class="m-widget19__pic" [src]="address" alt="" loading="lazy" decoding="async" />
+    @if (picture() && picture() !== missing()) {
+      <img
+        class="m-widget19__pic"
+        [src]="picture()"
+        alt=""
+        loading="lazy"
+        decoding="async"
+        (error)="missing.set(picture())"
+      />
     } @else {
       <ng-content />
     }
@@ -38,4 +46,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export class ArtComponent {
   /** Its address; empty for none. */
   readonly picture = input.required<string>();
+  /** The one that didn't come. */
+  protected readonly missing = signal('');
 }

@@ -80,6 +80,8 @@ export class CommonService {
   MSTeamsLoginHint = '';
   MSTeamsclientType = 'web';
   isOnline = true;
+  /** A downloaded course covers the app. It needs no network, so nobody is told of one. */
+  isPlayingDownload = false;
   previousStatus: 'online' | 'offline' = 'online';
   /** The device folder, ending in "/", under which downloaded files lie. */
   offlinestoragepath = '';
@@ -245,11 +247,11 @@ export class CommonService {
     if (!isNews || !this.isMobile()) return;
     const translate = this.translate();
     if (status === 'online') {
-      this.modal.success(translate.instant('YOUAREONLINE'));
+      if (!this.isPlayingDownload) this.modal.success(translate.instant('YOUAREONLINE'));
       this.events.publish('network:online');
       this.eventParam('sync ElearnLocal Data');
     } else {
-      this.modal.error(translate.instant('YOUAREOFFLINE'));
+      if (!this.isPlayingDownload) this.modal.error(translate.instant('YOUAREOFFLINE'));
       this.events.publish('network:offline');
       this.eventParam('Internet Off');
     }

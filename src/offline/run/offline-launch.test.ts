@@ -21,6 +21,7 @@ async function launch(given: Partial<LocalCourse>, { isOnline = false, refuses =
     type: 'Video Course',
     Course_Time: 90,
     courseStatus: 'NOTSTARTED',
+    Active: '1',
     IsDownloaded: '1',
     newUpdatedPath: path,
     IsSyn: '1',

@@ -6,9 +6,10 @@ import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { Device } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { localDateTime } from '@/wire/times';
+import { CourseStore } from '../store/course-store';
 import { LocalStore } from '../store/local-store';
 import { isOf } from '../store/owner';
-import type { LocalCourse, LocalStep } from '../store/records';
+import type { LocalStep } from '../store/records';
 import type { ScormLaunch } from './offline-run';
 import type { OfflineRunComponent } from './offline-run.component';
 import { type RunHost, runHosts } from './run-hosts';
@@ -36,6 +37,7 @@ const planned = (minutes: unknown): string => msToHMS((Number(minutes) || 0) * 6
 @Injectable({ providedIn: 'root' })
 export class OfflineLaunch {
   private readonly common = inject(CommonService);
+  private readonly courses = inject(CourseStore);
   private readonly device = inject(Device);
   private readonly modal = inject(ModalService);
   private readonly session = inject(AppSessionObject);
@@ -47,15 +49,8 @@ export class OfflineLaunch {
     courseId: Id,
     page: LaunchingPage & { p_LastAccessedDate: string },
   ): Promise<void> {
-    const isOwner = isOf(this.session);
-    const isOwn = (course: LocalCourse) => isSame(course.id, courseId) && isOwner(course);
-    const change = (values: Partial<LocalCourse>) =>
-      this.store.change('courseList.json', (list) => ({
-        ...list,
-        courses: list.courses.map((one) => (isOwn(one) ? { ...one, ...values } : one)),
-      }));
-    const { courses } = await this.store.read('courseList.json');
-    const course = courses.find((one) => isOwn(one) && one.IsDownloaded === '1');
+    const { courses } = await this.courses.list();
+    const course = courses.find((one) => isSame(one.id, courseId) && one.IsDownloaded === '1');
     await this.launch(page, {
       host: 'course page',
       id: courseId,
@@ -64,15 +59,8 @@ export class OfflineLaunch {
       folder: course?.newUpdatedPath ?? '',
       startFile: course?.courseStartFile ?? '',
       orientation: course?.CourseOrientations,
-      done: () =>
-        change({
-          lastAccessedDate: page.p_LastAccessedDate,
-          TotalAccessTime: planned(course?.Course_Time),
-          courseStatus: 'Completed',
-          IsSyn: '0',
-          updatedPersentage: true,
-        }),
-      gone: () => change({ IsDownloaded: '0', newUpdatedPath: '' }),
+      done: () => this.courses.setDone(courseId, page.p_LastAccessedDate),
+      gone: () => this.courses.setGone(courseId),
     });
   }
 

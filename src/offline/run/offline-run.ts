@@ -126,6 +126,7 @@ export class OfflineRun {
       clock.stop();
       release();
       focused?.focus();
+      this.common.isPlayingDownload = false;
       this.playing.set(null);
       this.iframeDoneBtn.set(false);
       void this.finish(records);
@@ -147,6 +148,7 @@ export class OfflineRun {
     const focused = document.activeElement as HTMLElement | null;
     holder.append(frame);
     frame.focus();
+    this.common.isPlayingDownload = true;
     this.playing.set(launch.name);
     this.iframeDoneBtn.set(isIos);
   }

@@ -3,6 +3,7 @@ import { AppSessionObject, enAppSession } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { isInteractive } from '@/wire/launch-data';
 import { utcDateTime } from '@/wire/times';
 import { DownloadQueue } from '../downloads/download-queue';
@@ -189,6 +190,36 @@ export class CourseStore {
     } catch (error) {
       console.warn(error);
     }
+  }
+
+  /** A film or a file was opened, which makes it done. The server still has to hear of that. */
+  async setDone(courseId: Id, lastAccessedDate: string): Promise<void> {
+    await this.change(courseId, ({ Course_Time }) => ({
+      lastAccessedDate,
+      TotalAccessTime: msToHMS((Number(Course_Time) || 0) * 60_000),
+      courseStatus: 'Completed',
+      IsSyn: '0',
+      updatedPersentage: true,
+    }));
+  }
+
+  /** The content of the course is no longer on the phone. */
+  async setGone(courseId: Id): Promise<void> {
+    await this.change(courseId, () => ({ IsDownloaded: '0', newUpdatedPath: '' }));
+  }
+
+  /** Changes the learner's rows of a course, one for each of its topics. */
+  private change(
+    courseId: Id,
+    changes: (course: LocalCourse) => Partial<LocalCourse>,
+  ): Promise<CourseList> {
+    const isOwn = isOf(this.session);
+    return this.store.change('courseList.json', (list) => ({
+      ...list,
+      courses: list.courses.map((course) =>
+        isOwn(course) && isSame(course.id, courseId) ? { ...course, ...changes(course) } : course,
+      ),
+    }));
   }
 
   /** Takes over what the server says of one course, be it new to this phone. The others stay as they are. */

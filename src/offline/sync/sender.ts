@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { defer, firstValueFrom, type Observable, timeout } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Events } from '@/core/events';
@@ -52,6 +52,8 @@ export class Sender {
   private readonly turns = new Turns();
   private isWatching = false;
   private readonly waiting = new Map<string, Promise<Record<Step, Outcome>>>();
+  /** Grows with each round that has ended: less may wait by then. */
+  readonly rounds = signal(0);
 
   /** From now on all that waits goes out after each start or sign-in, and when the network is back. */
   watch(): void {
@@ -146,6 +148,7 @@ export class Sender {
         });
       }
       await scans;
+      this.rounds.update((count) => count + 1);
     }
     return outcome as Record<Step, Outcome>;
   }

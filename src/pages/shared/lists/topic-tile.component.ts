@@ -28,6 +28,9 @@ const colours = ['bg_one', 'bg_two', 'bg_three', 'bg_four'];
             <i [style.width.%]="(progress.done / progress.total) * 100"></i>
           </div>
           {{ 'DONE_OF' | translate: { done: progress.done, total: progress.total } }}
+          @if (onPhone(); as count) {
+            · {{ 'COUNT_ON_THIS_PHONE' | translate: { count } }}
+          }
         </div>
       }
     </article>
@@ -43,5 +46,7 @@ export class TopicTileComponent {
   readonly at = input(0);
   /** The catalogue, which is the same for everybody, has none. */
   readonly progress = input<TopicProgress>();
+  /** How much of it opens without a network. */
+  readonly onPhone = input<number>();
   protected readonly colours = colours;
 }

@@ -16,6 +16,8 @@ import {
   isPreAssessmentDone,
 } from '@/core/learning/courses/course-rules';
 
+import { isOnPhone } from '../lists/on-phone';
+
 /** A course in a list: what it is, and how far the learner has come. */
 @Component({
   selector: 'app-course-card',
@@ -34,6 +36,8 @@ export class CourseCardComponent {
     'details',
     this.storage.encrypt(String(this.course().id)),
   ]);
+
+  protected readonly isOnPhone = computed(() => isOnPhone(this.course()));
 
   protected readonly standing = computed(
     (): { text: string; look: string; score?: unknown; day?: Date | null } => {

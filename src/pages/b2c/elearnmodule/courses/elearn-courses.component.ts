@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { isSame, type CourseRecord, type Id } from '@/core/learning/courses/course-record';
@@ -22,7 +21,6 @@ import { CourseCardComponent } from './course-card.component';
 })
 export class ElearnCoursesComponent extends CoursePage {
   private readonly enrolment = inject(EnrollCourseService);
-  private readonly translate = inject(TranslateService);
 
   protected readonly data = onPageEnter(
     {

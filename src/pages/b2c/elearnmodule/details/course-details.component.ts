@@ -27,6 +27,7 @@ import {
   minutesOf,
   showStatus,
 } from '@/core/learning/courses/course-rules';
+import { isOnPhone } from '../lists/on-phone';
 import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
@@ -34,6 +35,7 @@ import { wayThrough } from './course-way';
 import { Enrolment } from './enrolment';
 import { Feedback } from './feedback';
 import { CourseLaunch } from './launch/course-launch';
+import { CourseOnPhoneComponent } from './phone/course-on-phone.component';
 import { ratingPopover } from './ratings';
 
 /** The page of one course. Its topics are services that work on one `CourseDetailsState`. */
@@ -42,6 +44,7 @@ import { ratingPopover } from './ratings';
   imports: [
     CourseArtComponent,
     CourseFactsComponent,
+    CourseOnPhoneComponent,
     DatePipe,
     DocumentDialogComponent,
     NewRatingComponent,
@@ -75,6 +78,8 @@ export class CourseDetailsComponent extends BaseComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly steps = inject(PathSteps);
 
+  protected readonly isPhone = this._base._commonService.isMobile();
+
   protected readonly view = computed(() => {
     const course = this.state.course();
     if (!course) return null;
@@ -94,6 +99,8 @@ export class CourseDetailsComponent extends BaseComponent {
       /** What the button of the course says, and whether it is the one strong button of the page. */
       action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
       isCourseNext: !way.some(({ standing, assessmentId }) => standing === 'next' && assessmentId),
+      /** Without a network a course opens from the phone, or not at all. */
+      opensOnline: !isOnPhone(course) || this._base._commonService.isOnLine(),
       mustEnrol: this.state.isCatalogue && course.IsEnrolled === 'NO',
       way,
       ratings: {
@@ -115,7 +122,7 @@ export class CourseDetailsComponent extends BaseComponent {
     });
     this.steps.page = {
       kind: 'ELEARNING',
-      show: (topicId, courseId) => void this.loader.showCourse(topicId, courseId),
+      show: (topicId, courseId) => void this.loader.showStep(topicId, courseId),
     };
     this.loader.shown
       .pipe(takeUntilDestroyed())

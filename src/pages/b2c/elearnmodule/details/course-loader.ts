@@ -1,8 +1,10 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { SharedKeys } from '@/wire/storage-keys';
 import { isSame } from '@/core/learning/courses/course-record';
+import type { CourseStore } from '@/offline/store/course-store';
 import { CourseLists } from '../lists/course-lists';
 import { CourseTrail } from '../lists/course-trail';
 import { readyRows } from '../lists/server-rows';
@@ -17,11 +19,12 @@ export class CourseLoader implements OnDestroy {
   private readonly lists = inject(CourseLists);
   private readonly state = inject(CourseDetailsState);
   private readonly trail = inject(CourseTrail);
+  private readonly translate = inject(TranslateService);
   private isOpen = true;
   private turn = 0;
   /** The topic that the page's address names, and the address of its list and of the page itself. */
   place = { topicId: '', list: '', page: '' };
-  /** Emits each time the course's record has come from the server. */
+  /** Emits each time the course stands there as the server has it, or as well as a phone knows. */
   readonly shown = new Subject<void>();
 
   /** Puts another course in the place of the page's own, without a change of address. */
@@ -38,6 +41,17 @@ export class CourseLoader implements OnDestroy {
     return this.getCourseDetails();
   }
 
+  /** The next step of the learning path. Without a network it opens when the phone has it. */
+  async showStep(topicId: string, courseId: string): Promise<void> {
+    const { _commonService, _modalService } = this._base;
+    if (!_commonService.isOnLine() && !(await (await this.lists.store())?.has(courseId))) {
+      const text = 'Please check Internet connection to proceed...';
+      _modalService.error(this.translate.instant(text));
+      return;
+    }
+    await this.showCourse(topicId, courseId);
+  }
+
   ngOnDestroy(): void {
     this.isOpen = false;
   }
@@ -47,22 +61,42 @@ export class CourseLoader implements OnDestroy {
     const turn = ++this.turn;
     if (!courseId) return this.state.view.set('missing');
     try {
+      const store = await this.lists.store(courseId);
+      if (store) return await this.showStored(store, turn);
       const reply = await firstValueFrom(this.elearn.getCourseData(domain_id, courseId));
       // An older answer would take back what a later one has shown.
       if (turn !== this.turn) return;
       this.elearn.data = readyRows(reply, domainProtoCol);
       this.filterData(this.state.topicId);
+      if (this.state.course()) this.shown.next();
     } catch (error) {
       this._base._globalErrorHandler.logError(error, 'Elearn', 'elearncourses', 'getCourseList');
       if (turn === this.turn && this.state.view() !== 'shown') this.state.view.set('failed');
     }
   }
 
-  /** Shows the course as it stands in that topic. */
-  filterData(topicId: string): void {
+  /** A phone shows at once what it holds, and then how the server has it. */
+  private async showStored(store: CourseStore, turn: number): Promise<void> {
+    const { courseId, topicId } = this.state;
+    const show = async () => {
+      await this.lists.readStored(store);
+      if (turn === this.turn) this.filterData(topicId, true);
+    };
+    if (await store.has(courseId)) {
+      await show();
+      if (this._base._commonService.isOnLine()) await store.renew(courseId);
+    } else {
+      await store.fetchCourse(courseId);
+    }
+    await show();
+    if (turn === this.turn && this.state.course()) this.shown.next();
+  }
+
+  /** Shows the course as it stands in that topic, or `anywhere`. */
+  private filterData(topicId: string, anywhere = false): void {
     const { courseId } = this.state;
     const rows = this.elearn.data.courses.filter(
-      (course) => isSame(course.id, courseId) && isSame(course.topicId, topicId),
+      (course) => isSame(course.id, courseId) && (anywhere || isSame(course.topicId, topicId)),
     );
     this.state.data.set(rows);
     this.state.view.set(rows.length > 0 ? 'shown' : 'missing');
@@ -71,7 +105,6 @@ export class CourseLoader implements OnDestroy {
     if (!course) return;
     localStorage.setItem(SharedKeys.courseName, this._base._encryptedStorage.encrypt(course.name));
     void this.layTrail(topicId, course.name);
-    this.shown.next();
   }
 
   private async layTrail(topicId: string, label: string): Promise<void> {

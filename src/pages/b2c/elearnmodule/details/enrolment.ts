@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
+import { CourseLists } from '../lists/course-lists';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 
@@ -11,6 +12,7 @@ import { CourseLoader } from './course-loader';
 @Injectable()
 export class Enrolment {
   private readonly _base = inject(BaseComponentHelper);
+  private readonly lists = inject(CourseLists);
   private readonly loader = inject(CourseLoader);
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
@@ -31,6 +33,9 @@ export class Enrolment {
       await this.steps.enrollLearningPath();
       await firstValueFrom(this.server.enrollcourse(state.domain_id, state.courseId));
       localStorage.setItem('AssingedCourse', 'true');
+      const store = await this.lists.store();
+      // The course is the learner's now, and belongs to what their phone holds.
+      await store?.fetchCourse(state.courseId).catch(console.warn);
       void this.loader.getCourseDetails();
       return true;
     } catch {

@@ -1,21 +1,33 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
-import type { CourseData, Id, TopicRecord } from '@/core/learning/courses/course-record';
-import type { CourseReply } from '@/core/learning/courses/elearn-requests';
+import {
+  type CourseData,
+  type Id,
+  isSame,
+  type TopicRecord,
+} from '@/core/learning/courses/course-record';
+import { type CourseReply, inCatalogue } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { CourseCopy } from '@/offline/course-copy';
+import type { CourseStore } from '@/offline/store/course-store';
 import { pathTo } from '@/pages/shared/lists/lists.module';
-import { readyRows } from './server-rows';
+import { readyRows, withSchemes } from './server-rows';
 
 /** Brings the topics and courses that the list pages show. */
 @Injectable()
 export class CourseLists {
   private readonly common = inject(CommonService);
+  private readonly copy = inject(CourseCopy);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly storage = inject(EncryptedStorage);
   private learner = this.storage.read(enAppSession.UserCode);
   /** As last listed. */
   private topics: TopicRecord[] = [];
+  /** What the phone holds, and whose it is. */
+  private readonly stored = signal<{ learner: string | null; data: CourseData } | null>(null);
+  /** The learner has asked for the newest list. */
+  wantsNews = false;
 
   /** What another page has just loaded, to show until the answer comes. */
   get held(): CourseData | null {
@@ -23,12 +35,21 @@ export class CourseLists {
     return this.elearn.data.topics.length > 0 ? this.elearn.data : null;
   }
 
+  /** What a phone holds now: no answer of the server knows more of what the learner has done. */
+  get onPhone(): CourseData | null {
+    const stored = this.stored();
+    return stored?.learner === this.storage.read(enAppSession.UserCode) ? stored.data : null;
+  }
+
   /** The way to a topic. A course's own record doesn't tell what its topics are called. */
   async pathTo(topicId: Id): Promise<TopicRecord[]> {
     this.forgetLastLearner();
     if (this.topics.length === 0) {
       const domainId = await this.common.isAppInitialized();
-      const reply = await firstValueFrom(this.elearn.getElearnData(domainId));
+      const store = await this.store();
+      const reply = store
+        ? await store.list()
+        : await firstValueFrom(this.elearn.getElearnData(domainId));
       this.topics = reply?.topics ?? [];
     }
     return pathTo(this.topics, topicId);
@@ -37,6 +58,8 @@ export class CourseLists {
   /** Search leads to one course that is not in the learner's list: the pages then show it alone. */
   async load(page: 'topics' | 'courses'): Promise<CourseData> {
     const domainId = await this.common.isAppInitialized();
+    const store = await this.store();
+    if (store) return this.loadStored(store, page);
     const isSingle = localStorage.getItem('AssingedCourse') === 'false';
     const single = localStorage.getItem('unassingedCourse');
     let reply: CourseReply;
@@ -47,10 +70,44 @@ export class CourseLists {
     } else {
       reply = await firstValueFrom(this.elearn.getElearnData(domainId));
     }
-    const protocol = this.storage.read(enAppSession.domainProtoCol) ?? '';
-    this.elearn.data = readyRows(reply, protocol);
-    if (this.elearn.data.topics.length > 0) this.topics = this.elearn.data.topics;
-    return this.elearn.data;
+    return this.keep(readyRows(reply, this.protocol));
+  }
+
+  /**
+   * The learner's courses on a phone, which shows them with or without a network. Undefined on the web, in
+   * the catalogue, and for the page of a course that is not the learner's own.
+   */
+  async store(courseId?: Id): Promise<CourseStore | undefined> {
+    const isForeign =
+      localStorage.getItem('AssingedCourse') === 'false' &&
+      isSame(localStorage.getItem('unassingedCourse'), courseId);
+    return inCatalogue() || isForeign ? undefined : this.copy.store();
+  }
+
+  /** Takes over what the phone holds. */
+  async readStored(store: CourseStore): Promise<CourseData> {
+    const data = this.keep(withSchemes(await store.list(), this.protocol));
+    this.stored.set({ learner: this.storage.read(enAppSession.UserCode), data });
+    return data;
+  }
+
+  /** The phone's list shows at once. The server's news come with the topics, and when they are asked for. */
+  private async loadStored(store: CourseStore, page: 'topics' | 'courses'): Promise<CourseData> {
+    const wantsNews = this.wantsNews || page === 'topics';
+    this.wantsNews = false;
+    const { courses } = await this.readStored(store);
+    if (wantsNews || courses.length === 0) await store.renewList();
+    return this.readStored(store);
+  }
+
+  private keep(data: CourseData): CourseData {
+    this.elearn.data = data;
+    if (data.topics.length > 0) this.topics = data.topics;
+    return data;
+  }
+
+  private get protocol(): string {
+    return this.storage.read(enAppSession.domainProtoCol) ?? '';
   }
 
   /** Somebody else can have signed in since, without a new page. */

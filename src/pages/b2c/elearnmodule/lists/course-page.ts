@@ -1,5 +1,6 @@
 import { computed, Directive, effect, inject, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import type { CourseData, CourseRecord, Id } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
@@ -19,6 +20,7 @@ export abstract class CoursePage extends BaseComponent {
   protected readonly log = inject(ActionLog);
   protected readonly route = inject(ActivatedRoute);
   protected readonly trail = inject(CourseTrail);
+  protected readonly translate = inject(TranslateService);
 
   readonly isCatalogue = inCatalogue();
   /** The topic that the page shows; 0 at the top. */
@@ -26,9 +28,10 @@ export abstract class CoursePage extends BaseComponent {
 
   protected abstract readonly data: PageData<CourseData>;
   /** What another page has just loaded shows until the answer is there. */
-  protected readonly now = computed(
-    (): CourseData => this.data.value() ?? this.lists.held ?? { topics: [], courses: [] },
-  );
+  protected readonly now = computed((): CourseData => {
+    const onPhone = this.isCatalogue ? null : this.lists.onPhone;
+    return onPhone ?? this.data.value() ?? this.lists.held ?? { topics: [], courses: [] };
+  });
   protected readonly hasCome = computed(() => this.now().topics.length > 0);
   protected readonly path = computed(() => pathTo(this.now().topics, this.topicId));
   protected readonly heading = computed(
@@ -54,6 +57,13 @@ export abstract class CoursePage extends BaseComponent {
   }
 
   protected readonly encrypt = (id: string): string => this._base._encryptedStorage.encrypt(id);
+
+  /** The learner asks for the newest list; what the phone holds stays without a network. */
+  protected refresh(): void {
+    this.lists.wantsNews = true;
+    if (this._base._commonService.isOnLine()) return;
+    this._base._modalService.error(this.translate.instant('Please check Internet'));
+  }
 
   protected abstract entered(): void;
   /** The courses are there, or have come anew. */

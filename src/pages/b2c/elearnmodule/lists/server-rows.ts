@@ -19,8 +19,13 @@ export function readyRows(
   const courses = (reply?.courses ?? []).filter(({ courseStartDate }) =>
     chkCourseStartDate(courseStartDate),
   );
-  for (const course of courses) addScheme(course, protocol);
-  return { topics: reply?.topics ?? [], courses };
+  return withSchemes({ topics: reply?.topics ?? [], courses }, protocol);
+}
+
+/** What a phone holds, ready for the pages. */
+export function withSchemes(data: CourseData, protocol: string): CourseData {
+  for (const course of data.courses) addScheme(course, protocol);
+  return data;
 }
 
 function addScheme(course: CourseRecord, protocol: string): void {

@@ -14,6 +14,7 @@ import { TourModule } from '@/pages/shared/tour/tour.module';
 import { CarryOnComponent } from '../lists/carry-on.component';
 import { courseFilters, storedCourseChoices } from '../lists/course-filters';
 import { CoursePage, topicOf } from '../lists/course-page';
+import { isOnPhone } from '../lists/on-phone';
 
 interface Tile {
   topic: TopicRecord;
@@ -48,6 +49,9 @@ export class ElearnTopicComponent extends CoursePage {
   private readonly progress = computed(() =>
     progressByTopic(this.now().topics, this.now().courses, topicOf, isCourseDone),
   );
+  private readonly downloads = computed(() =>
+    progressByTopic(this.now().topics, this.now().courses, topicOf, isOnPhone),
+  );
   protected readonly tiles = computed(() =>
     this.level()
       .topicsWith(this.list.fitting(), this.list.choices().order)
@@ -56,6 +60,7 @@ export class ElearnTopicComponent extends CoursePage {
         at,
         link: wayInto(topic, this.topicId, 'courses', this.encrypt),
         // The catalogue is the same for everybody.
+        onPhone: this.downloads().get(String(topic.Topic_ID))?.done,
         progress: this.isCatalogue ? undefined : this.progress().get(String(topic.Topic_ID)),
       })),
   );

@@ -12,6 +12,7 @@ import { webAddress } from '@/core/navigation/web-address';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { ActionLog } from '../../action-log';
+import { CourseLists } from '../../lists/course-lists';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
@@ -23,6 +24,7 @@ export class CourseLaunch implements OnDestroy {
   private readonly _base = inject(BaseComponentHelper);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(Enrolment);
+  private readonly lists = inject(CourseLists);
   private readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
   private readonly state = inject(CourseDetailsState);
@@ -128,8 +130,8 @@ export class CourseLaunch implements OnDestroy {
     void this.loader.getCourseDetails();
   };
 
-  /** The course counts as begun, or done, once it has been open for a moment. */
-  private async mark(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
+  /** Tells the server how the learner stands in a course that doesn't say so itself. */
+  setStatus(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<unknown> {
     const body = {
       DomainID: Number(this.state.domain_id),
       CourseID: Number(course.id),
@@ -137,13 +139,23 @@ export class CourseLaunch implements OnDestroy {
       LastAccessedDate: this.state.p_LastAccessedDate,
       TotalAccessTime: plannedTime(course),
     };
+    return firstValueFrom(this.elearn.setStatus(body));
+  }
+
+  /** The course counts as begun, or done, once it has been open for a moment. */
+  private async mark(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
+    const isDone = status === 'Completed';
     try {
-      await firstValueFrom(this.elearn.setStatus(body));
-      if (status === 'Completed') await this.loader.getCourseDetails();
+      await this.setStatus(course, status);
     } catch (error) {
-      const method = status === 'Completed' ? 'setCompletion' : 'setIncompleteStatus';
+      const method = isDone ? 'setCompletion' : 'setIncompleteStatus';
       this._base._globalErrorHandler.logError(error, 'Elearn', 'launchmedia', method);
+      const store = isDone && (await this.lists.store(course.id));
+      // A phone keeps it until the server has it.
+      if (!store) return;
+      await store.setDone(course.id, this.state.p_LastAccessedDate).catch(console.warn);
     }
+    if (isDone) await this.loader.getCourseDetails();
   }
 
   private tell(key: string): void {

@@ -1,0 +1,74 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
+import { canTakeAlong, type Download, isSameDownload } from '@/offline/downloads/download';
+import { DownloadQueue } from '@/offline/downloads/download-queue';
+import { TrackingStore } from '@/offline/store/tracking-store';
+import { IconComponent } from '@/ui/icon.component';
+
+/**
+ * A course or a step on a phone: its download, how far that is, and the way to open it without a network.
+ * `<app-take-along [download]="courseDownload(row)" [isHere]="row.IsDownloaded === '1'" (play)="..." />`
+ */
+@Component({
+  selector: 'app-take-along',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './take-along.component.html',
+  styleUrl: './take-along.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TakeAlongComponent {
+  readonly download = input.required<Download>();
+  /** As its row says. */
+  readonly isHere = input.required<boolean>();
+  /** What has to come before the transfer; with false there is none. */
+  readonly before = input<() => Promise<boolean>>();
+  readonly play = output();
+  /** The transfer has ended: the row is another one now. */
+  readonly ended = output();
+
+  private readonly common = inject(CommonService);
+  private readonly queue = inject(DownloadQueue);
+  private readonly tracking = inject(TrackingStore);
+
+  protected readonly isPreparing = signal(false);
+  protected readonly hasFailed = signal(false);
+  protected readonly isOnLine = computed(() => this.common.isOnLine());
+  protected readonly canCome = computed(() =>
+    canTakeAlong(this.download().type, this.download().url),
+  );
+  /** Undefined when no transfer runs, -1 while nobody knows its size. */
+  protected readonly percent = computed(() =>
+    this.queue.percent(this.download().id, this.download().kind),
+  );
+
+  constructor() {
+    this.queue.ended.pipe(takeUntilDestroyed()).subscribe(({ download, done }) => {
+      if (!isSameDownload(download, this.download())) return;
+      this.hasFailed.set(!done);
+      this.ended.emit();
+    });
+  }
+
+  protected async fetch(): Promise<void> {
+    this.hasFailed.set(false);
+    this.isPreparing.set(true);
+    try {
+      if ((await this.before()?.()) === false) return;
+      // Where the learner stands in it has to be here, too.
+      if (this.isOnLine()) this.tracking.renew().catch(console.warn);
+      void this.queue.downloadFileQueue(this.download());
+    } finally {
+      this.isPreparing.set(false);
+    }
+  }
+}

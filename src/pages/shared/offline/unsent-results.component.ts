@@ -1,0 +1,43 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Latest } from '@/core/latest';
+import { Sender } from '@/offline/sync/sender';
+
+/** One quiet line while results wait on the phone: they need nothing from the learner. */
+@Component({
+  selector: 'app-unsent-results',
+  imports: [TranslatePipe],
+  template: `
+    @if (waiting.value()) {
+      <p class="small quiet" role="status">{{ 'RESULTS_ON_PHONE' | translate }}</p>
+    }
+  `,
+  styles: `
+    :host:not(:has(p)) {
+      display: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UnsentResultsComponent {
+  /** What the page shows: with other rows, more may wait. */
+  readonly rows = input<unknown>();
+
+  private readonly sender = inject(Sender);
+  protected readonly waiting = new Latest(() => this.sender.unsent());
+
+  constructor() {
+    effect(() => {
+      this.rows();
+      this.sender.rounds();
+      untracked(() => void this.waiting.load());
+    });
+  }
+}
