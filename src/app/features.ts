@@ -122,10 +122,16 @@ export const QRCodeModule: LoadChildren = () =>
   import('@/pages/shared/qrcodemodule/qrcode.module').then((m) => m.QRCodeModule);
 
 /** The registration of distributors. */
-export const Register_Template_1Module = unfinished;
+export const Register_Template_1Module: LoadChildren = () =>
+  import('@/pages/b2c/registermodule/register-template-1.module').then(
+    (m) => m.Register_Template_1Module,
+  );
 
 /** The registration of investors. */
-export const Register_Template_2Module = unfinished;
+export const Register_Template_2Module: LoadChildren = () =>
+  import('@/pages/b2c/registermodule/register-template-2.module').then(
+    (m) => m.Register_Template_2Module,
+  );
 
 export const ReportModule: LoadChildren = () =>
   import('@/pages/b2c/reportmodule/report.module').then((m) => m.ReportModule);

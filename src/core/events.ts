@@ -21,6 +21,8 @@ export interface AppTopics {
   'network:online': undefined;
   'network:offline': undefined;
   'serach:backbutton': undefined;
+  /** Somebody leaves a visitor's page by its header. */
+  visitorHeader: 'b2chome' | 'b2caboutus';
   IsPlateformFeedbackVisible: {
     showfeedback: boolean;
     platformfbFormData: unknown[];

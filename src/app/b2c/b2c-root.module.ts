@@ -11,11 +11,8 @@ const framed = (path: string, loadChildren: LoadChildren): Route => ({
 
 const pages: Routes = [
   framed('b2chome', feature.Homeb2cModule),
-  {
-    path: 'b2cdistributor/:arn/:id/:type/:euin',
-    loadChildren: feature.Register_Template_1Module,
-  },
-  { path: 'b2cinvestorregistration', loadChildren: feature.Register_Template_2Module },
+  framed('b2cdistributor/:arn/:id/:type/:euin', feature.Register_Template_1Module),
+  framed('b2cinvestorregistration', feature.Register_Template_2Module),
   { path: 'b2cthirdpartylogin/:tpid', loadChildren: feature.ThirdPartyLoginModule },
   { path: 'progress', loadChildren: feature.ProgressAssignmentb2cModule },
   { path: 'passwordmanagement', loadChildren: feature.ConsumerForgotPassword },

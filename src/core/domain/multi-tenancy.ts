@@ -302,6 +302,8 @@ export class MultiTenancy {
   // A partner's coupon in the address
 
   private watchesCoupon = false;
+  /** What the server says of the coupon with which somebody came in this visit; empty for none. */
+  couponDetails: Promise<CouponDetailsRow | undefined> = Promise.resolve(undefined);
 
   private watchCoupon(): void {
     if (this.watchesCoupon) return;
@@ -314,12 +316,12 @@ export class MultiTenancy {
         distinctUntilChanged(),
       )
       .subscribe((coupon) => {
-        if (coupon) void this.useCoupon(coupon);
+        if (coupon) this.couponDetails = this.useCoupon(coupon);
         else if (coupon === '') this.forgetCoupon();
       });
   }
 
-  private async useCoupon(enciphered: string): Promise<void> {
+  private async useCoupon(enciphered: string): Promise<CouponDetailsRow | undefined> {
     try {
       const coupon = this.storage.decrypt(enciphered);
       this.couponcode = coupon;
@@ -328,8 +330,10 @@ export class MultiTenancy {
       const [details] = this.readReply<CouponDetailsRow>(reply, environment.couponKey);
       if (!details) throw new Error('The server knows no such coupon.');
       this.takeCoupon(details);
+      return details;
     } catch {
       console.error('The coupon of this address could not be used.');
+      return undefined;
     }
   }
 
@@ -347,6 +351,7 @@ export class MultiTenancy {
   }
 
   private forgetCoupon(): void {
+    this.couponDetails = Promise.resolve(undefined);
     for (const key of [
       enAppSession.thirdPartyName,
       enAppSession.isEmployeeCode,

@@ -5,4 +5,5 @@ export { B2cRegistrationService } from './b2c-registration-service';
 export { type ConsumerEntry, ConsumerSignIn, isComplete } from './consumer-sign-in';
 export { Coupons } from './coupons';
 export { InvestorHomeService } from './investor-home-service';
+export * from './partner-codes';
 export type * from './records';

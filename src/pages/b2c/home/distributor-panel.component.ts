@@ -10,9 +10,9 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
+import { partnerDigits, PersonKind } from '../consumerservices/consumer-services.module';
 import { DistributorState } from './distributor-state';
 import { MpinStepsComponent } from './mpin-steps.component';
-import { partnerDigits, PersonKind } from './partner-codes';
 import { WhoFormComponent } from './who-form.component';
 
 @Component({

@@ -8,10 +8,6 @@ import {
   B2cLoginService,
   B2cRegistrationService,
   Coupons,
-} from '../consumerservices/consumer-services.module';
-import { couponOfAddress, remembered } from './entries';
-import { type Account, type Moment, PanelState } from './panel-state';
-import {
   paddedCode,
   partnerCode,
   PartnerKind,
@@ -19,7 +15,9 @@ import {
   personField,
   PersonKind,
   typedCodes,
-} from './partner-codes';
+} from '../consumerservices/consumer-services.module';
+import { couponOfAddress, remembered } from './entries';
+import { type Account, type Moment, PanelState } from './panel-state';
 
 const events: Record<Moment, readonly [name: string, status: string]> = {
   known: ['login_validate_success', 'SUCCESS'],

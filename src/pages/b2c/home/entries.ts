@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
-import { AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
-import { startQuery } from '@/core/navigation/page-address';
+import { AppSessionObject, enAppSession } from '@/appservices';
+import { linkedCoupon } from '@/core/domain/linked-coupon';
 
 /** Who an organisation lets in here, in the order in which they are offered. */
 export const entries = ['investor', 'distributor', 'employee'] as const;
@@ -24,11 +23,6 @@ export function remembered(): Entry | undefined {
 
 /** The coupon with which somebody came; empty for none, and for one that can't be read. */
 export function couponOfAddress(): string {
-  const { queryParamMap } = inject(ActivatedRoute).snapshot;
-  const enciphered = queryParamMap.get('couponcode') ?? startQuery('couponcode');
-  try {
-    return enciphered ? inject(EncryptedStorage).decrypt(enciphered) : '';
-  } catch {
-    return '';
-  }
+  const { code, isRead } = linkedCoupon();
+  return isRead ? code : '';
 }

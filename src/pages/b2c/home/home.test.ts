@@ -1,4 +1,3 @@
-import { offeredEntries } from './entries';
 import {
   partnerCode,
   partnerDigits,
@@ -6,7 +5,8 @@ import {
   personCode,
   personField,
   typedCodes,
-} from './partner-codes';
+} from '../consumerservices/consumer-services.module';
+import { offeredEntries } from './entries';
 import { refusalOf, standingOf } from './standing';
 
 it.each([

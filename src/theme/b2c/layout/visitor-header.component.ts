@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
+import { Events } from '@/core/events';
 
 /** The top of the portal for people who haven't signed in: whose it is, and the way in. */
 @Component({
@@ -66,7 +67,10 @@ import { OwnerComponent } from '@/core/domain/owner.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VisitorHeaderComponent extends BaseComponent {
-  protected open(page: string): void {
+  private readonly events = inject(Events);
+
+  protected open(page: 'b2chome' | 'b2caboutus'): void {
+    this.events.publish('visitorHeader', page);
     this._base._navigation.navigate([page]);
   }
 }

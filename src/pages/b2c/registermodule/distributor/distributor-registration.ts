@@ -1,0 +1,316 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { ParamMap } from '@angular/router';
+import { _ } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { enAppSession, MultiTenancy } from '@/appservices';
+import { SignInSession } from '@/auth/session/session.module';
+import { linkedCoupon } from '@/core/domain/linked-coupon';
+import {
+  Coupons,
+  type DistributorRegistrationReply,
+  type DistributorRegistrationRequest,
+  paddedCode,
+  partnerCode,
+  partnerDigits,
+  PartnerKind,
+} from '../../consumerservices/consumer-services.module';
+import { latestBirth, utcText } from '../form/birth-day';
+import { type Mark, ownerText } from '../form/existing-account';
+import {
+  birthMistake,
+  emailMistake,
+  mobileMistake,
+  mpinMistakes,
+  pinCodeMistake,
+} from '../form/field-rules';
+import { FormEntries } from '../form/form-entries';
+import { type Contact, type NewAccount, RegistrationState } from '../form/registration-state';
+import { answerOf } from './answers';
+import { readInvitation } from './invitation';
+
+const nothing = {
+  ...{ ARN: '', ARN_Name: '', EUIN: '', FirstName: '', UserCode: '', MobileNumber: '' },
+  ...{ EmailID: '', Date: '', PinCode: '', Password: '', repeated: '', CouponCode: '' },
+};
+
+/** Letters of every script, digits, and what stands between them in names. */
+const fullName = /^[\p{L}\p{M}\p{N}_][\p{L}\p{M}\p{N}_ .'’-]*$/u;
+
+const marks = { EMAIL: 'EmailID', MOBILE: 'MobileNumber', EUIN: 'EUIN' } as const;
+
+/** The registration of a distributor, who is known by a partner code and by who they are there. */
+@Injectable()
+export class DistributorRegistration extends RegistrationState {
+  private readonly coupons = inject(Coupons);
+  private readonly linked = linkedCoupon();
+  private readonly session = inject(SignInSession);
+  private readonly tenancy = inject(MultiTenancy);
+
+  readonly latestBirth = latestBirth('distributor');
+  readonly kind = signal(PartnerKind.ARN);
+  /** The coupon came with the link, and goes with the registration unseen. */
+  readonly isCouponLinked = this.linked.code !== '' && this.linked.isRead;
+  /** The code is known, and stays as it is. */
+  readonly isCodeFixed = signal(false);
+  /** Such a code may not register; '' while none was refused. */
+  private readonly unknownCode = signal('');
+  /** The coupon comes from an employer, who has given people a user name. */
+  readonly isEmployeeCode = signal(false);
+  /** The coupon field is open. */
+  readonly hasCoupon = signal(this.linked.code !== '' && !this.linked.isRead);
+  /** The server answered something about the code that is now in the field. */
+  private judgedCode = '';
+  private MasterColumn = '';
+  /** What the server has accepted. */
+  private accepted?: DistributorRegistrationRequest;
+
+  readonly form = new FormEntries(nothing, (values) => {
+    const { patternEmail } = this._base._commonService;
+    const isClientForm = this.isClientForm();
+    return {
+      ARN: this.codeMistake(values.ARN),
+      EUIN: /^\d*$/.test(values.EUIN) ? '' : _('EUININCOREECT'),
+      FirstName: values.FirstName.trim()
+        ? fullName.test(values.FirstName.trim())
+          ? ''
+          : _('NAME_WRONG')
+        : _('FULLNAMEINREQUIRED'),
+      UserCode:
+        !this.isEmployeeCode() || /^[\w.-]+$/.test(values.UserCode) ? '' : _('INVALIDEMPLOYEECODE'),
+      MobileNumber: mobileMistake(values.MobileNumber),
+      EmailID: emailMistake(values.EmailID, patternEmail),
+      Date: isClientForm ? '' : birthMistake(values.Date, this.latestBirth),
+      PinCode: pinCodeMistake(values.PinCode),
+      CouponCode: !this.hasCoupon() || values.CouponCode.trim() ? '' : _('COUPANCODEREQUIRED'),
+      ...mpinMistakes(values.Password, values.repeated),
+    };
+  });
+
+  readonly wayBack = _('CHANGEMYDETAILS');
+  protected readonly codeFlag = 'REGISTRATION';
+  protected readonly asksForSetUp = true;
+
+  /** With the prefix that the server wants; '' without a code. */
+  private readonly partnerCode = computed(() => {
+    const digits = this.form.values().ARN;
+    return digits && partnerCode(this.kind(), digits);
+  });
+
+  constructor() {
+    super();
+    this.hasAgreed.set(true);
+    this.form.put({ CouponCode: this.linked.code });
+  }
+
+  /** Fills in what the link and the organisation know. */
+  async checkArn(params: ParamMap): Promise<void> {
+    const { domainId } = this._base._appSessionObject;
+    const { kind, code, reference, email, mobile, euin } = readInvitation(params);
+    this.kind.set(kind);
+    this.form.offer({
+      EmailID: email,
+      MobileNumber: mobile,
+      EUIN: euin,
+      ARN: this.plainCode(code),
+    });
+    for (const mark of ['EMAIL', 'MOBILE', 'EUIN'] as const) void this.getUserType(mark);
+
+    const coupon = await this.tenancy.couponDetails;
+    this.isEmployeeCode.set(String(coupon?.isEmployeeCode) === 'true');
+    const ofCoupon = coupon?.couponObjects?.findLast((one) => one.objectType === 'USERMASTER');
+    if (ofCoupon?.objectDataValue) {
+      this.form.offer({ ARN: this.plainCode(ofCoupon.objectDataValue) });
+    }
+    if (reference && (await this.GetTempData(domainId, reference)) > 0) return;
+    await this.getdistributor();
+    if (this.judgedCode && !this.unknownCode()) this.isCodeFixed.set(true);
+  }
+
+  /** How many rows the organisation has for this key; the first fills the form. */
+  private async GetTempData(domainId: string, reference: string): Promise<number> {
+    const answer = this._registrationService.GetTempData('DISTRIBUTOR', domainId, reference);
+    const rows = (await firstValueFrom(answer).catch(() => null)) ?? [];
+    const [row] = rows;
+    if (row) {
+      this.MasterColumn = row.MasterColumn;
+      this.form.offer({
+        ARN: this.plainCode(row.ARN),
+        ARN_Name: row.Distributor_Name,
+        EUIN: row.EUIN.replace(/^\D+/, ''),
+        FirstName: row.Employee_Name,
+        MobileNumber: row.Mobile,
+        EmailID: row.Email,
+        PinCode: row.Pin_Code,
+      });
+      this.judgedCode = this.partnerCode();
+      this.isCodeFixed.set(this.judgedCode !== '');
+    }
+    return rows.length;
+  }
+
+  /** Looks up whose code it is. The client firm registers nobody with a code that it doesn't know. */
+  async getdistributor(): Promise<void> {
+    const code = this.partnerCode();
+    if (!code || code === this.judgedCode) return;
+    const { domainId } = this._base._appSessionObject;
+    const answer = this._registrationService.getDistributorDetails(domainId, 'ARN', code);
+    const rows = await firstValueFrom(answer).catch(() => null);
+    if (!rows || code !== this.partnerCode()) return;
+    this.judgedCode = code;
+    this.unknownCode.set(rows[0] ? '' : code);
+    const name = { ARN_Name: rows[0]?.DistributorName ?? '' };
+    if (this.isClientForm()) this.form.put(name);
+    else if (rows[0]) this.form.offer(name);
+  }
+
+  /** Somebody has typed a code and gone on. */
+  async leaveCodeField(): Promise<void> {
+    const digits = this.plainCode(this.form.values().ARN);
+    this.form.put({ ARN: digits, ...(this.isClientForm() && { ARN_Name: '' }) });
+    this.judgedCode = '';
+    if (this.isClientForm()) await this.getdistributor();
+  }
+
+  ARNvaluechange(kind: PartnerKind): void {
+    this.kind.set(kind);
+    this.form.put({ ARN: '', ARN_Name: '' });
+    this.isCodeFixed.set(false);
+    this._base._alertService.hide();
+  }
+
+  /** Says at once whose an address or number is already. The registration itself decides. */
+  async getUserType(mark: Mark): Promise<void> {
+    const field = marks[mark];
+    const typed = this.form.values()[field].trim();
+    if (!typed) return;
+    const { domainId } = this._base._appSessionObject;
+    const value = mark === 'EUIN' ? `E${typed}` : typed;
+    const answer = this._registrationService.getUserType(domainId, mark, value);
+    const text = ownerText(mark, await firstValueFrom(answer).catch(() => ''));
+    if (text && typed === this.form.values()[field].trim()) this.form.object(field, text);
+  }
+
+  havecoupancode(): void {
+    this.hasCoupon.update((has) => !has);
+    this.form.put({ CouponCode: '' });
+  }
+
+  async register(): Promise<void> {
+    if (this.isClientForm()) await this.run(() => this.getdistributor());
+    if (!this.form.check()) return;
+    const request = this.request();
+    const reply = await this.run(() =>
+      this.session.ask<DistributorRegistrationReply>(() =>
+        this._registrationService.registeruser_v2(request),
+      ),
+    );
+    if (reply === undefined) return;
+    const hasCoupon = request.CouponCode !== '';
+    const hasUserCode = this.isEmployeeCode();
+    const { accepted, field, text } = answerOf(reply?.response, { hasUserCode, hasCoupon });
+    this.record(accepted ? 'registered_Success' : 'registered_failure', request);
+    if (!accepted) {
+      if (field) this.form.object(field, text!);
+      else this.refuse(text!);
+      // It may be somebody's who isn't a distributor.
+      if (field === 'EmailID') void this.getUserType('EMAIL');
+      return;
+    }
+    this.accepted = request;
+    this.keepCoupon(hasCoupon, reply!);
+    this.beginSetUp(reply!);
+    const account: NewAccount = {
+      email: request.EmailID,
+      pin: request.Password,
+      mobile: request.MobileNumber,
+      arn: request.ARN,
+      euin: request.EUIN || request.EmailID,
+    };
+    await this.accept(account, accepted === 'new' ? this.sentText(account) : _('RESENDOTPCLICK'));
+  }
+
+  contact(): Contact {
+    void this._base._loggingService.setEventslog('event_contactus', 'Click');
+    const { FirstName, MobileNumber, EmailID } = this.form.values();
+    return { FirstName, LastName: '', MobileNo: MobileNumber, EmailID };
+  }
+
+  protected login({ arn, euin, pin }: NewAccount) {
+    const { domainId } = this._base._appSessionObject;
+    return this._registrationService.login_v2('', pin, domainId, arn, euin);
+  }
+
+  protected welcome(isComplete: boolean): void {
+    if (!isComplete || !this.accepted) return;
+    const { EUIN, ARN, ...rest } = this.accepted;
+    // The mail names the codes as people type them.
+    const mail = { ...rest, ARN: partnerDigits(ARN), EUIN: EUIN.replace('E', '') };
+    // Nobody waits for it.
+    firstValueFrom(this._registrationService.sendEmail(mail)).catch(() => null);
+  }
+
+  protected recordEntry({ arn, euin }: NewAccount): void {
+    const event = 'event_distributor_login_login_success';
+    void this._base._loggingService.setEventslog(event, 'Successful', '', { arn, euin });
+  }
+
+  private codeMistake(digits: string): string {
+    if (!digits.trim()) return _('ARNRIANOREQUIRED');
+    if (!/^[a-z\d-]+$/i.test(digits.trim())) return _('ARNISINCORRECT');
+    const isRefused = this.isClientForm() && this.unknownCode() === this.partnerCode();
+    return isRefused ? _('ARNNOTREGISTER') : '';
+  }
+
+  /** As it stands in its field, whoever wrote it with its prefix. */
+  private plainCode(code: string): string {
+    const digits = partnerDigits(code);
+    const plain = this.kind() === PartnerKind.ARN ? digits.replace(/^\D+/, '') : digits;
+    return plain && paddedCode(plain);
+  }
+
+  private request(): DistributorRegistrationRequest {
+    const { EUIN, FirstName, EmailID, UserCode, ...values } = this.form.values();
+    const { ARN_Name, CouponCode, Date: day, MobileNumber, Password, PinCode } = values;
+    const { MasterColumn } = this;
+    const email = EmailID.trim();
+    const isEmployeeCode = this.isEmployeeCode();
+    return {
+      ARN: this.partnerCode(),
+      ARN_Name,
+      EUIN: EUIN && `E${EUIN}`,
+      FirstName: FirstName.trim(),
+      MobileNumber,
+      Password,
+      EmailID: email,
+      CouponCode: CouponCode.trim(),
+      UserCode: isEmployeeCode ? UserCode : email,
+      UserType: 'distributor',
+      Ref_Domain_ID: this._base._appSessionObject.domainId,
+      IsSSO: false,
+      ...(isEmployeeCode && { isEmployeeCode }),
+      ...(PinCode && { PinCode }),
+      ...(MasterColumn && { MasterColumn }),
+      ...(day && !this.isClientForm() && { Date: utcText(day) }),
+    };
+  }
+
+  private keepCoupon(hasCoupon: boolean, { couponCode, logo }: DistributorRegistrationReply): void {
+    if (hasCoupon) this.coupons.keep({ couponCode: couponCode ?? '', logo: logo ?? '' });
+    const isPartners = hasCoupon && !!logo;
+    this._base._encryptedStorage.set(enAppSession.isCouponCode, isPartners);
+  }
+
+  /** Nobody waits for it here: the next page does. */
+  private beginSetUp({ Ref_User_ID }: DistributorRegistrationReply): void {
+    const { domainId } = this._base._appSessionObject;
+    const answer = this._registrationService.runInitialConfiguration(domainId, Ref_User_ID ?? 0);
+    firstValueFrom(answer).catch(() => null);
+  }
+
+  private record(event: string, request: DistributorRegistrationRequest): void {
+    const { ARN: arn, EUIN: euin, ARN_Name = '', EmailID: email, MobileNumber: mobile } = request;
+    const data = { arn, euin, arn_name: ARN_Name, email, mobile, dob: '', pincode: '' };
+    const status = event.endsWith('Success') ? 'Success' : 'Failure';
+    void this._base._loggingService.setEventslog(`event_register_${event}`, status, '', data);
+  }
+}

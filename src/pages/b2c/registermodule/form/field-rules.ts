@@ -1,0 +1,31 @@
+import { _ } from '@ngx-translate/core';
+import { fourDigits } from '@/auth/password/password.module';
+
+// What is wrong with an entry, as a translation key; '' when nothing is.
+
+/** The organisations' rule for names lets in the letters of every script. */
+export function nameMistake(name: string, pattern: string, missing: string): string {
+  if (!name.trim()) return missing;
+  return new RegExp(pattern, 'u').test(name.trim()) ? '' : _('NAME_WRONG');
+}
+
+export const emailMistake = (email: string, pattern: string): string =>
+  new RegExp(pattern).test(email.trim()) ? '' : _('ENTEREMAIL');
+
+export const mobileMistake = (number: string): string =>
+  /^\d{10}$/.test(number) ? '' : _('MOBILETENDIGITS');
+
+export const pinCodeMistake = (code: string): string =>
+  /^(\d{6})?$/.test(code) ? '' : _('INVALIDPINCODE');
+
+export function mpinMistakes(first: string, second: string) {
+  const isRight = fourDigits.test(first);
+  return {
+    Password: isRight ? '' : _('MPINRULE'),
+    repeated: isRight && first !== second ? _('FOURDIGITPINDOESNOTMATCH') : '',
+  };
+}
+
+/** `day` and `latest` as a date field has them, "2008-12-31". */
+export const birthMistake = (day: string, latest: string): string =>
+  day > latest ? _('INVALIDDATE') : '';
