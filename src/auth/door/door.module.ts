@@ -1,4 +1,5 @@
 /** What stands around pages outside the page frame. */
 export { DoorComponent } from './door.component';
 export { doorLook } from './door-look';
+export { isEmail } from './email';
 export { type LanguageChoice, LanguageChoiceComponent } from './language-choice.component';

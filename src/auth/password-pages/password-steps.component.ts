@@ -16,11 +16,9 @@ import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
-import { emailPattern } from '../component/login/login-settings';
+import { isEmail } from '../door/email';
 import { PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
-
-const anEmail = new RegExp(`^${emailPattern}$`);
 
 /** Shows one step at a time, with the cursor where it goes on. */
 @Component({
@@ -72,7 +70,7 @@ export class PasswordStepsComponent {
   protected askForCode(event: Event): void {
     event.preventDefault();
     const user = this.steps.user().trim();
-    this.isUserWrong.set(!user || (this.look().wantsEmail && !anEmail.test(user)));
+    this.isUserWrong.set(!user || (this.look().wantsEmail && !isEmail(user)));
     if (this.isUserWrong()) this.showMistake();
     else if (!this.steps.isSpent()) void this.steps.request();
   }

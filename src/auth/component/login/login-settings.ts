@@ -1,4 +1,5 @@
 import { environment } from '@/environments/environment';
+import { emailPattern } from '../../door/email';
 import { passwordRule } from '../../password/password-rules';
 import type { LoginState } from './login-state';
 
@@ -70,9 +71,6 @@ const popUpLabels: Record<string, ['chkEmployees' | 'chkOthers' | 'chkAssociates
   Associates: ['chkAssociates', 'ASSOCIATES'],
   'Employee/Flexi': ['chkEmployees', 'EMPLOYEES_FLEXI'],
 };
-
-export const emailPattern =
-  "[a-zA-Z0-9.!#$%&’'*+/=?^_{|}~\\-]+@[a-zA-Z0-9\\-]+(?:\\.[a-zA-Z0-9\\-]+)*";
 
 /** Makes the screen what the organisation wants it to be. */
 export function applySettings(state: LoginState, on: LoginSettings, choices: LoginChoices): void {

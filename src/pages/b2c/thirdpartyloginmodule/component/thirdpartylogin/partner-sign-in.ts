@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { enAppSession, Switches } from '@/appservices';
+import { isEmail } from '@/auth/door/door.module';
 import { OwnAccounts, passwordRule } from '@/auth/password/password.module';
 import {
   failureOf,
@@ -14,8 +15,6 @@ import { BaseComponentHelper } from '@/core/base';
 import { environment } from '@/environments/environment';
 import { ConsumerSignIn } from '../../../consumerservices/consumer-services.module';
 import { ThirdPartyAuthService } from './third-party-auth-service';
-
-const anAddress = /^[a-zA-Z0-9.!#$%&’'*+/=?^_{|}~-]+@[a-zA-Z0-9-]+(?:\.[a-zA-Z0-9-]+)*$/;
 
 /** Long enough to read why another page comes. */
 const readingTime = 2000;
@@ -43,7 +42,7 @@ export class PartnerSignIn {
 
   readonly userMistake = computed(() => {
     const user = this.user().trim();
-    if (user && (!this.wantsEmail() || anAddress.test(user))) return '';
+    if (user && (!this.wantsEmail() || isEmail(user))) return '';
     return this.wantsEmail() ? _('ENTEREMAIL') : _('ENTERUSERNAME');
   });
   readonly passwordMistake = computed(() => (this.password().trim() ? '' : _('ENTERPASSWORD')));
