@@ -236,7 +236,7 @@ test('a first visit loads at most 200 kB of scripts and styles, compressed', asy
     // What comes later may still be on its way when the page closes.
     sizes.push(size.catch(() => 0));
   });
-  await page.goto('/');
+  await page.goto('/b2chome');
   await expect(heading(page, 'Who are you?')).toBeVisible();
   const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
   expect(total).toBeLessThan(200_000);

@@ -30,6 +30,11 @@ async function choose(page: Page, first: string, again: string, value: string) {
   await field(page, again).press('Enter');
 }
 
+const passwordOf = async (domain: Domain, code: string) => {
+  const users = await domain.data<{ UserCode: string; password: string }[]>('users');
+  return users.find(({ UserCode }) => UserCode === code)?.password;
+};
+
 const choosePassword = (page: Page, password: string) =>
   choose(page, texts.NEWPASSWORD, texts.REPEATPASSWORD, password);
 
@@ -130,37 +135,40 @@ test('whoever has a first or a weak password chooses another before coming in', 
   await expect(page).toHaveURL(/\/b2c\/index/);
 });
 
-test("the profile leads an investor to a new M-PIN, a partner's person to a new password", async ({
-  page,
-  domain,
-  expectProblem,
-}) => {
+test.describe('from the profile', () => {
   // A log record that leaves while the server changes the password still bears the old one.
-  expectProblem(/Admin\/Logging/);
-  await page.goto('/b2chome');
-  await page.getByRole('button', { name: /^Investor/ }).click();
-  await field(page, 'Email').fill('nora@mail.example');
-  await field(page, 'Email').press('Enter');
-  await field(page, 'M-PIN').fill('2468');
-  await field(page, 'M-PIN').press('Enter');
-  await expect(page).toHaveURL(/\/b2c\/index/);
-  await page.goto('/b2c/userprofile');
-  await page.getByRole('button', { name: texts.MPINSETTING }).click();
-  await page.getByRole('button', { name: texts.SENDCODE }).click();
-  await typeCode(page, domain);
-  expect(await violations(page)).toEqual([]);
-  await choose(page, texts.NEWMPIN, texts.REPEATMPIN, '8642');
-  await expect(heading(page, 'Who are you?')).toBeVisible();
+  test.beforeEach(({ expectProblem }) => expectProblem(/Admin\/Logging/));
 
-  await page.goto(harbour);
-  await signIn(page, 'paul', 'Partner-2027');
-  await expect(page).toHaveURL(/\/b2c\/index/);
-  await page.goto('/b2c/userprofile');
-  await page.getByRole('button', { name: texts.CHANGEPASSWORD }).click();
-  await userField(page).press('Enter');
-  await typeCode(page, domain);
-  expect(await violations(page)).toEqual([]);
-  await choosePassword(page, 'Fresh-start3');
-  await signIn(page, 'paul', 'Fresh-start3');
-  await expect(page).toHaveURL(/\/b2c\/index/);
+  test('an investor sets another M-PIN', async ({ page, domain }) => {
+    await page.goto('/b2chome');
+    await page.getByRole('button', { name: /^Investor/ }).click();
+    await field(page, 'Email').fill('nora@mail.example');
+    await field(page, 'Email').press('Enter');
+    await field(page, 'M-PIN').fill('2468');
+    await field(page, 'M-PIN').press('Enter');
+    await expect(page).toHaveURL(/\/b2c\/index/);
+    await page.goto('/b2c/userprofile');
+    await page.getByRole('button', { name: texts.MPINSETTING }).click();
+    await page.getByRole('button', { name: texts.SENDCODE }).click();
+    await typeCode(page, domain);
+    expect(await violations(page)).toEqual([]);
+    await choose(page, texts.NEWMPIN, texts.REPEATMPIN, '8642');
+    await expect(heading(page, 'Who are you?')).toBeVisible();
+    expect(await passwordOf(domain, 'nora@mail.example')).toBe('8642');
+  });
+
+  test("a partner's person sets another password", async ({ page, domain }) => {
+    await page.goto(harbour);
+    await signIn(page, 'paul', 'Partner-2027');
+    await expect(page).toHaveURL(/\/b2c\/index/);
+    await page.goto('/b2c/userprofile');
+    await page.getByRole('button', { name: texts.CHANGEPASSWORD }).click();
+    await expect(userField(page)).toHaveValue('paul.costa@harbour.example');
+    await userField(page).press('Enter');
+    await typeCode(page, domain);
+    expect(await violations(page)).toEqual([]);
+    await choosePassword(page, 'Fresh-start3');
+    await expect(page).toHaveURL(new RegExp(`${harbour}$`));
+    expect(await passwordOf(domain, 'paul')).toBe('Fresh-start3');
+  });
 });

@@ -8,6 +8,7 @@ it.each([
   ['/passwordmanagement', 'forgotten', false],
   ['/b2b/passwordmanagement', 'forgotten', true],
   ['/b2b/passwordmanagement/changepassword', 'change', true],
+  ['/b2c/passwordmanagement/changepassword', 'change', true],
   ['/changepassword', 'change', false],
   ['/setnewpassword/QUJD', 'welcome mail', false],
 ])('%s is for a password that is: %s', (path, reason, inside) =>
