@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
 import { type Domain, expect, test } from './fixture';
 
@@ -13,6 +14,21 @@ async function enter(page: Page) {
   await page.waitForURL(/\/b2c\//);
   await page.evaluate(() => localStorage.setItem('isFeedbackShown', 'true'));
   await page.goto('/b2c/index');
+}
+/** Signs in with the M-PIN. */
+async function signIn(page: Page, start: string, ready?: () => void) {
+  await page.goto(start);
+  const email = page.getByLabel('Email', { exact: true });
+  await expect(email.or(page.getByRole('button', { name: /^Investor/ }))).toBeVisible();
+  if (!(await email.isVisible())) {
+    await page.getByRole('button', { name: /^Investor/ }).click();
+    await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  }
+  await email.fill(nora);
+  await email.press('Enter');
+  await page.getByLabel('M-PIN', { exact: true }).fill('2468');
+  ready?.();
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
 }
 const panel = (page: Page, name: string) =>
   page.locator('section').filter({ has: page.getByRole('heading', { level: 2, name }) });
@@ -126,24 +142,12 @@ test.describe('an investor without a mobile number', () => {
   ];
   const dialog = (page: Page) => page.getByRole('dialog', { name: 'Add your mobile number' });
 
-  async function signIn(page: Page, start: string) {
-    await page.goto(start);
-    const email = page.getByLabel('Email', { exact: true });
-    await expect(email.or(page.getByRole('button', { name: /^Investor/ }))).toBeVisible();
-    if (!(await email.isVisible())) {
-      await page.getByRole('button', { name: /^Investor/ }).click();
-      await page.getByRole('button', { name: 'Continue', exact: true }).click();
-    }
-    await email.fill(nora);
-    await email.press('Enter');
-    await page.getByLabel('M-PIN', { exact: true }).fill('2468');
-    await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  }
   const lastCode = async (domain: Domain) =>
     (await domain.data<{ code: string }[]>('oneTimePasswords')).at(-1)!.code;
 
-  test('puts it off, and later adds it with a code', async ({ page, domain }) => {
-    await domain.change({ users, data: { runs: [] } });
+  test.beforeEach(({ domain }) => domain.change({ users, data: { runs: [] } }));
+
+  test('can put it off', async ({ page }) => {
     await signIn(page, '/b2c/index');
     await expect(dialog(page)).toBeVisible();
     expect(await violations(page)).toEqual([]);
@@ -151,8 +155,10 @@ test.describe('an investor without a mobile number', () => {
     await page.reload();
     await expect(lead(page)).toBeVisible();
     await expect(dialog(page)).toBeHidden();
+  });
 
-    await signIn(page, '/logout');
+  test('adds it, and proves it with a code', async ({ page, domain }) => {
+    await signIn(page, '/b2c/index');
     const number = dialog(page).getByLabel('Mobile number');
     const send = dialog(page).getByRole('button', { name: 'Send me a code' });
     await number.fill('555 0201');
@@ -183,3 +189,17 @@ for (const width of [390, 1280]) {
     expect(await violations(page)).toEqual([]);
   });
 }
+
+test('frame and home add at most 60 kB of scripts and styles to the sign-in', async ({ page }) => {
+  const sizes: Promise<number>[] = [];
+  page.on('response', (response) => {
+    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
+    const size = response.body().then((body) => gzipSync(body).length);
+    sizes.push(size.catch(() => 0));
+  });
+  await page.addInitScript(() => localStorage.setItem('isFeedbackShown', 'true'));
+  await signIn(page, '/b2c/index', () => sizes.splice(0));
+  await expect(panel(page, 'My bookmarks')).toBeVisible();
+  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+  expect(total).toBeLessThan(60_000);
+});

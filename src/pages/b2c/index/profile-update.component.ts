@@ -33,6 +33,7 @@ const updated = 'User updated successfully';
     <app-dialog
       dialogId="profile_update_popup"
       [heading]="'ADD_MOBILE' | translate"
+      [stays]="true"
       [(open)]="isOpen"
       (closed)="PopupAction()"
     >
