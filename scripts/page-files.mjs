@@ -76,10 +76,12 @@ export async function pageFiles() {
   const pages = [];
 
   async function visit(routes, address, before) {
-    for (const { path = '', loadChildren, loadComponent, children, redirectTo } of routes) {
+    for (const route of routes) {
+      const { path = '', canMatch, loadChildren, loadComponent, children, redirectTo } = route;
       if (redirectTo !== undefined || path === '**') continue;
       files = [];
-      await loadComponent?.();
+      // A frame that only some people get around these pages comes later, for them alone.
+      if (path || !canMatch) await loadComponent?.();
       const below = loadChildren ? await loadChildren() : undefined;
       const needed = [...before, ...files];
       const own = [address, path].filter(Boolean).join('/');
