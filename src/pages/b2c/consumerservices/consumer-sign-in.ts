@@ -22,6 +22,8 @@ export interface ConsumerEntry {
   returnUrl?: string;
   /** A new account may still be in the making; then its owner waits on the page that shows how far it is. */
   asksForSetUp?: boolean;
+  /** Starts on the portal's home, whatever was asked for. */
+  startsAtHome?: boolean;
 }
 
 /**
@@ -75,6 +77,8 @@ export class ConsumerSignIn {
     if (entry.asksForSetUp && !(await this.isSetUp())) {
       const { returnUrl } = entry;
       this._navigation.navigate(['b2croot', 'progress'], returnUrl ? { returnUrl } : null);
+    } else if (entry.startsAtHome) {
+      this._navigation.navigate(['b2c', 'index']);
     } else {
       await this.landing.openForConsumer(entry.returnUrl);
     }

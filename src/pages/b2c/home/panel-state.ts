@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Injectable, type Signal, signal } from '@angular/core';
+import { computed, inject, Injectable, type Signal, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
@@ -16,14 +16,13 @@ import {
   PasswordChange,
   passwordMistakes,
 } from '@/auth/password/password.module';
-import {
-  failureOf,
-  ForeignReplyError,
-  type SignInReply,
-  type SignInResult,
-} from '@/auth/session/session.module';
+import type { SignInReply, SignInResult } from '@/auth/session/session.module';
 import { BaseComponentHelper } from '@/core/base';
-import { B2cAuthService, ConsumerSignIn } from '../consumerservices/consumer-services.module';
+import {
+  B2cAuthService,
+  ConsumerSignIn,
+  Questions,
+} from '../consumerservices/consumer-services.module';
 import { refusalOf, standingOf } from './standing';
 
 /** Where somebody stands on the way in. */
@@ -53,6 +52,7 @@ export abstract class PanelState {
   protected readonly _authService = inject(B2cAuthService);
   private readonly codes = inject(CodeService);
   private readonly passwords = inject(PasswordChange);
+  private readonly questions = new Questions();
   private readonly route = inject(ActivatedRoute);
   private readonly signIn = inject(ConsumerSignIn);
   private readonly switches = inject(Switches);
@@ -60,7 +60,7 @@ export abstract class PanelState {
   private readonly translate = inject(TranslateService);
 
   readonly step = signal<Step>('who');
-  readonly busy = signal(false);
+  readonly busy = this.questions.busy;
   /** The next visit begins with this account's address or codes. */
   readonly remember = signal(false);
   readonly pin = signal('');
@@ -90,12 +90,6 @@ export abstract class PanelState {
   });
   /** Whose account that is, as far as the server tells. */
   readonly owner = signal('');
-  /** Counts on when somebody goes back: what they asked before has no effect any more. */
-  private attempt = 0;
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.attempt++);
-  }
 
   /** Has somebody said who they are? */
   abstract readonly isNamed: Signal<boolean>;
@@ -236,38 +230,16 @@ export abstract class PanelState {
 
   /** Back to the question who it is, whatever is on its way. */
   leave(): void {
-    this.attempt++;
-    this.busy.set(false);
+    this.questions.leave();
     this.owner.set('');
     for (const typed of [this.pin, this.code, this.codeHint, this.first, this.second])
       typed.set('');
-    this._base._alertService.hide();
     this.step.set('who');
     this.record('back');
   }
 
-  /**
-   * One question at a time. Undefined when nothing may come of it: it failed, and people know why, or
-   * they have gone back meanwhile.
-   */
-  protected async run<T>(question: () => Promise<T>): Promise<T | undefined> {
-    if (this.busy()) return undefined;
-    const { attempt } = this;
-    this.busy.set(true);
-    this._base._alertService.hide();
-    try {
-      const answer = await question();
-      return attempt === this.attempt ? answer : undefined;
-    } catch (error) {
-      if (attempt === this.attempt) {
-        this.refuse(
-          error instanceof ForeignReplyError ? _('INVALID_RESPONSE_DATA') : failureOf(error),
-        );
-      }
-      return undefined;
-    } finally {
-      if (attempt === this.attempt) this.busy.set(false);
-    }
+  protected run<T>(question: () => Promise<T>): Promise<T | undefined> {
+    return this.questions.ask(question);
   }
 
   protected isAddress(text: string): boolean {
