@@ -38,7 +38,7 @@ const search = async (page: Page, word: string) => {
   await field.press('Enter');
 };
 
-test('a stranger finds a learning path by its topic, and is led to the sign-in with it', async ({
+test('a stranger finds a learning path by its topic, and is asked to join for it', async ({
   page,
 }) => {
   await page.goto('/b2cinvestor');
@@ -60,8 +60,7 @@ test('a stranger finds a learning path by its topic, and is led to the sign-in w
 
   await page.getByRole('link', { name: 'Your first fund' }).press('Enter');
   const dialog = page.getByRole('dialog', { name: 'Your first fund' });
-  await dialog.getByRole('link', { name: 'Sign in or open an account' }).press('Enter');
-  await expect(page).toHaveURL(/b2chome\?returnUrl=.*masterdetails/);
+  await expect(dialog.getByLabel('Email')).toBeFocused();
   // The dialog has gone with the page.
   await page.goto('/b2cinvestor/aboutus');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('About us');

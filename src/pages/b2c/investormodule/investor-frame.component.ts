@@ -39,7 +39,10 @@ import { JoiningComponent } from './joining/joining.component';
         [open]="common.isSignupPoupDisplay"
         (closed)="joining.close()"
       >
-        <app-joining [path]="joining.path()" />
+        <!-- Each opening begins anew. -->
+        @if (common.isSignupPoupDisplay) {
+          <app-joining place="dialog" />
+        }
       </app-dialog>
     }
   `,

@@ -1,33 +1,126 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { EncryptedStorage } from '@/appservices';
-import type { ChosenPath } from './joining';
-import { pathAddress } from './path-link.directive';
+import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
+import type { UserStatus } from '@/pages/b2c/consumerservices/public-calls.module';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { InvestorFlowComponent } from '../flow/investor-flow.component';
+import { Joining } from './joining';
 
-/** Where strangers sign in or open an account, and what that gives them. */
+/**
+ * Where strangers sign in or open an account, and what that gives them: in the investor home, and as a
+ * dialog over any public page. It asks for the e-mail address; what follows loads meanwhile.
+ */
 @Component({
   selector: 'app-joining',
-  imports: [RouterLink, TranslatePipe],
+  imports: [ControlDirective, FieldComponent, InvestorFlowComponent, TranslatePipe],
   template: `
-    <p>{{ (path() ? 'JOIN_FOR_PATH_TEXT' : 'JOIN_TEXT') | translate }}</p>
-    <a class="btn main" [routerLink]="address()">{{ 'SIGN_IN_OR_JOIN' | translate }}</a>
+    <p class="quiet">
+      {{
+        (place() === 'dialog' && joining.path() ? 'JOIN_FOR_PATH_TEXT' : 'JOIN_TEXT') | translate
+      }}
+    </p>
+    @if (!email()) {
+      <form class="stack" novalidate (submit)="name($event)" (focusin)="aims.set(true)">
+        <app-field label="EMAILID" [mistake]="isWrong() ? 'ENTEREMAIL' : ''">
+          <input
+            #field
+            appControl
+            cdkFocusInitial
+            type="email"
+            name="email"
+            autocomplete="username"
+            autocapitalize="none"
+            spellcheck="false"
+            [value]="typed()"
+            (input)="typed.set(field.value)"
+          />
+        </app-field>
+        <button class="btn main">{{ 'CONTINUE' | translate }}</button>
+      </form>
+    }
+    @defer (when email(); prefetch when aims()) {
+      @if (email(); as email) {
+        <app-investor-flow
+          [email]="email"
+          [place]="place()"
+          [path]="joining.path()"
+          [person]="person()"
+          (checked)="meet($event)"
+          (left)="leave()"
+        />
+      }
+    } @loading {
+      <div class="spinner" role="status" [attr.aria-label]="'Please wait' | translate"></div>
+    } @error {
+      <a class="btn" href="/b2chome">{{ 'LOAD_AGAIN' | translate }}</a>
+    }
   `,
   styles: `
     :host {
       display: grid;
-      justify-items: start;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--gap);
+      width: min(100%, 420px);
+    }
+    .spinner {
+      justify-self: center;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class JoiningComponent {
-  private readonly storage = inject(EncryptedStorage);
-  /** What opens as soon as they are signed in. */
-  readonly path = input<ChosenPath | null>(null);
-  protected readonly address = computed(() => {
-    const path = this.path();
-    return path ? pathAddress(path, (id) => this.storage.encrypt(id)) : '/b2chome';
-  });
+  private readonly common = inject(CommonService);
+  private readonly injector = inject(Injector);
+  private readonly session = inject(AppSessionObject);
+  protected readonly joining = inject(Joining);
+
+  readonly place = input.required<'page' | 'dialog'>();
+  /** Whom the investor home has asked the server about already. */
+  protected readonly person = linkedSignal(() =>
+    this.place() === 'dialog' ? this.joining.person() : null,
+  );
+  /** The address that somebody goes on with; empty while they type it. */
+  protected readonly email = linkedSignal(() => this.person()?.typed ?? '');
+  protected readonly typed = linkedSignal(() => this.person()?.typed ?? this.remembered());
+  protected readonly isWrong = signal(false);
+  /** Somebody is about to name it: what follows loads. */
+  protected readonly aims = signal(false);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  protected name(event: Event): void {
+    event.preventDefault();
+    const email = this.typed().trim();
+    const isAddress = new RegExp(this.common.patternEmail).test(email);
+    this.isWrong.set(!isAddress);
+    if (isAddress) this.email.set(email);
+    else this.field()?.nativeElement.focus();
+  }
+
+  /** The dialog goes on from the investor home, and leaves its next step behind when it is closed. */
+  protected meet(status: UserStatus): void {
+    if (this.place() === 'page') this.joining.choose(null, { ...status, typed: this.email() });
+  }
+
+  protected leave(): void {
+    this.person.set(null);
+    this.email.set('');
+    afterNextRender(() => this.field()?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  /** Other people's user names are no addresses. */
+  private remembered(): string {
+    const name = this.session.text(enAppSession.username);
+    return name.includes('@') ? name : '';
+  }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { CommonService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
+import type { UserStatus } from '@/pages/b2c/consumerservices/public-calls.module';
 
 /** A learning path that a stranger wants to open. */
 export interface ChosenPath {
@@ -8,6 +9,9 @@ export interface ChosenPath {
   assignmentId?: Id | null;
   name: string;
 }
+
+/** What the server says of the address that somebody has typed. */
+export type NamedPerson = UserStatus & { typed: string };
 
 /**
  * The one way from the public pages into an account: `choose` opens `app-joining` over the page, for a
@@ -17,9 +21,12 @@ export interface ChosenPath {
 export class Joining {
   private readonly common = inject(CommonService);
   readonly path = signal<ChosenPath | null>(null);
+  readonly person = signal<NamedPerson | null>(null);
 
-  choose(path: ChosenPath | null): void {
+  /** `person`: who is to go on there. */
+  choose(path: ChosenPath | null, person: NamedPerson | null = null): void {
     this.path.set(path);
+    this.person.set(person);
     this.common.isSignupPoupDisplay = true;
   }
 

@@ -1,0 +1,203 @@
+import type { Locator, Page } from '@playwright/test';
+import { gzipSync } from 'node:zlib';
+import { violations } from './accessibility';
+import { type Domain, expect, test } from './fixture';
+
+test.use({ organisation: { demo: 'consumers', answerTime: 50 } });
+
+const joining = (page: Page) => page.locator('#login_signup_sec');
+const dialog = (page: Page) => page.getByRole('dialog');
+const press = (place: Locator, name: string) =>
+  place.getByRole('button', { name, exact: true }).click();
+
+async function nameAddress(place: Locator, email: string) {
+  await place.getByLabel('Email').fill(email);
+  await place.getByLabel('Email').press('Enter');
+}
+
+const mailedCodes = async (domain: Domain) =>
+  (await domain.data<{ code: string; sent: number }[] | undefined>('oneTimePasswords')) ?? [];
+
+/** Types the code that was mailed last, once `count` have been. */
+async function enterCode(place: Locator, domain: Domain, count: number) {
+  await expect.poll(async () => (await mailedCodes(domain)).length).toBe(count);
+  const { code } = (await mailedCodes(domain)).at(-1)!;
+  await expect(place.getByText("We've sent a code to")).toBeVisible();
+  await place.getByLabel('Code', { exact: true }).fill(code);
+  await place.getByLabel('Code', { exact: true }).press('Enter');
+}
+
+test('a stranger finds a learning path by its topic, signs up with the keyboard alone, and lands in it', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2cinvestor');
+  await page.getByRole('link', { name: 'First steps' }).press('Enter');
+  await page.getByRole('link', { name: 'Keep your account safe' }).press('Enter');
+  const joins = page.getByRole('dialog', { name: 'Keep your account safe' });
+  await expect(joins.getByLabel('Email')).toBeFocused();
+  expect(await violations(page)).toEqual([]);
+  await page.keyboard.type('José@mail.example');
+  await page.keyboard.press('Enter');
+  await expect(joins.getByText('Type your email address')).toBeVisible();
+  await nameAddress(joins, 'jose@mail.example');
+
+  await expect(joins.getByLabel('Full name')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(joins.getByText('Type your name')).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await page.keyboard.type('José Núñez');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('5550201');
+  await page.keyboard.press('Enter');
+  await expect(joins.getByText('Somebody else has an account with this number')).toBeVisible();
+  await joins.getByLabel('Mobile number').fill('5550299');
+  await page.keyboard.press('Enter');
+
+  // First the address is proven, then the number.
+  await expect(joins.getByLabel('Code', { exact: true })).toBeFocused();
+  await enterCode(joins, domain, 1);
+  await expect(joins.getByText("We've sent a code to 5550299")).toBeVisible();
+  await enterCode(joins, domain, 2);
+  await expect(page).toHaveURL(/\/b2c\/learningpath\/masterdetails\//);
+  await expect(page.getByRole('heading', { name: 'Keep your account safe' }).first()).toBeVisible();
+  const [account] = await domain.journal('POST v1/B2CUser/investorregister');
+  expect(account?.body).toMatchObject({ rfullname: 'José Núñez', rcity: 'NA' });
+
+  // The dialog went with the page.
+  await page.goto('/b2cinvestor/aboutus');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('About us');
+  await expect(dialog(page)).toHaveCount(0);
+});
+
+test('a wrong code, an expired one and a refused coupon are told apart, and what was typed stays', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/coupon of this address could not be used/);
+  await page.goto('/b2cinvestor/searchlp?couponcode=HARBOUR26');
+  const field = page.getByRole('searchbox', { name: 'Search learning paths' }).first();
+  await field.fill('safe');
+  await field.press('Enter');
+  await page.getByRole('link', { name: 'Keep your account safe' }).click();
+  await nameAddress(dialog(page), 'nora@mail.example');
+  const code = dialog(page).getByLabel('Code', { exact: true });
+  await expect(dialog(page).getByText("We've sent a code to nora@mail.example")).toBeVisible();
+  await code.fill('000');
+  await code.press('Enter');
+  await expect(page.getByRole('alert')).toContainText("This code isn't right");
+  await expect(code).toHaveValue('000');
+  const [mailed] = await mailedCodes(domain);
+  await domain.change({ data: { oneTimePasswords: [{ ...mailed, sent: 0 }] } });
+  await code.fill(mailed!.code);
+  await code.press('Enter');
+  await expect(page.getByRole('alert')).toContainText('This code has expired');
+  await press(dialog(page), 'Send a new code');
+  await expect(code).toHaveValue('');
+  await enterCode(dialog(page), domain, 2);
+  await expect(page.getByRole('alert')).toContainText("This coupon code isn't valid");
+  expect(await violations(page)).toEqual([]);
+  await press(dialog(page), 'Sign in without a coupon code');
+  await expect(page).toHaveURL(/\/b2c\/learningpath\/masterdetails\//);
+});
+
+test('the investor home checks the address, opens the dialog, and leaves the M-PIN when that is closed', async ({
+  page,
+}) => {
+  await page.goto('/b2cinvestor?returnUrl=%2Fb2c%2Freport');
+  await nameAddress(joining(page), 'NORA@mail.example');
+  await expect(dialog(page).getByLabel('Code', { exact: true })).toBeFocused();
+  expect(await violations(page)).toEqual([]);
+  await page.keyboard.press('Escape');
+  const pin = joining(page).getByLabel('M-PIN', { exact: true });
+  await expect(pin).toBeFocused();
+  await page.keyboard.type('1111');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toContainText("This M-PIN isn't right");
+  await expect(pin).toHaveValue('1111');
+  expect(await violations(page)).toEqual([]);
+  await pin.fill('2468');
+  await pin.press('Enter');
+  await expect(page).toHaveURL(/\/b2c\/report/);
+
+  // The address is remembered, and nothing that could be taken for an M-PIN.
+  await page.goto('/logout');
+  await expect(page).toHaveURL(/\/b2chome/);
+  await page.goto('/b2cinvestor');
+  await expect(joining(page).getByLabel('Email')).toHaveValue('nora@mail.example');
+  await press(joining(page), 'Continue');
+  await press(dialog(page), 'Sign in with an M-PIN');
+  await expect(dialog(page).getByLabel('M-PIN', { exact: true })).toHaveValue('');
+});
+
+test('whoever names another address while a code is checked signs in as nobody else', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2cinvestor');
+  await nameAddress(joining(page), 'leo@mail.example');
+  await domain.answer('POST v1/User/checkrequestedotp', { late: 1500 });
+  const checked = page.waitForResponse(/checkrequestedotp/);
+  await enterCode(dialog(page), domain, 1);
+  await press(dialog(page), 'Use another email');
+  await nameAddress(dialog(page), 'nora@mail.example');
+  await checked;
+  await press(dialog(page), 'Sign in with an M-PIN');
+  await expect(dialog(page).getByText('nora@mail.example')).toBeVisible();
+  await dialog(page).getByLabel('M-PIN', { exact: true }).fill('2468');
+  await press(dialog(page), 'Sign in');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  expect(await domain.journal('POST v1/token/sso/login/mobile_v2')).toEqual([]);
+});
+
+test('a forgotten M-PIN is replaced, and a mistyped one costs no second code', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2cinvestor');
+  await nameAddress(joining(page), 'leo@mail.example');
+  await expect(dialog(page).getByText("We've sent a code to")).toBeVisible();
+  await press(dialog(page), 'Sign in with an M-PIN');
+  await press(dialog(page), 'Forgot your M-PIN?');
+  await enterCode(dialog(page), domain, 2);
+  const choose = async (first: string, second: string) => {
+    await dialog(page).getByLabel('New M-PIN', { exact: true }).fill(first);
+    await dialog(page).getByLabel('New M-PIN again').fill(second);
+    await press(dialog(page), 'Save new M-PIN');
+  };
+  await choose('8642', '8643');
+  await expect(page.getByRole('alert')).toContainText("The two M-PINs aren't the same");
+  await press(dialog(page), 'Forgot your M-PIN?');
+  await choose('8642', '8642');
+  await expect(page.getByRole('alert')).toContainText('Your new M-PIN is set');
+  await dialog(page).getByLabel('M-PIN', { exact: true }).fill('8642');
+  await press(dialog(page), 'Sign in');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+test('an account with Google opens one here, and an existing one comes in by it', async ({
+  page,
+}) => {
+  await page.goto('/b2cinvestor');
+  await nameAddress(joining(page), 'somebody@mail.example');
+  const opened = page.waitForEvent('popup');
+  await press(dialog(page), 'Continue with Google');
+  await (await opened).getByRole('link', { name: 'Nora Lund' }).click();
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+test('a first visit loads at most 200 kB of scripts and styles, compressed', async ({ page }) => {
+  const sizes: Promise<number>[] = [];
+  page.on('response', (response) => {
+    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
+    const size = response.body().then((body) => gzipSync(body).length);
+    // What comes later may still be on its way when the page closes.
+    sizes.push(size.catch(() => 0));
+  });
+  await page.goto('/b2cinvestor');
+  await expect(page.getByRole('link', { name: 'First steps' })).toBeVisible();
+  await expect(joining(page).getByLabel('Email')).toBeVisible();
+  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+  expect(total).toBeLessThan(200_000);
+});

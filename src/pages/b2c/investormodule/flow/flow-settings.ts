@@ -1,0 +1,35 @@
+/** What differs between the two places where strangers sign in or open an account. */
+export interface FlowSettings {
+  /** How somebody whom the server knows begins; a code is mailed at once. */
+  begins: 'code' | 'mpin';
+  /** Newcomers name their city and choose an M-PIN. All others get one that nobody knows, and come by code. */
+  choosesPin: boolean;
+  /** A mobile number is proven by a code of its own. */
+  provesNumber: boolean;
+  /** Tells the server that a right code has served. */
+  usesUpCodes: boolean;
+  /** The coupon in the address counts. */
+  takesCoupon: boolean;
+  /** By code people come to the portal's home, whatever was asked for. */
+  startsAtHome: boolean;
+}
+
+/** The part of the investor home. */
+export const onPage: FlowSettings = {
+  begins: 'mpin',
+  choosesPin: true,
+  provesNumber: false,
+  usesUpCodes: true,
+  takesCoupon: false,
+  startsAtHome: true,
+};
+
+/** The dialog over any of the public pages. */
+export const inDialog: FlowSettings = {
+  begins: 'code',
+  choosesPin: false,
+  provesNumber: true,
+  usesUpCodes: false,
+  takesCoupon: true,
+  startsAtHome: false,
+};

@@ -1,0 +1,119 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  type OnInit,
+  output,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
+import { SocialLoginService } from '@/auth/social/social-login.module';
+import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.module';
+import { AlertComponent } from '@/ui/alert.component';
+import { CodeEntryComponent } from '@/ui/code-entry.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { PasswordFieldComponent } from '@/ui/password-field.component';
+import type { ChosenPath } from '../joining/joining';
+import { inDialog, onPage } from './flow-settings';
+import { InvestorFlow } from './investor-flow';
+
+/** All that lies between an e-mail address and the portal. */
+@Component({
+  selector: 'app-investor-flow',
+  imports: [
+    AlertComponent,
+    CodeEntryComponent,
+    ControlDirective,
+    FieldComponent,
+    NgTemplateOutlet,
+    PasswordFieldComponent,
+    TranslatePipe,
+  ],
+  providers: [InvestorFlow, SocialLoginService],
+  templateUrl: './investor-flow.component.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap);
+    }
+    .who {
+      overflow-wrap: anywhere;
+    }
+    .spinner {
+      justify-self: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InvestorFlowComponent implements OnInit {
+  protected readonly flow = inject(InvestorFlow);
+  private readonly common = inject(CommonService);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  readonly email = input.required<string>();
+  readonly place = input.required<'page' | 'dialog'>();
+  /** What opens as soon as they are signed in. */
+  readonly path = input<ChosenPath | null>(null);
+  /** What the server has said of the address already. */
+  readonly person = input<UserStatus | null>(null);
+  readonly checked = output<UserStatus>();
+  /** Back to the question for the address. */
+  readonly left = output();
+
+  /** The investor home's own step waits until the dialog over it is closed. */
+  protected readonly isBelowDialog = computed(
+    () => this.place() === 'page' && this.common.isSignupPoupDisplay,
+  );
+
+  constructor() {
+    effect(() => {
+      this.flow.step();
+      this.flow.tried.set(false);
+      if (this.isBelowDialog()) return;
+      afterNextRender(() => this.host.querySelector<HTMLElement>('input:not([hidden])')?.focus(), {
+        injector: this.injector,
+      });
+    });
+  }
+
+  ngOnInit(): void {
+    const settings = this.place() === 'page' ? onPage : inDialog;
+    const person = this.person();
+    void this.flow.begin(this.email(), settings, this.path(), person);
+    if (!person) void this.check();
+  }
+
+  protected async check(): Promise<void> {
+    const status = await this.flow.checkUserStatus();
+    if (status && !this.destroyed.destroyed) this.checked.emit(status);
+  }
+
+  protected async submit(event: Event, form: 'mpin' | 'new mpin' | 'sign up'): Promise<void> {
+    event.preventDefault();
+    this.flow.tried.set(true);
+    if (form === 'new mpin') {
+      await this.flow.updatempin();
+    } else if (form === 'mpin') {
+      if (!this.flow.pinMistake()) await this.flow.loginInvestor();
+    } else if (Object.values(this.flow.signUpMistakes()).every((mistake) => !mistake)) {
+      await this.flow.signup();
+    }
+    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
+  }
+
+  protected goBack(): void {
+    if (!this.flow.back()) this.left.emit();
+  }
+}
