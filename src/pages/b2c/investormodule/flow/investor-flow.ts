@@ -49,6 +49,9 @@ export type Step = CodeStep | 'checking' | 'mpin' | 'new mpin' | 'sign up' | 'en
 
 const success = 'User Login Successful.';
 
+const newPinMistakes = (first: string, second: string) =>
+  first ? passwordMistakes(first, second, fourDigits, true) : { first: _('MPINRULE'), second: '' };
+
 /**
  * From an e-mail address into the portal: by M-PIN or code, or by a new account. The address is fixed
  * from the first question on. Whoever wants another one begins anew.
@@ -95,7 +98,7 @@ export class InvestorFlow {
     const { inputPattern } = this._base._commonService;
     const [name, mobile] = [this.fullName().trim(), this.mobileNumber().trim()];
     const { choosesPin } = this.settings();
-    const pins = passwordMistakes(this.first(), this.second(), fourDigits, true);
+    const pins = newPinMistakes(this.first(), this.second());
     return {
       name: new RegExp(inputPattern, 'u').test(name) ? '' : _('FULLNAMERULE'),
       mobile: mobile && mobile === this.takenNumber() ? signUpMistake('number taken') : '',
@@ -351,7 +354,7 @@ export class InvestorFlow {
   /** Each attempt ends at the question for the M-PIN, from where another one needs no further code. */
   async updatempin(): Promise<void> {
     const [email, pin, again] = [this.email(), this.first(), this.second()];
-    const { first, second } = passwordMistakes(pin, again, fourDigits, true);
+    const { first, second } = newPinMistakes(pin, again);
     for (const typed of [this.pin, this.first, this.second]) typed.set('');
     this.step.set('mpin');
     if (first || second) {

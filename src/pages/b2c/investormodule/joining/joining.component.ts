@@ -71,7 +71,6 @@ import { Joining } from './joining';
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gap);
-      width: min(100%, 420px);
     }
     .spinner {
       justify-self: center;

@@ -1,13 +1,14 @@
-import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { Switches } from '@/appservices';
 import { CodeService, requestMistake, verdictMistake } from '@/auth/codes/codes.module';
-import { failureOf, ForeignReplyError, type SignInReply } from '@/auth/session/session.module';
+import type { SignInReply } from '@/auth/session/session.module';
 import { BaseComponentHelper } from '@/core/base';
 import {
   B2cRegistrationService,
   ConsumerSignIn,
+  Questions,
 } from '../../consumerservices/consumer-services.module';
 
 /** What the server has accepted. What is typed afterwards changes nothing about it. */
@@ -34,10 +35,11 @@ export abstract class RegistrationState {
   protected readonly switches = inject(Switches);
   protected readonly translate = inject(TranslateService);
   private readonly codes = inject(CodeService);
+  private readonly questions = new Questions();
   private readonly signIn = inject(ConsumerSignIn);
 
   readonly step = signal<'details' | 'code' | 'entering'>('details');
-  readonly busy = signal(false);
+  readonly busy = this.questions.busy;
   /** The organisation's page template, in lower case. */
   readonly currentDomainModel = signal('');
   readonly isOffered = computed(() => /^template[56]$/.test(this.currentDomainModel()));
@@ -49,12 +51,6 @@ export abstract class RegistrationState {
   readonly code = signal('');
   readonly codeHint = signal('');
   protected readonly account = signal<NewAccount | null>(null);
-  /** Counts on when somebody goes back or away: what was asked before has no effect any more. */
-  private attempt = 0;
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.attempt++);
-  }
 
   /** What leads back from the code, as a translation key. */
   abstract readonly wayBack: string;
@@ -140,33 +136,12 @@ export abstract class RegistrationState {
 
   /** Back to the details, whatever is on its way. */
   leaveCode(): void {
-    this.attempt++;
-    this.busy.set(false);
-    this._base._alertService.hide();
+    this.questions.leave();
     this.step.set('details');
   }
 
-  /**
-   * One question at a time. Undefined when nothing may come of it: it failed, and people know why, or
-   * they have gone back or away meanwhile.
-   */
-  protected async run<T>(question: () => Promise<T>): Promise<T | undefined> {
-    if (this.busy()) return undefined;
-    const { attempt } = this;
-    this.busy.set(true);
-    this._base._alertService.hide();
-    try {
-      const answer = await question();
-      return attempt === this.attempt ? answer : undefined;
-    } catch (error) {
-      if (attempt === this.attempt) {
-        const isForeign = error instanceof ForeignReplyError;
-        this.refuse(isForeign ? _('INVALID_RESPONSE_DATA') : failureOf(error));
-      }
-      return undefined;
-    } finally {
-      if (attempt === this.attempt) this.busy.set(false);
-    }
+  protected run<T>(question: () => Promise<T>): Promise<T | undefined> {
+    return this.questions.ask(question);
   }
 
   protected refuse(text: string): void {
