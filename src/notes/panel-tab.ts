@@ -26,6 +26,7 @@ export class PanelTab {
   private readonly list: HTMLElement;
   private all: Entry[] = [];
   private shown: Entry[] = [];
+  private turn = 0;
 
   constructor(private readonly parts: Parts) {
     const { ids, placeholder, hasBookmarks, texts } = parts;
@@ -60,18 +61,24 @@ export class PanelTab {
 
   /** `isSorted`: in the order that is chosen, not the server's. */
   async reload(isSorted = this.parts.hasBookmarks): Promise<void> {
+    const { load, texts } = this.parts;
+    const turn = ++this.turn;
     this.list.ariaBusy = 'true';
+    // Only the latest answer counts: an older one may lack what has been saved since.
     try {
-      this.all = this.shown = await this.parts.load();
-      this.say('');
+      const entries = await load();
+      if (turn !== this.turn) return;
+      this.all = this.shown = entries;
+      // Why a text was not saved stays until the next attempt.
+      if (this.message.textContent === texts.notLoaded) this.say('');
       if (isSorted && this.all.length > 0) this.filterChange();
       else this.draw();
     } catch (error) {
+      if (turn !== this.turn) return;
       console.warn(error);
-      this.say(this.parts.texts.notLoaded);
-    } finally {
-      this.list.ariaBusy = null;
+      this.say(texts.notLoaded);
     }
+    this.list.ariaBusy = null;
   }
 
   private filterChange(): void {
@@ -98,6 +105,7 @@ export class PanelTab {
       const { Status, Message } = await this.parts.save(text);
       if (Status === 1) {
         this.input.value = '';
+        this.say('');
         await this.reload();
       } else {
         this.say(Message || this.parts.texts.notSaved);
@@ -114,6 +122,7 @@ export class PanelTab {
   async change(work: Promise<unknown>): Promise<void> {
     try {
       await work;
+      this.say('');
       await this.reload();
     } catch (error) {
       console.warn(error);
