@@ -9,6 +9,7 @@ import { PendingResults } from './pending-results';
 
 const record = (values: object = {}) =>
   JSON.stringify({
+    domainid: '1',
     userCode: 'jdoe',
     communicationid: 12,
     obj: { 'cmi.core.lesson_status': 'completed' },
@@ -53,7 +54,9 @@ function pending(text: string, answers: unknown[], mailed = true) {
       },
     ],
   });
-  TestBed.inject(EncryptedStorage).set(enAppSession.UserCode, 'jdoe');
+  const storage = TestBed.inject(EncryptedStorage);
+  storage.set(enAppSession.UserCode, 'jdoe');
+  storage.set(enAppSession.domainID, '1');
   localStorage.setItem('UserKeyValues', text);
   localStorage.setItem('courseId', '<55>');
   return {
@@ -72,6 +75,7 @@ describe('course results left behind', () => {
     ['without a usable id are dropped', record({ communicationid: '0' }), 0, ''],
     ['that can not be read are dropped', '{"userCode', 0, ''],
     ['of somebody else wait for their owner', record({ userCode: 'ann' }), 0, null],
+    ['of the same code in another organisation wait too', record({ domainid: '2' }), 0, null],
     ['are none', 'null', 0, null],
   ])('%s', async (_, text, posts, left) => {
     const { results, sent, left: stored } = pending(text, ['True']);
@@ -81,14 +85,19 @@ describe('course results left behind', () => {
   });
 
   it('are left to a course that is still open', async () => {
-    const { results, sent, left } = pending(record({ userCourseDetailsID: 7 }), ['True']);
-    let held = [{ name: 'visit jdoe 12 7' }];
+    const [open, closed] = [7, 8].map((userCourseDetailsID) => record({ userCourseDetailsID }));
+    const { results, sent, left } = pending(`[${open},${closed}]`, ['True']);
+    let held = [{ name: 'visit jdoe 12 7' }, { name: 'visit jdoe 12 8' }];
     vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
     await results.deliver();
-    expect([sent.length, left()]).toEqual([0, record({ userCourseDetailsID: 7 })]);
+    expect(sent).toEqual([]);
+    // The browser lets go of a window's visit a moment after the window is gone.
+    setTimeout(() => held.pop(), 150);
+    expect(await results.send()).toEqual([]);
+    expect([sent, left()]).toEqual([[closed], open]);
     held = [];
     await results.deliver();
-    expect([sent.length, left()]).toEqual([1, '']);
+    expect([sent, left()]).toEqual([[closed, open], '']);
     vi.unstubAllGlobals();
   });
 
@@ -107,7 +116,7 @@ describe('course results left behind', () => {
   });
 
   it('include the end of a film that the server could not take', async () => {
-    const ended = { CourseID: 102, Status: 'COMPLETED', AccessedTime: '00:01:00' };
+    const ended = { DomainID: 1, CourseID: 102, Status: 'COMPLETED', AccessedTime: '00:01:00' };
     const film = JSON.stringify({ userCode: 'jdoe', ended });
     const { results, sent, mails, left } = pending(film, [new Error('down'), 'Success']);
     await results.deliver();

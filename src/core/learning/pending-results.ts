@@ -47,28 +47,47 @@ export class PendingResults {
   };
 
   /** Sends all that waits once, and gives what the server did not take. */
-  send(): Promise<Undelivered[]> {
-    return sendWaiting(this.ownRecords(), this.courier);
+  async send(): Promise<Undelivered[]> {
+    let closed = await this.closedRecords();
+    // A window that has just closed may hold its visit for a moment.
+    for (let times = 0; times < 10 && closed.length < this.ownRecords().length; times++) {
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      closed = await this.closedRecords();
+    }
+    return sendWaiting(closed, this.courier);
   }
 
   /**
    * Sends what waits until the server has it, or has refused it 6 times, or has failed 11 times.
    * Support then gets it by mail: refused results leave the device with that, any other stay and
-   * are tried once at each further call. A course that is still open sends its results itself: of two
-   * senders, the one with the older values might come last.
+   * are tried once at each further call.
    */
   deliver(): Promise<void> {
     return (this.running ??= this.retry().finally(() => (this.running = undefined)));
   }
 
-  /** Somebody else's results wait for their owner; those that nobody can use go. */
+  /**
+   * Somebody else's results wait for their owner, who may have the same user code in another organisation;
+   * those that nobody can use go.
+   */
   private ownRecords(): Waiting[] {
     const userCode = this.storage.read(enAppSession.UserCode);
+    const domainID = this.storage.read(enAppSession.domainID);
     return waitingRecords().filter((one) => {
       const canBeUsed = isCompletion(one) || isUsable(one);
       if (!canBeUsed) dropResults(one);
-      return canBeUsed && one.userCode === userCode;
+      const domain = isCompletion(one) ? one.ended.DomainID : one.domainid;
+      return canBeUsed && one.userCode === userCode && String(domain) === domainID;
     });
+  }
+
+  /**
+   * A course that is still open sends its results itself: of two senders, the one with the older values
+   * might come last.
+   */
+  private async closedRecords(): Promise<Waiting[]> {
+    const isOpen = await openVisits();
+    return this.ownRecords().filter((one) => isCompletion(one) || !isOpen(one));
   }
 
   /** Only launch pages may ask where a course goes on, so this call is signed as theirs are. */
@@ -98,9 +117,7 @@ export class PendingResults {
 
   private async retry(): Promise<void> {
     for (let tries = 1; ; tries++) {
-      const isOpen = await openVisits();
-      const closed = this.ownRecords().filter((one) => isCompletion(one) || !isOpen(one));
-      const undelivered = await sendWaiting(closed, this.courier);
+      const undelivered = await sendWaiting(await this.closedRecords(), this.courier);
       // The end of a film is told anew at each page; it needs nobody's help.
       const left = undelivered
         .filter((one): one is Undelivered<KeptResults> => !isCompletion(one.results))
