@@ -53,28 +53,29 @@ async function read(page: Page, text: string | RegExp) {
 test.describe('one class', () => {
   test.use({ organisation: { users, data: { modules, classes: [firstAid()] } } });
 
-  test('learner, manager and trainer each find what the others have answered', async ({
-    page,
-    domain,
-    signIn,
-  }) => {
-    const enter = async (user: string, view: string) => {
-      if (page.url() !== 'about:blank') {
-        await page.evaluate(() => localStorage.clear());
-        await page.context().clearCookies();
-      }
-      await signIn(user);
-      await page.goto('/b2b/classroomtraining');
-      await press(page, view);
-    };
+  /** A person's own view of the classes, in a browser that has forgotten the person before. */
+  async function enter(
+    page: Page,
+    signIn: (user: string) => Promise<void>,
+    user: string,
+    view: string,
+  ) {
+    if (page.url() !== 'about:blank') {
+      await page.evaluate(() => localStorage.clear());
+      await page.context().clearCookies();
+    }
+    await signIn(user);
+    await press(page, view);
+  }
 
-    await enter('sam', 'Mine');
+  test('a learner asks for a place, and their manager gives it', async ({ page, signIn }) => {
+    await enter(page, signIn, 'sam', 'Mine');
     await classRow(page).getByRole('button', { name: 'Enrol' }).click();
     await press(page, 'Yes');
     await read(page, /Now your manager has to agree/);
     await expect(classRow(page)).toContainText('Waiting for your manager');
 
-    await enter('mia', "My team's");
+    await enter(page, signIn, 'mia', "My team's");
     await classRow(page).getByRole('button', { name: 'Requests +1' }).click();
     await press(page, 'Send');
     await read(page, 'Answer at least one request.');
@@ -82,8 +83,17 @@ test.describe('one class', () => {
     await press(page, 'Send');
     await read(page, 'Your answers are sent.');
     await expect(classRow(page)).toContainText('Free seats: 1');
+  });
 
-    await enter('tom', 'I teach');
+  test('a trainer takes it and says who was there, and the learner finds that', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const place = { userStatus: 'Accepted', managerStatus: 'Accepted' } as const;
+    const classes = [firstAid({ participants: [{ user: 'sam', ...place }] })];
+    await domain.change({ data: { classes } });
+    await enter(page, signIn, 'tom', 'I teach');
     await classRow(page).getByRole('button', { name: 'Accept' }).click();
     await press(page, 'Yes');
     await read(page, /This class is yours/);
@@ -98,13 +108,13 @@ test.describe('one class', () => {
     await read(page, /^The User Code nobody is Invalid\. /);
     await expect(attendance.getByRole('checkbox', { name: 'Sam Rivers' })).toBeDisabled();
     await expect(attendance).toContainText('1 of 1 marked');
+    const [post] = await domain.journal('POST v1/TrainingManagement/Attendance');
+    expect(post?.body).toMatchObject({ participants: 'sam|1,nobody|1,', timing_ID: 71 });
 
-    await enter('sam', 'Mine');
+    await enter(page, signIn, 'sam', 'Mine');
     await classRow(page).getByRole('button', { name: 'Details' }).click();
     await expect(page.getByRole('heading', { name: 'First aid', level: 1 })).toBeVisible();
     await expect(page.locator('app-agenda')).toContainText('Attended');
-    const [post] = await domain.journal('POST v1/TrainingManagement/Attendance');
-    expect(post?.body).toMatchObject({ participants: 'sam|1,nobody|1,', timing_ID: 71 });
   });
 });
 

@@ -18,6 +18,8 @@
 //   network.
 // - The server answers late and out of order, as servers do (`answerTime`). `domain.answer` also makes a
 //   call fail or stay without an answer.
+// - `page.clock.install()` comes before the first page: one that is open has the year 1970 for a moment, and
+//   signs its calls with that.
 // - A journey fails when a request had a bad signature or was not as agreed, or the page an error that it did not expect:
 //   `expectProblem(/text/)` names one that belongs to the journey.
 import {

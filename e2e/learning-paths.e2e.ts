@@ -196,8 +196,8 @@ test.describe('in an academy with a path inside a path inside a path', () => {
       },
     });
     await domain.change(paths('COMING SOON'));
+    await page.clock.install();
     await signIn();
-    await page.clock.install({ time: new Date() });
     await openPath(page, 'Soon');
     await expect(step(page, 'One')).toContainText('It opens here by itself.');
     await domain.change(paths('Launch'));
