@@ -28,10 +28,12 @@ describe('a page opened after a while', () => {
   ])('%s', (_, address, closed, mode, staysSignedIn) => {
     const text = typeof closed === 'number' ? closedBefore(closed) : closed;
     if (text !== null) localStorage.setItem('closeTime', text);
+    const removed = vi.spyOn(Storage.prototype, 'removeItem');
     validateLastCloseTime(address, '');
+    expect(removed).not.toHaveBeenCalledWith('closeTime');
     expect(localStorage.getItem('mode')).toBe(mode);
     expect(localStorage.getItem('30') !== null).toBe(staysSignedIn);
-    expect(localStorage.getItem('closeTime')).toBeNull();
+    expect(localStorage.getItem('closeTime')).toBe(closedBefore(0));
     expect(localStorage.getItem('LMSver')).toBe('1.0.0');
     expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
   });

@@ -18,7 +18,10 @@ const sparedPages = [
   '/investor.',
 ];
 
-/** Notes that the page is alive. */
+/**
+ * Notes that the page is alive. The time is renewed and never removed: tabs that start at the same moment,
+ * as all do when somebody signs in, would find none and sign everybody out.
+ */
 export function onmousemoves(): void {
   localStorage.setItem('closeTime', String(new Date()));
 }
@@ -41,7 +44,7 @@ export function validateLastCloseTime(address = location.href, referrer = docume
     if (!address.includes('localhost')) clearBrowser(['LMSver']);
     localStorage.setItem('mode', '');
   }
-  localStorage.removeItem('closeTime');
+  onmousemoves();
 }
 
 /** Leaves other scripts' cookies without a value, for an hour at most. */

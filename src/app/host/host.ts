@@ -52,7 +52,7 @@ function back_block(): void {
     validateLastCloseTime();
   }
   renewAfterSignOut();
-  // At once as well: a page that opened within this second would find no time and sign everybody out.
+  // At once as well: a page that opened within this second would find no time.
   onmousemoves();
   everySecond(onmousemoves);
   addEventListener('beforeunload', onmousemoves);

@@ -11,14 +11,18 @@ const unsent: readonly string[] = [
   'lastQuizSave',
 ];
 
+/** When a page of the app was last alive: one that opens right now would take itself for the first. */
+const heartbeat = 'closeTime';
+
 /**
  * Empties the browser's storage, but for what the server lacks and the keys that the caller names.
  * What stays is never out of the storage, in case the window closes meanwhile, and other tabs hear of
  * a sign-out by the key that goes.
  */
 export function clearBrowser(keep: readonly string[] = []): void {
+  const staying = new Set([...unsent, heartbeat, ...keep]);
   for (const key of Object.keys(localStorage)) {
-    if (!unsent.includes(key) && !keep.includes(key)) localStorage.removeItem(key);
+    if (!staying.has(key)) localStorage.removeItem(key);
   }
   sessionStorage.clear();
 }
