@@ -81,9 +81,18 @@ test.describe('an organisation that is open in the office alone', () => {
     });
   }
 
-  test('lets its people in there', async ({ page, domain }) => {
-    await domain.answer('GET v1/DomainSettings/ValidateClientAccess', { body: true });
+  test('lets its people in there, and shows nothing before that is clear', async ({
+    page,
+    domain,
+  }) => {
+    const call = 'v1/DomainSettings/ValidateClientAccess';
+    await domain.answer(`GET ${call}`, { body: true, late: 2000 });
+    const order: string[] = [];
+    const answered = page.waitForResponse(`**/${call}*`).then(() => order.push('answer'));
     await page.goto('/');
-    await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
+    await page.getByRole('button', { name: 'Sign in' }).waitFor();
+    order.push('page');
+    await answered;
+    expect(order).toEqual(['answer', 'page']);
   });
 });

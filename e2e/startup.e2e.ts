@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
-import { Domain, expect, test } from './fixture';
+import { Domain, expect, learner, test } from './fixture';
 
 const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in' });
 const loader = (page: Page) => page.locator('#mainloader');
@@ -37,6 +37,29 @@ test('while the organisation takes its time, the loader stays; then one sign-in 
   await expect(signInButton(page)).toBeVisible();
   await expect(loader(page)).toBeHidden();
   await expect(signInButton(page)).toHaveCount(1);
+});
+
+test('a server that never answers leaves a way out of the wait', async ({ page, domain }) => {
+  const again = page.getByRole('button', { name: 'Load again' });
+  const giveUp = async () => {
+    await expect(again).toBeHidden();
+    // It comes after 15 seconds.
+    await page.evaluate(() => {
+      const animations = document.getAnimations() as CSSAnimation[];
+      for (const one of animations) if (one.animationName === 'offer') one.finish();
+    });
+    await again.click();
+    await expect(signInButton(page)).toBeVisible();
+  };
+  await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { lost: 'answer', times: 1 });
+  await page.goto('/');
+  await giveUp();
+  await domain.answer('POST v1/User/Signin_v2', { lost: 'answer', times: 1 });
+  await page.getByLabel('User name or email').fill(domain.user().UserCode);
+  await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+  await signInButton(page).click();
+  await expect(page.getByRole('button', { name: 'Signing you in' })).toBeVisible();
+  await giveUp();
 });
 
 test('inside a site where the browser keeps its storage, a link leads out of it', async ({
@@ -186,17 +209,33 @@ test.describe('a page that was open during a release', () => {
   ];
   test.use({ organisation: { data: { modules } } });
 
-  test('still leads on', async ({ page, signIn, expectProblem }) => {
-    expectProblem(/404|dynamically imported module/);
-    await signIn();
+  /** The server has other scripts by now; a page that is opened anew knows them. */
+  async function release(page: Page) {
     let isOld = true;
     page.on('request', (request) => (isOld &&= !request.isNavigationRequest()));
     await page.route('**/*.js', (route) =>
       isOld ? route.fulfill({ status: 404 }) : route.continue(),
     );
+  }
+
+  test('still leads on', async ({ page, signIn, expectProblem }) => {
+    expectProblem(/404|dynamically imported module/);
+    await signIn();
+    await release(page);
     await page.getByRole('button', { name: 'Forum' }).click();
     await expect(page).toHaveURL(/forum/);
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  });
+
+  test('still lets people in', async ({ page, domain, expectProblem }) => {
+    expectProblem(/404|dynamically imported module/);
+    await page.goto('/');
+    await expect(signInButton(page)).toBeVisible();
+    await release(page);
+    await page.getByLabel('User name or email').fill(domain.user().UserCode);
+    await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+    await signInButton(page).click();
+    await expect(page.getByRole('heading', { level: 1, name: 'Courses' })).toBeVisible();
   });
 });
 
@@ -211,6 +250,38 @@ test('a sign-in in one tab reaches the others, so that nobody works under two na
   await signIn();
   await expect(otherTab).toHaveURL(/b2b/);
   await expect(page).toHaveURL(/b2b/);
+});
+
+test.describe('two people at one computer', () => {
+  const bert = { ...learner, id: 2, UserCode: 'bert', FirstName: 'Bert', Email: 'b@test.example' };
+  test.use({ organisation: { users: [learner, bert] } });
+
+  test('who sign in side by side are not taken for each other', async ({
+    page,
+    context,
+    domain,
+  }) => {
+    const pages = [page, await context.newPage()] as const;
+    for (const [at, one] of pages.entries()) {
+      await one.goto('/login');
+      await one.getByLabel('User name or email').fill([learner, bert][at]!.UserCode);
+      await one.getByLabel('Password', { exact: true }).fill(learner.password);
+    }
+    await Promise.all(pages.map((one) => signInButton(one).click()));
+
+    // Whoever came last is signed in, and both pages say so.
+    const shown = (one: Page) =>
+      one.getByRole('button', { name: /^My account/ }).getAttribute('aria-label');
+    await expect(async () => {
+      const [first, second] = await Promise.all(pages.map(shown));
+      expect(first).toBe(second);
+      const before = (await domain.journal()).length;
+      for (const one of pages) await one.getByRole('button', { name: /^Notifications/ }).click();
+      const since = (await domain.journal()).slice(before);
+      const user = first?.includes('Bert') ? bert.UserCode : learner.UserCode;
+      expect(new Set(since.map((call) => call.user))).toEqual(new Set([user]));
+    }).toPass();
+  });
 });
 
 test.describe('two minutes of time-out', () => {
