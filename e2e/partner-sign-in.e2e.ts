@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { base64, domainKey, encipher } from '../test-lms/ciphers';
+import type { Domain as StoredDomain } from '../test-lms/domain';
 import { violations } from './accessibility';
 import { type Domain, expect, test } from './fixture';
 
@@ -79,7 +81,8 @@ test('a mistyped link leaves nothing behind, and a partner known before stays', 
   await page.goto('/logout');
   await expect(heading(page, 'Who are you?')).toBeVisible();
 
-  await page.goto(harbour);
+  // Its name alone is a link, too.
+  await page.goto('/harbour');
   await expect(userField(page)).toBeVisible();
   await page.goto('/b2cthirdpartylogin/harbuor');
   await expect(page).toHaveURL(/b2cnotfound/);
@@ -105,6 +108,22 @@ test('a forgotten password is replaced, on the way back to the same page', async
   await expect(page).toHaveURL(new RegExp(`${harbour}$`));
   await signIn(page, 'paul', 'Fresh-start3');
   await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+test("a welcome mail's link leads to a first password, a damaged one to a code", async ({
+  page,
+  domain,
+}) => {
+  const key = domainKey({ apiSecretKey: domain.apiSecretKey } as StoredDomain);
+  const link = base64(encipher(key, 'paul.costa@harbour.example'));
+  await page.goto(`/b2croot/setnewpassword/${link.slice(0, -9)}`);
+  await page.getByRole('link', { name: texts['Forgot Password'] }).click();
+  await expect(heading(page, texts.FORGOTTENPASSWORD)).toBeVisible();
+  await page.goto(`/b2croot/setnewpassword/${link}`);
+  await typeCode(page, domain);
+  await choosePassword(page, 'Fresh-start3');
+  await expect(heading(page, 'Who are you?')).toBeVisible();
+  expect(await passwordOf(domain, 'paul')).toBe('Fresh-start3');
 });
 
 test('whoever has a first or a weak password chooses another before coming in', async ({
@@ -170,5 +189,24 @@ test.describe('from the profile', () => {
     await choosePassword(page, 'Fresh-start3');
     await expect(page).toHaveURL(new RegExp(`${harbour}$`));
     expect(await passwordOf(domain, 'paul')).toBe('Fresh-start3');
+  });
+});
+
+test.describe('on a phone', () => {
+  test.use({ phone: { system: 'android' } });
+
+  test('an employee gets to the page that was asked for, and out again', async ({
+    page,
+    expectProblem,
+  }) => {
+    // Style sheets are looked for before they have come.
+    expectProblem(/device-files\/data\/assets\/\d+\/CSS/);
+    await page.goto('/b2c/report?from=mail');
+    await page.getByRole('button', { name: /^Employee/ }).click();
+    await signIn(page, 'emma', 'Staff-2027');
+    await expect(page).toHaveURL(/\/b2c\/report\?from=mail$/);
+    await page.goto('/logout');
+    await expect(page).toHaveURL(/\/b2cthirdpartylogin\/qmy$/);
+    await expect(userField(page)).toBeVisible();
   });
 });

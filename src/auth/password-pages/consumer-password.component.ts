@@ -29,6 +29,7 @@ const titles: Record<Reason, string> = {
 @Injectable()
 class ConsumerPassword extends PasswordRecovery {
   private readonly signOut = inject(SignOut);
+  protected override readonly forgottenPage = '/b2croot/passwordmanagement';
 
   /** Back to where people sign in with a password, or to their profile. */
   override leave(step: string): void {
@@ -37,6 +38,15 @@ class ConsumerPassword extends PasswordRecovery {
       return;
     }
     this.recordLeave(step);
+    this.openSignIn();
+  }
+
+  override finish(): void {
+    if (this.road.reason === 'welcome mail') this.openSignIn();
+    else super.finish();
+  }
+
+  private openSignIn(): void {
     const { name } = this.signOut.partner();
     this._base._navigation.navigate(name ? ['b2cthirdpartylogin', name] : ['index']);
   }

@@ -77,6 +77,7 @@ export class PasswordRecovery extends PasswordPage {
   private readonly translate = inject(TranslateService);
 
   readonly road = roadOf(location.pathname);
+  protected readonly forgottenPage: string = '/passwordmanagement';
   /** Nobody else's password changes while this is set. */
   private own: OwnAccount | null = null;
   /** Who has proven by a code, or by the present password, that the account is theirs. */
@@ -216,7 +217,7 @@ export class PasswordRecovery extends PasswordPage {
         step: 'stuck',
         text: _('LINKDAMAGED'),
         action: _('Forgot Password'),
-        address: '/passwordmanagement',
+        address: this.forgottenPage,
       };
     }
     if (this.own && !namesAccount(this.own, user)) {

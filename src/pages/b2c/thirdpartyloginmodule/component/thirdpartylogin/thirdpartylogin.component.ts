@@ -126,7 +126,8 @@ export class ThirdPartyLoginComponent extends BaseComponent {
     if (_appSessionObject.isSignedIn()) return this.leave('b2c/index');
     const answer = await firstValueFrom(_commonService.checkForThirdParty(name)).catch(() => null);
     // Somebody has gone on to another page or partner.
-    if (this.destroyed.destroyed || this.route.snapshot.paramMap !== params) return null;
+    const isLeft = this.route.snapshot.paramMap.get('tpid') !== params.get('tpid');
+    if (isLeft || this.destroyed.destroyed) return null;
     const [partner] = Array.isArray(answer) ? answer : [];
     // Nothing is kept of a name that nobody knows: later sign-outs would lead there.
     if (!partner) return this.leave('b2cnotfound');
