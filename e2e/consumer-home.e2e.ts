@@ -203,3 +203,22 @@ test('frame and home add at most 60 kB of scripts and styles to the sign-in', as
   const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
   expect(total).toBeLessThan(60_000);
 });
+
+test.describe('on a phone', () => {
+  test.use({ phone: { system: 'android' } });
+
+  test('"back" leaves the app from the home, once confirmed', async ({ page, device }) => {
+    const answers = [false, true];
+    page.on('dialog', (dialog) => (answers.shift() ? dialog.accept() : dialog.dismiss()));
+    await page.addInitScript(() => localStorage.setItem('isFeedbackShown', 'true'));
+    await signIn(page, '/b2c/index');
+    await expect(lead(page)).toBeVisible();
+    await page.getByRole('button', { name: 'Menu' }).click();
+    await device.pressBack();
+    await device.pressBack();
+    expect(await device.asked()).not.toContain('exit');
+    await device.pressBack();
+    await expect.poll(device.asked).toContain('exit');
+    expect(answers).toEqual([]);
+  });
+});

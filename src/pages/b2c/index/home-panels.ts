@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { HomeState } from './home-state';
@@ -19,6 +19,11 @@ export class HomePanels {
   /** What the server holds since a click, by the path's id. */
   private readonly held = new Map<string, boolean>();
   private work: Promise<void> = Promise.resolve();
+  private isHere = true;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => (this.isHere = false));
+  }
 
   /**
    * Asks for one panel after the other, and shows each as soon as it is there. A server that fails is
@@ -32,7 +37,7 @@ export class HomePanels {
       const answer = data.load();
       asked.push(answer);
       await Promise.race([answer, new Promise((go) => setTimeout(go, patience))]);
-      if (hasFailed()) break;
+      if (hasFailed() || !this.isHere) break;
     }
     await Promise.all(asked);
     isLoading.set(false);

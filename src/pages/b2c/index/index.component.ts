@@ -16,6 +16,7 @@ import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Device } from '@/device/device';
+import { ScrollTopComponent } from '@/layout/layout.module';
 import { FeedbackListComponent } from '@/pages/b2c/feedbackmodule/feedback-list.module';
 import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.module';
 import { CarryOnPathComponent, type LeadingPath } from '@/pages/shared/paths/paths.module';
@@ -46,6 +47,7 @@ const readingTime = 4000;
     NoticeComponent,
     ProfileUpdateComponent,
     RouterLink,
+    ScrollTopComponent,
     TranslatePipe,
   ],
   providers: [HomePanels, HomeState, PendingList, SliderService],

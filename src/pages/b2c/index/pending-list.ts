@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
@@ -12,6 +12,11 @@ export class PendingList {
   private readonly base = inject(BaseComponentHelper);
   private readonly server = inject(FeedbackListService);
   private readonly state = inject(HomeState);
+  private isHere = true;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => (this.isHere = false));
+  }
 
   async getRemainingRatings(): Promise<void> {
     const { _appSessionObject, _commonService, _globalErrorHandler, _navigation } = this.base;
@@ -28,6 +33,8 @@ export class PendingList {
         this.server.getFeedbackData(domainId, 'ALL', 'REMAINING'),
       );
       const forms = (feedback ?? []).filter(({ moduleType }) => moduleType !== 'Platform');
+      // Whoever has gone on already hears of it the next time.
+      if (!this.isHere) return;
       _commonService.setRatingData(ratings ?? []);
       _commonService.setFeedbackData(forms);
       if (ratings?.length || forms.length) this.show(cameFrom);
