@@ -14,7 +14,8 @@ export class ThirdPartyAuthService extends AuthService {
   private readonly consumers = inject(B2cAuthService);
 
   readonly setUserSession = this.consumers.setUserSession;
-  readonly getAllDomainList = () => this.getAllDomain();
+  readonly getAllDomainList = this.getAllDomain.bind(this);
+  readonly udpateDeeplinkStatusDetails = this.updateDeeplinkStatusDetails.bind(this);
 
   /** `advanced`: a digest goes in place of the password. */
   b2cThirtPartyLogin(
