@@ -21,21 +21,22 @@ export class LearningOpener {
   private turn = 0;
 
   /** A course of the learner's own list. */
-  openOwnCourse(topicId: Id, courseId: Id): void {
+  openOwnCourse(topicId: Id, courseId: Id, path?: string): void {
     localStorage.setItem('AssingedCourse', 'true');
-    this.showCourse(topicId, courseId);
+    this.showCourse(topicId, courseId, path);
   }
 
   /**
    * A course that the learner may not be enrolled in, which the server is asked for first. False when
    * it has no such course; rejects when it doesn't answer. Whoever has gone on meanwhile stays there.
+   * `path` is the learning path that the course belongs to, where one leads there.
    */
-  async openCourse(topicId: Id, courseId: Id): Promise<boolean> {
+  async openCourse(topicId: Id, courseId: Id, path?: string): Promise<boolean> {
     const turn = ++this.turn;
     const page = this.router.url;
     const hasGoneOn = () => turn !== this.turn || page !== this.router.url;
     if (this.phone.hasCourse && (await this.phone.hasCourse(courseId))) {
-      if (!hasGoneOn()) this.openOwnCourse(topicId, courseId);
+      if (!hasGoneOn()) this.openOwnCourse(topicId, courseId, path);
       return true;
     }
     const reply = await firstValueFrom(this.elearn.getCourseData(this.session.domainId, courseId));
@@ -45,12 +46,12 @@ export class LearningOpener {
     if (isOwn) await this.phone.fetchCourse?.(courseId);
     if (hasGoneOn()) return true;
     if (isOwn) {
-      this.openOwnCourse(topicId, courseId);
+      this.openOwnCourse(topicId, courseId, path);
     } else {
       // The course pages then show this course alone.
       localStorage.setItem('unassingedCourse', String(courseId));
       localStorage.setItem('AssingedCourse', 'false');
-      this.showCourse(topicId, courseId);
+      this.showCourse(topicId, courseId, path);
     }
     return true;
   }
@@ -70,8 +71,9 @@ export class LearningOpener {
     return ['learningpath', 'masterdetails', this.sealed(pathId), this.sealed(assignmentId || 0)];
   }
 
-  private showCourse(topicId: Id, courseId: Id): void {
-    this.leavePath();
+  private showCourse(topicId: Id, courseId: Id, path?: string): void {
+    if (path) localStorage.setItem('launchedFromLP', path);
+    else this.leavePath();
     const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
     this.show(['elearn', 'courses', topic, 'details', course]);
   }

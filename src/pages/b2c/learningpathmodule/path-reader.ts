@@ -3,29 +3,42 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { PathCopy } from '@/offline/path-copy';
 import type { PathListRow } from '@/pages/shared/paths/paths.module';
 import type { LPWithCourseDetails } from './rules/path-records';
 import type { FlatRow } from './timeline/timeline-rules';
 
-/** The one place that this area's pages get their records from. */
+/** The one place that this area's pages get their records from. A phone keeps them, and shows them offline. */
 @Injectable()
 export class PathReader {
+  private readonly copy = inject(PathCopy);
   private readonly server = inject(LearningPathService);
   private readonly session = inject(AppSessionObject);
 
   /** The learner's paths, or in the catalogue all of the organisation's. */
-  async list(): Promise<PathListRow[]> {
-    const user = this.session.text(enAppSession.UserCode);
-    const request = this.server.getLearningPathList<PathListRow>(
-      this.session.domainId,
-      user,
-      'own',
-    );
-    return (await firstValueFrom(request)) ?? [];
+  async list(isCatalogue = false): Promise<PathListRow[]> {
+    const ask = async () => {
+      const { domainId } = this.session;
+      const user = this.session.text(enAppSession.UserCode);
+      const request = this.server.getLearningPathList<PathListRow>(domainId, user, 'own');
+      return (await firstValueFrom(request)) ?? [];
+    };
+    const lists = isCatalogue ? undefined : await this.copy.lists();
+    return lists ? lists.list(ask) : ask();
+  }
+
+  /** How a phone holds the path at this moment. */
+  async stored(learningPathId: Id): Promise<LPWithCourseDetails | undefined> {
+    const store = await this.copy.store();
+    return (await store?.find(learningPathId)) as LPWithCourseDetails | undefined;
   }
 
   /** A path with its steps and what the learner has done in them; undefined when there is none. */
   async path(learningPathId: Id, assignmentId: Id): Promise<LPWithCourseDetails | undefined> {
+    const store = await this.copy.store();
+    if (store) {
+      return (await store.path(learningPathId, assignmentId)) as LPWithCourseDetails | undefined;
+    }
     const [path] =
       (await this.server.getLPMergedData<LPWithCourseDetails>(
         this.session.domainId,
@@ -38,9 +51,13 @@ export class PathReader {
 
   /** The steps of a path in one line, with what the learner has done in them. */
   async flatRows(learningPathId: Id): Promise<FlatRow[]> {
-    const { domainId } = this.session;
-    const request = this.server.getLearningPathDetails<FlatRow>(domainId, learningPathId);
-    return (await firstValueFrom(request)) ?? [];
+    const ask = async () => {
+      const { domainId } = this.session;
+      const request = this.server.getLearningPathDetails<FlatRow>(domainId, learningPathId);
+      return (await firstValueFrom(request)) ?? [];
+    };
+    const lists = await this.copy.lists();
+    return lists ? lists.steps(learningPathId, ask) : ask();
   }
 
   /** What kinds of paths the organisation has. Without an answer the list does without that filter. */

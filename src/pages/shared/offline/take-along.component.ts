@@ -30,6 +30,8 @@ export class TakeAlongComponent {
   readonly download = input.required<Download>();
   /** As its row says. */
   readonly isHere = input.required<boolean>();
+  /** False while it may come here, but not be opened yet. */
+  readonly canPlay = input(true);
   /** What has to come before the transfer; with false there is none. */
   readonly before = input<() => Promise<boolean>>();
   readonly play = output();

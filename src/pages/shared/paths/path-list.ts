@@ -24,6 +24,8 @@ export interface PathListRow {
   RatingOption: unknown[] | null;
   avgRating: number | null;
   usersRated: number | null;
+  /** A phone holds content of it. */
+  isOnPhone?: boolean;
 }
 
 export const isBookmarked = ({ isBookmarked: text }: PathListRow): boolean =>

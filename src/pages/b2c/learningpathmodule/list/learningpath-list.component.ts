@@ -44,7 +44,7 @@ export class LearningPathListComponent extends BaseComponent {
       key: PageKeys.PG_B2C_USER_LEARNINGPATH_INDEX,
       failure: ['LearningPath', 'Index', 'getLearningPathList'],
     },
-    () => this.reader.list(),
+    () => this.reader.list(this.isCatalogue),
   );
   /** Read while a path that was opened by its address stands before the list. */
   private readonly early = signal<PathListRow[]>([]);
@@ -64,7 +64,7 @@ export class LearningPathListComponent extends BaseComponent {
     super();
     onPageEnter(() => this.entered());
     if (this.route.snapshot.firstChild) {
-      this.reader.list().then(
+      this.reader.list(this.isCatalogue).then(
         (rows) => this.early.set(rows),
         () => undefined,
       );

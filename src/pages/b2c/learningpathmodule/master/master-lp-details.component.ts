@@ -41,6 +41,8 @@ import { StepLaunch } from './launch/step-launch';
 import { StepProgress } from './launch/step-progress';
 import { StepQuizComponent } from './launch/step-quiz.component';
 import { MasterState, stepKey } from './master-state';
+import { PathOnPhoneComponent } from './phone/path-on-phone.component';
+import { StepOnPhoneComponent } from './phone/step-on-phone.component';
 import { PathLoading } from './path-loading';
 import { PATH_PLAYER } from './path-player';
 import { StatusReport } from './status-report';
@@ -78,7 +80,8 @@ export const playerServices = [
 /** The player of a learning path. Its topics are services that work on one `MasterState`. */
 @Component({
   selector: 'app-masterlp-details',
-  imports: playerParts,
+  // A browser loads none of what shows on phones alone, as long as it is named here and in no list.
+  imports: [playerParts, PathOnPhoneComponent, StepOnPhoneComponent],
   providers: playerServices,
   templateUrl: './master-lp-details.component.html',
   styleUrl: './master-lp-details.component.css',
@@ -135,6 +138,9 @@ export class MasterDetailsComponent extends BaseComponent {
   });
   /** What a step's button says where its kind and standing do not tell that. */
   protected readonly actionOf: (step: StepDetails) => string | null = () => null;
+  protected readonly isPhone = this._base._commonService.isMobile();
+  protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
+  protected readonly isCourse = ({ Step }: StepDetails) => Step.toUpperCase() === 'ELEARNING';
   protected readonly isPath = isPath;
   protected readonly nameOf = ({ DocumentUrl }: ReferenceDocument) => fileName(DocumentUrl);
   protected readonly stepKey = stepKey;

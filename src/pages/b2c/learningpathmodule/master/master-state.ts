@@ -30,10 +30,14 @@ export const stepKey = ({ Ref_LearningPath_ID, StepNo }: StepDetails): string =>
 export class MasterState {
   /** The page's path, with the steps of the paths inside it that have been opened. */
   readonly masterLPDetails = signal<LPWithCourseDetails | null>(null);
-  readonly view = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
+  readonly view = signal<'loading' | 'shown' | 'missing' | 'failed' | 'not on this phone'>(
+    'loading',
+  );
   readonly percent = signal(0);
   readonly problem = signal<Problem | null>(null);
   readonly document = signal<OpenDocument | null>(null);
+  /** The downloaded course that the learner opens on a phone. */
+  readonly download = signal<StepDetails | null>(null);
   /** The assessment that the learner takes. */
   readonly quiz = signal<StepDetails | null>(null);
   /** The step that is just being opened, or whose results are on their way. */

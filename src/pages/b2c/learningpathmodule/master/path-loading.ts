@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { GlobalErrorHandler } from '@/appservices';
+import { CommonService, GlobalErrorHandler } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { PathReader } from '../path-reader';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
@@ -12,6 +12,7 @@ import { StatusReport } from './status-report';
 /** Reads the page's path and those inside it, and works out from all of them what the page shows. */
 @Injectable()
 export class PathLoading {
+  private readonly common = inject(CommonService);
   private readonly errors = inject(GlobalErrorHandler);
   protected readonly reader = inject(PathReader);
   private readonly report = inject(StatusReport);
@@ -94,6 +95,12 @@ export class PathLoading {
     const turn = (this.turns.get(id) ?? 0) + 1;
     this.turns.set(id, turn);
     try {
+      // A phone shows at once what it holds, and then how the server has it.
+      const stored = await this.reader.stored(id);
+      if (turn !== this.turns.get(id)) return;
+      const isOnLine = this.common.isOnLine();
+      if (stored) this.take(id, stored, !isOnLine);
+      if (stored && !isOnLine) return;
       const record = await this.ask(id, assignmentId);
       if (turn !== this.turns.get(id)) return;
       this.take(id, record);
@@ -117,7 +124,7 @@ export class PathLoading {
     return own && own !== Number(assignmentId) ? this.reader.path(id, own) : record;
   }
 
-  private take(id: string, record: LPWithCourseDetails | undefined): void {
+  private take(id: string, record: LPWithCourseDetails | undefined, isNews = true): void {
     const { state } = this;
     const isMain = id === state.mainLPId;
     this.markFailed(id, !record);
@@ -125,14 +132,15 @@ export class PathLoading {
       this.records.set(id, record);
       if (isMain) state.assignmentLPid = String(record.AssignmentID || state.assignmentLPid);
       if (isMain && state.problem()?.text === 'PATH_NOT_REFRESHED') state.problem.set(null);
-      this.show();
+      this.show(isNews);
     } else if (isMain) {
       state.masterLPDetails.set(null);
       state.view.set('missing');
     }
   }
 
-  private show(): void {
+  /** The server hears of progress once it has said how it has the path itself. */
+  private show(tells = true): void {
     const { state } = this;
     const main = this.records.get(state.mainLPId);
     if (!main) return;
@@ -142,7 +150,7 @@ export class PathLoading {
     state.masterLPDetails.set(path);
     state.percent.set(Math.max(0, percent));
     state.view.set('shown');
-    for (const post of posts) this.tell(post);
+    if (tells) for (const post of posts) this.tell(post);
     this.openNext(path, before);
   }
 
@@ -188,7 +196,8 @@ export class PathLoading {
   }
 
   private showFailure(): void {
-    if (this.state.view() !== 'shown') this.state.view.set('failed');
+    const missing = this.common.isOnLine() ? 'failed' : 'not on this phone';
+    if (this.state.view() !== 'shown') this.state.view.set(missing);
     else this.state.problem.set({ text: 'PATH_NOT_REFRESHED', again: () => this.readAll() });
   }
 

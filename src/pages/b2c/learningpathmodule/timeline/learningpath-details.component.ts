@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { LearningOpener } from '@/core/learning/learning-opener';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
@@ -43,6 +44,7 @@ import { getColsureString, opensPage, timelineOf, type TimelineStep } from './ti
 export class LearningPathDetailsComponent extends BaseComponent {
   protected readonly certificates = inject(PathCertificates);
   protected readonly feedback = inject(PathFeedback);
+  private readonly opener = inject(LearningOpener);
   private readonly reader = inject(PathReader);
   private readonly reports = inject(PathReport);
   private readonly route = inject(ActivatedRoute);
@@ -129,6 +131,14 @@ export class LearningPathDetailsComponent extends BaseComponent {
     const { _commonService, _encryptedStorage, _navigation } = this._base;
     const [topic, id] = [topicId, ModuleID].map((one) => _encryptedStorage.encrypt(String(one)));
     this.reports.send(this.pathId, 'LastAccessedDate', Step as StepKind, ModuleID, 'updateStatus');
+    // A phone opens what it holds, and asks for the rest first.
+    if (Step === 'ELEARNING' && _commonService.isMobile()) {
+      this.opener.openCourse(topicId, ModuleID, this.pathId).then(
+        (isThere) => isThere || this._base._alertService.error('CONTENT_MISSING'),
+        () => this._base._alertService.error('Please check Internet'),
+      );
+      return;
+    }
     const pages: Record<string, string[]> = {
       ELEARNING: ['/elearn', 'courses', topic!, 'details', id!],
       ASSESSMENT: ['/assess', 'assesslist', topic!, 'assessdetails', id!],

@@ -1,7 +1,9 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable, Injector, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
+import { Helpers } from '@/core/helpers';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import type { StoredFile } from '@/device/device';
 import type { ReferenceDocument, StepDetails } from '../../rules/path-records';
 import { MasterState } from '../master-state';
 
@@ -15,11 +17,16 @@ interface StepDocument extends ReferenceDocument {
 @Injectable()
 export class StepDocuments {
   private readonly _base = inject(BaseComponentHelper);
+  private readonly injector = inject(Injector);
   private readonly server = inject(LearningPathService);
   private readonly state = inject(MasterState);
 
   /** The documents that the learner chooses from. */
   readonly referenceLinks = signal<StepDocument[]>([]);
+  /** On a phone, what an archive held. */
+  readonly unzipContents = signal<StoredFile[]>([]);
+  private isFetching = false;
+
   /** Opens a step's only document, or shows which there are. Null for those of the path itself. */
   openRefDoc(step: StepDetails | null): void {
     const stepNo = step?.StepNo ?? 0;
@@ -39,14 +46,46 @@ export class StepDocuments {
   async openRefDocLink(document: StepDocument): Promise<void> {
     const { _commonService, _navigation } = this._base;
     const address = _commonService.getThumbnailUrl(document.DocumentUrl);
+    if (!_commonService.isMobile()) void this.count(document, address);
     // A phone opens plain links without a count.
-    if (Number(document.DocumentID) !== 0 || !_commonService.isMobile()) {
-      void this.count(document, address);
-    }
+    else if (Number(document.DocumentID) !== 0) return this.openOnPhone(document, address);
     const isOpen = await _navigation.openTab(address).catch(() => null);
     if (!isOpen) {
       this.state.problem.set({ text: isOpen === null ? 'CONTENT_MISSING' : 'WINDOW_BLOCKED' });
     }
+  }
+
+  /** One of the files that an archive held. */
+  async openofflineRefDoc(file: StoredFile): Promise<void> {
+    try {
+      await (await this.onPhone()).open(file);
+    } catch (error) {
+      console.warn(error);
+      this.state.problem.set({ text: 'FILE_NOT_OPENED' });
+    }
+  }
+
+  /** The document comes to the phone once, and counts as viewed with that. */
+  private async openOnPhone(document: StepDocument, address: string): Promise<void> {
+    if (this.isFetching) return;
+    this.isFetching = true;
+    Helpers.setLoading(true);
+    try {
+      const { files, isNew } = await (await this.onPhone()).fetch(document.DocumentID, address);
+      if (isNew) void this.count(document, address);
+      if (files.length === 1) await this.openofflineRefDoc(files[0]!);
+      else this.unzipContents.set(files);
+    } catch (error) {
+      this.state.problem.set({ text: (error as Error).message });
+    } finally {
+      this.isFetching = false;
+      Helpers.setLoading(false);
+    }
+  }
+
+  private async onPhone() {
+    const { PhoneDocuments } = await import('../phone/phone-documents');
+    return this.injector.get(PhoneDocuments);
   }
 
   private async count(document: StepDocument, address: string): Promise<void> {

@@ -1,0 +1,131 @@
+import { inject, Injectable } from '@angular/core';
+import { AppSessionObject, CommonService } from '@/appservices';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
+import { inTime } from '../in-time';
+import { isStatusOf } from '../sync/paths';
+import { Sender } from '../sync/sender';
+import { LocalStore } from './local-store';
+import { notStored } from './not-stored';
+import { isOf, ownerFields } from './owner';
+import { PathStore } from './path-store';
+import type { KeptRow, LocalPath, LPStatusQueueRow } from './records';
+
+interface PathRow {
+  REF_LP_ID: Id;
+  /** Below 0: not started. */
+  percentage: number;
+  /** Some of it opens without a network. */
+  isOnPhone?: boolean;
+}
+
+interface Kept<Row> {
+  file: 'learningpathList.json' | 'learningpathDetails.json';
+  /** What tells these rows from the learner's others. */
+  mark: Record<string, Id>;
+  ask: () => Promise<Row[]>;
+}
+
+/** What pages list of the learner's paths, kept for the time without a network. `ask` brings the server's rows. */
+@Injectable({ providedIn: 'root' })
+export class PathLists {
+  private readonly common = inject(CommonService);
+  private readonly paths = inject(PathStore);
+  private readonly sender = inject(Sender);
+  private readonly session = inject(AppSessionObject);
+  private readonly store = inject(LocalStore);
+
+  /** All of the learner's paths, none of them less far than the learner has come on this phone. */
+  async list<Row extends PathRow>(ask: () => Promise<Row[]>): Promise<Row[]> {
+    const rows = await this.rows({ file: 'learningpathList.json', mark: {}, ask });
+    const [queue, paths] = await Promise.all([
+      this.store.read('OffileStoreLearningpathIDStatus.json'),
+      this.store.read('LPWithCourseDetails.json'),
+    ]);
+    const waiting = queue.filter(isStatusOf(this.session));
+    const own = paths.filter(isOf(this.session));
+    return rows.map((row) => ({
+      ...waiting.reduce(raised, row),
+      isOnPhone: holdsDownload(own, row.REF_LP_ID),
+    }));
+  }
+
+  /** The steps of one path in one line. */
+  steps<Row extends object>(learningPathId: Id, ask: () => Promise<Row[]>): Promise<Row[]> {
+    const mark = { Ref_LearningPath_ID: learningPathId };
+    return this.rows({ file: 'learningpathDetails.json', mark, ask });
+  }
+
+  /** Keeps how far the learner has come in a path, and for the server, too, when it `isWaiting` to hear of it. */
+  async keepStatus(
+    status: Omit<LPStatusQueueRow, 'Ref_UserId'>,
+    isWaiting: boolean,
+  ): Promise<void> {
+    if (isWaiting) await this.paths.keepStatus(status);
+    const isOwn = isOf(this.session);
+    await this.store.change('learningpathList.json', (rows) =>
+      rows.map((row) => (isOwn(row) ? raised(row as KeptRow & PathRow, status) : row)),
+    );
+  }
+
+  private async rows<Row extends object>(kept: Kept<Row>): Promise<Row[]> {
+    const isMeant = this.isMeant(kept);
+    const stored = (await this.store.read(kept.file)).filter(isMeant) as unknown[] as Row[];
+    if (this.common.isOnLine()) {
+      try {
+        const renewing = this.renew(kept, isMeant);
+        return await (stored.length > 0 ? inTime(renewing) : renewing);
+      } catch (error) {
+        if (stored.length === 0) throw error;
+        console.warn(error);
+      }
+    }
+    if (stored.length === 0) throw notStored();
+    return stored;
+  }
+
+  private isMeant({ mark }: Kept<unknown>): (row: KeptRow) => boolean {
+    const isOwn = isOf(this.session);
+    return (row) =>
+      isOwn(row) && Object.entries(mark).every(([name, value]) => isSame(row[name] as Id, value));
+  }
+
+  private async renew<Row extends object>(
+    { file, mark, ask }: Kept<Row>,
+    isMeant: (row: KeptRow) => boolean,
+  ): Promise<Row[]> {
+    const whose = { ...mark, ...ownerFields(this.session) };
+    await this.sender.send(['pathStatuses', 'scorm', 'steps']);
+    return this.sender.fetch(ask, async (rows) => {
+      // A refusal is a text.
+      if (!Array.isArray(rows)) throw new Error(String(rows));
+      const news = rows.map((row) => ({ ...row, ...whose })) as unknown as never[];
+      await this.store
+        .change(file, (all: KeptRow[]) => [...all.filter((row) => !isMeant(row)), ...news] as never)
+        // A full phone can still show them.
+        .catch(console.warn);
+      return rows;
+    });
+  }
+}
+
+const raised = <Row extends PathRow>(
+  row: Row,
+  { LearningPathID, Percentage }: Pick<LPStatusQueueRow, 'LearningPathID' | 'Percentage'>,
+): Row =>
+  isSame(row.REF_LP_ID, LearningPathID) && row.percentage < Percentage
+    ? { ...row, percentage: Percentage }
+    : row;
+
+/** In the path or, up to two levels down, in those inside it. */
+function holdsDownload(paths: LocalPath[], id: Id, level = 0): boolean {
+  const steps = paths.find((path) => isSame(path.Ref_LearningPath_ID, id))?.StepDetails ?? [];
+  return steps
+    .filter(({ Active }) => Active === '1')
+    .some(
+      (step) =>
+        step.IsDownloadedOffline === '1' ||
+        (step['Step'] === 'LEARNINGPATH' &&
+          level < 2 &&
+          holdsDownload(paths, step.ModuleID, level + 1)),
+    );
+}
