@@ -1,3 +1,4 @@
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CommonService } from '@/appservices';
 import { signIn } from '@/core/testing';
@@ -10,8 +11,9 @@ import type { FileName, LocalFiles } from './store/records';
 export async function openPhone(
   files: Partial<Record<FileName, unknown>> = {},
   answers: Record<string, unknown> = {},
+  providers: Provider[] = [],
 ) {
-  const { asked, calls } = signIn({ answers, providers: [providePhone()] });
+  const { asked, calls } = signIn({ answers, providers: [providePhone(), ...providers] });
   const common = TestBed.inject(CommonService);
   // The phone has told about itself by then.
   while (!common.version) await new Promise((resolve) => setTimeout(resolve));

@@ -100,7 +100,14 @@ export const learningPaths: Calls = {
     const path = findPath(call.domain, call.number('LearningPath_ID'));
     return path ? flatRows(call, path) : [];
   },
-  // Progress is worked out from the steps each time; a ping of the client's changes nothing.
-  'POST v1/LearningPath/Status?Ref_Domain_ID=&Ref_LP_ID=&Action=&ModuleName=&Module_ID=': () =>
-    'Success',
+  /** The server counts by itself how far the learner is, when it hears that a step is done. */
+  'POST v1/LearningPath/Status?Ref_Domain_ID=&Ref_LP_ID=&Action=&ModuleName=&Module_ID=': (
+    call,
+  ) => {
+    const path = findPath(call.domain, call.number('Ref_LP_ID'));
+    if (path && call.text('Action') === 'Percentage') {
+      raiseProgress(call, path.REF_LP_ID, shareDone(call, path));
+    }
+    return 'Success';
+  },
 };

@@ -25,6 +25,14 @@ const paths: Routes = [
   master('masterdetails/:learningPathId/:assignmentid'),
   // Feedback forms lead back with the path alone.
   master('masterdetails/:learningPathId'),
+  {
+    path: 'withcoursedetails/:learningPathId',
+    data: { breadcrumb: 'Learning Path Details', title: 'Learning Path' },
+    loadComponent: () =>
+      import('./older/learningpath-with-course-details.component').then(
+        (m) => m.LearningpathWithCourseDetailsComponent,
+      ),
+  },
 ];
 
 /** Learning paths: their list, and the pages that lead through one. */

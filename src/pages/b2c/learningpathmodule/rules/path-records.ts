@@ -77,6 +77,8 @@ export interface StepDetails extends ServerStep {
   stepActive?: boolean;
   /** Its place as a share of its list, in percent. */
   currentPercent?: number;
+  /** The classes of its card, where the player says them. */
+  stepCSS?: string;
 }
 
 /** A learning path with its steps. */

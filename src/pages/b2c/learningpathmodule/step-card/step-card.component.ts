@@ -56,7 +56,7 @@ export class StepCardComponent {
 
   protected readonly classes = computed(() => {
     const step = this.stepDetails();
-    return `${getCardLPParams(step)} ${getParentClass(step)}`;
+    return `${getCardLPParams(step)} ${step.stepCSS ?? getParentClass(step)}`;
   });
   protected readonly view = computed(() => {
     const step = this.stepDetails();

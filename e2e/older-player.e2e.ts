@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+import { violations } from './accessibility';
+import { expect, test } from './fixture';
+import { enciphered } from './launch';
+
+const start = (page: Page) => page.getByRole('button', { name: /^(Start|Continue)$/ });
+const step = (page: Page, name: string) =>
+  page.locator('lp-module-comp').filter({ has: page.getByRole('heading', { name }) });
+
+test.describe('the older player of a learning path', () => {
+  test.use({ organisation: { demo: true, data: { runs: [], pathProgress: [] } } });
+
+  test('opens by its address, and shows how far each course has brought the learner', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const told = async () =>
+      (await domain.journal('POST v1/LearningPath/Status')).map(({ path }) => {
+        const query = new URLSearchParams(path.split('?')[1]);
+        return `${query.get('Action')} ${query.get('Module_ID')}`;
+      });
+    await signIn('priya');
+    await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('7'))}`);
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Welcome to Acme');
+    await expect(page.getByText('0 % done')).toBeVisible();
+    await expect(step(page, 'Handling personal data')).toContainText('Locked');
+    expect(await violations(page, 'main')).toEqual([]);
+
+    const film = page.waitForEvent('popup');
+    await start(page).click();
+    const filmWindow = await film;
+    const filmDone = ['LastAccessedDate 102', 'Percentage 102', 'LastAccessedDate 102'];
+    await expect.poll(told).toEqual(filmDone);
+    await filmWindow.close();
+    await expect(page.getByText('25 % done')).toBeVisible();
+    await expect(step(page, 'Using an extinguisher')).toContainText('Completed');
+
+    const course = page.waitForEvent('popup');
+    await start(page).click();
+    const window = await course;
+    const closed = window.waitForEvent('close');
+    const content = window.frameLocator('#courseHolder');
+    const choices = ['', '', '', /Go back/, '', /Stay here/, /The fire brigade/, ''];
+    for (const choice of choices) {
+      if (choice) await content.getByRole('radio', { name: choice }).check();
+      await content.getByRole('button', { name: /Start|Next|Finish/ }).click();
+    }
+    await closed;
+    await expect(page.getByText('50 % done')).toBeVisible();
+    await expect(step(page, 'Handling personal data').getByRole('button')).toHaveText('Start');
+    expect(await domain.journal('POST v2/LearningPath/Status')).toEqual([]);
+  });
+});

@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { PageKeys } from '@/appservices';
+import { StepLaunch } from '../master/launch/step-launch';
+import { StepProgress } from '../master/launch/step-progress';
+import {
+  MasterDetailsComponent,
+  playerParts,
+  playerServices,
+} from '../master/master-lp-details.component';
+import { PATH_PLAYER, type PathPlayer } from '../master/path-player';
+import { PathLoading } from '../master/path-loading';
+import type { StepDetails } from '../rules/path-records';
+import { OlderLaunch } from './older-launch';
+import { OlderLoading } from './older-loading';
+import { OlderProgress } from './older-progress';
+import { PathStatus } from './path-status';
+
+const player: PathPlayer = {
+  page: 'withcoursedetails',
+  key: PageKeys.PG_B2C_USER_LEARNINGPATH_LEARNINGPATHWITHCOURSEDETAILS,
+  view: 'evt_vpv_tracking_learningpathcoursedetails',
+  host: 'older path player',
+};
+
+export const olderServices = [
+  ...playerServices,
+  PathStatus,
+  { provide: PATH_PLAYER, useValue: player },
+  { provide: PathLoading, useClass: OlderLoading },
+  { provide: StepLaunch, useClass: OlderLaunch },
+  { provide: StepProgress, useClass: OlderProgress },
+];
+
+/**
+ * The older player of a learning path, for addresses that are still about. It is the page of the other one
+ * with rules and reports of its own.
+ */
+@Component({
+  selector: 'app-learningpathwithcoursedetails',
+  imports: playerParts,
+  providers: olderServices,
+  templateUrl: '../master/master-lp-details.component.html',
+  styleUrl: '../master/master-lp-details.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LearningpathWithCourseDetailsComponent extends MasterDetailsComponent {
+  /** Classes open from here, too. */
+  protected override readonly actionOf = (step: StepDetails): string | null => {
+    if (step.Step.toUpperCase() !== 'TMS') return null;
+    const isOpen = step.stepActive || step.linearActive;
+    if (!isOpen || !this.state.isEnrolled() || step.expiryFlag) return '';
+    return step.linearActive ? 'GO_TO_STEP' : 'OPEN';
+  };
+}

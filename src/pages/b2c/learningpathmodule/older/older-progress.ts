@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
+import { plannedTime } from '../master/launch/step-content';
+import { type ResumePoint, start, StepProgress } from '../master/launch/step-progress';
+import type { StepDetails } from '../rules/path-records';
+import { PathStatus } from './path-status';
+
+/** Films, documents and links begin at their start here, and the server only hears that they are done. */
+@Injectable()
+export class OlderProgress extends StepProgress {
+  private readonly status = inject(PathStatus);
+
+  override async begin(): Promise<ResumePoint> {
+    return start;
+  }
+
+  override async save(step: StepDetails, Status: AssignedStatusBody['Status']): Promise<boolean> {
+    if (Status !== 'Completed') return true;
+    const body = {
+      DomainID: Number(this.session.domainId),
+      CourseID: Number(step.ModuleID),
+      Course_Status: Status,
+      LastAccessedDate: new Date().toLocaleString().replaceAll(',', ''),
+      TotalAccessTime: plannedTime(step),
+    };
+    try {
+      await firstValueFrom(this.elearn.setStatus(body));
+    } catch (error) {
+      this.report(error, 'setCompletion');
+      return false;
+    }
+    await this.status.updateStatus('Percentage', 'ELEARNING', step.ModuleID);
+    await this.status.updateStatus('LastAccessedDate', 'ELEARNING', step.ModuleID);
+    return true;
+  }
+}

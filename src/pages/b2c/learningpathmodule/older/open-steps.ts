@@ -1,0 +1,61 @@
+import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
+import type { RollUp } from '../rules/roll-up';
+import { counts, isPath, reachesCondition } from '../rules/step-rules';
+
+const plain = (text: string | null): string => (text ?? '').replace(/\s/g, '').toUpperCase();
+
+/** A step is done when its condition names the status that it has. */
+export const isComplete = (step: StepDetails): boolean =>
+  isPath(step)
+    ? reachesCondition(step)
+    : !step.Condition || plain(step.Condition).includes(plain(step.ModuleStatus));
+
+/** The steps that are done, when the path's percentage is behind them. */
+export function uncounted({ IsEnrolled, Percentage, StepDetails }: LPWithCourseDetails) {
+  const steps = StepDetails.filter(counts);
+  const done = steps.filter(isComplete);
+  const share = Math.round((done.length / steps.length) * 100);
+  return IsEnrolled?.toUpperCase() === 'YES' && share > Number(Percentage) ? done : [];
+}
+
+/** This player knows steps in one line, and neither locks nor documents. */
+const unknown = {
+  Availability: 'Launch',
+  IsTemporaryLock: false,
+  IsTimedStep: false,
+  AboveAllCompleted: false,
+  DocumentUrl: [],
+  level1StepDetails: [],
+};
+
+/**
+ * Opens the first step and those that are done, or on a phone those that the path's percentage has reached.
+ * Whoever is in the path also has the step in the place after as many as these are.
+ */
+export function openSteps(path: LPWithCourseDetails, isPhone: boolean): RollUp {
+  const isIn = [path.IsEnrolled, path.IsManagerApprove].includes('YES');
+  const percent = isIn ? Number(path.Percentage) || 0 : 0;
+  const steps = path.StepDetails;
+  const isReached = (step: StepDetails) =>
+    isPhone ? Math.floor((step.StepNo / steps.length) * 100) <= percent : isComplete(step);
+  const open = steps.filter((step, at) => at === 0 || isReached(step));
+  const further = steps[open.length];
+  if (further && path.IsEnrolled?.toUpperCase() === 'YES') open.push(further);
+  const current = steps.findIndex((step) => !isComplete(step));
+
+  path.DocumentUrl = [];
+  steps.forEach((step, at) => {
+    const place = current < 0 ? -1 : Math.sign(at - current);
+    Object.assign(step, unknown, {
+      isStepCompleted: isComplete(step),
+      // Also where a later step was done first: the way through the path begins here.
+      linearActive: place === 0,
+      stepActive: open.includes(step),
+      stepCSS: `m-timeline-1__item m-timeline-1__item--left ${colours[place + 1]}`,
+    });
+  });
+  return { percent, posts: [] };
+}
+
+/** Before the current step, for it, and behind it. */
+const colours = ['blue_box', 'purple_box', 'grey_box'];
