@@ -174,9 +174,14 @@ test.describe("at the client firm's", () => {
   test('only known partner codes register, and a refused coupon stands at its field', async ({
     page,
     domain,
+    expectProblem,
   }) => {
-    await page.goto(uninvited);
-    await expect(field(page, 'Partner code')).toBeFocused();
+    expectProblem(/The coupon of this address/);
+    // Nobody has enciphered this one: it can be mended, or left out.
+    await page.goto(`${uninvited}?couponcode=HARBOUR26`);
+    await expect(field(page, 'Coupon code')).toHaveValue('HARBOUR26');
+    await press(page, 'Register without a coupon code');
+    await field(page, 'Partner code').focus();
     await type(page, '99', '', 'Ngozi Okoro', 'tom@broker.example', '9305550262', '8642');
     await expect(page.getByText("We don't know this partner code")).toBeVisible();
     await expect(page.getByText('This email address has an account already.')).toBeVisible();
@@ -223,6 +228,17 @@ test('a link names the code, whoever was remembered on this device', async ({ pa
   await expect(field(page, 'Partner code')).toHaveValue('0062');
   await expect(page.getByLabel('Your company')).toHaveValue('Okoro Investments');
   await expect(field(page, 'Partner code')).toHaveValue('0062');
+});
+
+test('where a style sheet hides the form, distributors read that nobody registers there', async ({
+  page,
+  domain,
+}) => {
+  await domain.change({ data: { files: {} } });
+  await page.goto(invited);
+  await expect(page.getByRole('heading', { name: 'Nobody can register here' })).toBeVisible();
+  await page.getByRole('link', { name: 'Back to sign-in' }).click();
+  await expect(page).toHaveURL(/\/b2chome/);
 });
 
 test('whoever is stuck asks for help, and reads that it has arrived', async ({

@@ -49,7 +49,7 @@ export class DistributorRegistration extends RegistrationState {
   readonly latestBirth = latestBirth('distributor');
   readonly kind = signal(PartnerKind.ARN);
   /** The coupon came with the link, and goes with the registration unseen. */
-  readonly isCouponLinked = this.linked.code !== '' && this.linked.isRead;
+  readonly isCouponLinked = signal(this.linked.code !== '' && this.linked.isRead);
   /** The code is known, and stays as it is. */
   readonly isCodeFixed = signal(false);
   /** Such a code may not register; '' while none was refused. */
@@ -58,6 +58,8 @@ export class DistributorRegistration extends RegistrationState {
   readonly isEmployeeCode = signal(false);
   /** The coupon field is open. */
   readonly hasCoupon = signal(this.linked.code !== '' && !this.linked.isRead);
+  /** The client firm's form has no PIN code, unless the one that is known has to be mended. */
+  readonly isPinCodeWrong = signal(false);
   /** The server answered something about the code that is now in the field. */
   private judgedCode = '';
   private MasterColumn = '';
@@ -142,6 +144,7 @@ export class DistributorRegistration extends RegistrationState {
         EmailID: row.Email,
         PinCode: row.Pin_Code,
       });
+      this.isPinCodeWrong.set(pinCodeMistake(row.Pin_Code) !== '');
       this.judgedCode = this.partnerCode();
       this.isCodeFixed.set(this.judgedCode !== '');
     }
@@ -210,10 +213,8 @@ export class DistributorRegistration extends RegistrationState {
     const { accepted, field, text } = answerOf(reply?.response, { hasUserCode, hasCoupon });
     this.record(accepted ? 'registered_Success' : 'registered_failure', request);
     if (!accepted) {
-      if (field) this.form.object(field, text!);
+      if (field) this.blame(field, text!);
       else this.refuse(text!);
-      // It may be somebody's who isn't a distributor.
-      if (field === 'EmailID') void this.getUserType('EMAIL');
       return;
     }
     this.accepted = request;
@@ -252,6 +253,18 @@ export class DistributorRegistration extends RegistrationState {
   protected recordEntry({ arn, euin }: NewAccount): void {
     const event = 'event_distributor_login_login_success';
     void this._base._loggingService.setEventslog(event, 'Successful', '', { arn, euin });
+  }
+
+  private blame(field: keyof typeof nothing, text: string): void {
+    this.form.object(field, text);
+    if (field === 'PinCode') this.isPinCodeWrong.set(true);
+    if (field === 'CouponCode') {
+      // Also one that came with the link can be mended or left out now.
+      this.isCouponLinked.set(false);
+      this.hasCoupon.set(true);
+    }
+    // It may be somebody's who isn't a distributor.
+    if (field === 'EmailID') void this.getUserType('EMAIL');
   }
 
   private codeMistake(digits: string): string {

@@ -57,6 +57,8 @@ import type { FormEntries } from './form-entries';
       display: flex;
       align-items: center;
       gap: var(--gap-s);
+      /* Codes and numbers read in one direction everywhere. */
+      direction: ltr;
     }
     input[readonly] {
       background: var(--page);
