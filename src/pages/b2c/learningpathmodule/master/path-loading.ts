@@ -12,7 +12,7 @@ import { StatusReport } from './status-report';
 /** Reads the page's path and those inside it, and works out from all of them what the page shows. */
 @Injectable()
 export class PathLoading {
-  private readonly common = inject(CommonService);
+  protected readonly common = inject(CommonService);
   private readonly errors = inject(GlobalErrorHandler);
   protected readonly reader = inject(PathReader);
   private readonly report = inject(StatusReport);

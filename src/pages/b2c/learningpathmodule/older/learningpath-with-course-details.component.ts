@@ -9,6 +9,8 @@ import {
 } from '../master/master-lp-details.component';
 import { PATH_PLAYER, type PathPlayer } from '../master/path-player';
 import { PathLoading } from '../master/path-loading';
+import { PathOnPhoneComponent } from '../master/phone/path-on-phone.component';
+import { StepOnPhoneComponent } from '../master/phone/step-on-phone.component';
 import type { StepDetails } from '../rules/path-records';
 import { OlderLaunch } from './older-launch';
 import { OlderLoading } from './older-loading';
@@ -37,7 +39,7 @@ export const olderServices = [
  */
 @Component({
   selector: 'app-learningpathwithcoursedetails',
-  imports: playerParts,
+  imports: [playerParts, PathOnPhoneComponent, StepOnPhoneComponent],
   providers: olderServices,
   templateUrl: '../master/master-lp-details.component.html',
   styleUrl: '../master/master-lp-details.component.css',

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { CommonService } from '@/appservices';
 import { PathLoading } from '../master/path-loading';
 import type { LPWithCourseDetails } from '../rules/path-records';
 import type { RollUp } from '../rules/roll-up';
@@ -9,7 +8,6 @@ import { PathStatus } from './path-status';
 /** Reads a path for a player that knows no assignments and no paths inside the path. */
 @Injectable()
 export class OlderLoading extends PathLoading {
-  private readonly common = inject(CommonService);
   private readonly status = inject(PathStatus);
 
   override begin(): void {
