@@ -9,19 +9,25 @@ interface Sent {
   obj: Record<string, unknown>;
 }
 
-async function play({ oldStatus = '', start = {} as object | Error, accepts = true } = {}) {
+async function play({
+  oldStatus = '',
+  start = {} as object | Error,
+  accepts = true as unknown,
+} = {}) {
   const posts: { path: string; body: unknown }[] = [];
   const post = (path: string, body: unknown) => {
     posts.push({ path, body });
     if (start instanceof Error) return Promise.reject(start);
-    if (path.endsWith('ScormKeyValues')) return Promise.resolve(accepts);
+    if (/ScormKeyValues|Status/.test(path)) return Promise.resolve(accepts);
     return Promise.resolve([{ communicationid: 7, lesson_status: 'In Progress', ...start }]);
   };
   const launch = { oldStatus, domain_id: '1', course_id: '55' } as LaunchData;
   const results = new H5pResults(launch, { post } as unknown as Requests);
   await results.begin();
-  const complete = (score?: NonNullable<XapiStatement['result']>['score']) =>
+  const complete = (score?: NonNullable<XapiStatement['result']>['score']) => {
     results.take({ verb: { id: 'http://adlnet.gov/expapi/verbs/Completed' }, result: { score } });
+    return new Promise((resolve) => setTimeout(resolve));
+  };
   const sent = (path: string) =>
     posts.filter((one) => one.path.endsWith(path)).map(({ body }) => body as Sent);
   return { results, complete, sent };
@@ -36,19 +42,18 @@ it.each([
   [{ raw: 4, max: 5 }, 80, 'passed'],
 ])('%o counts as %s, %s', async (given, score, status) => {
   const { complete, sent } = await play();
-  complete(given);
+  await complete(given);
   const [{ obj }] = sent('ScormKeyValues') as [Sent];
   expect(obj).toEqual({
     'cmi.core.score.raw': expect.closeTo(score),
     'cmi.core.lesson_status': status,
   });
-  await Promise.resolve();
   expect(localStorage.getItem('UserKeyValues')).toBe('');
 });
 
 it('a pass that the server has not taken waits, also behind a worse attempt', async () => {
   const { complete, sent } = await play({ accepts: false });
-  for (const scaled of [0.9, 0.6]) complete({ scaled });
+  for (const scaled of [0.9, 0.6]) await complete({ scaled });
   const kept = JSON.parse(localStorage.getItem('UserKeyValues') ?? '') as Sent;
   expect(kept.obj).toEqual(sent('ScormKeyValues')[1]?.obj);
   expect(kept.obj).toEqual({
@@ -59,7 +64,7 @@ it('a pass that the server has not taken waits, also behind a worse attempt', as
 
 it('a better score is a new attempt, a worse one is told and changes nothing', async () => {
   const { complete, sent } = await play({ start: { raw: '50', assessmentAttempts: 2 } });
-  for (const scaled of [0.9, 0.6, 1]) complete({ scaled });
+  for (const scaled of [0.9, 0.6, 1]) await complete({ scaled });
   expect(
     sent('ScormKeyValues').map(({ score, assessmentAttempts, obj }) => [
       score,
@@ -74,23 +79,40 @@ it('a better score is a new attempt, a worse one is told and changes nothing', a
   expect(sent('ScormKeyValues')[0]?.oldCourseStatus).toBe('incomplete');
 });
 
-it('without a score the content is done, once', async () => {
-  const { complete, sent } = await play();
-  complete();
-  complete();
+it('a score never overtakes the one before, and waits in the browser until it is its turn', async () => {
+  let answer!: (accepted: boolean) => void;
+  const accepts = new Promise<boolean>((resolve) => (answer = resolve));
+  const { complete, sent } = await play({ accepts });
+  for (const scaled of [0.5, 0.9]) await complete({ scaled });
+  expect(sent('ScormKeyValues')).toMatchObject([{ score: 50 }]);
+  expect(JSON.parse(localStorage.getItem('UserKeyValues')!)).toMatchObject({ score: 90 });
+  answer(true);
+  await vi.waitFor(() => expect(localStorage.getItem('UserKeyValues')).toBe(''));
+  expect(sent('ScormKeyValues')).toMatchObject([{ score: 50 }, { score: 90 }]);
+});
+
+it('without a score the content is done, once, and that waits for the server', async () => {
+  let answer!: (text: string) => void;
+  const accepts = new Promise<string>((resolve) => (answer = resolve));
+  const { complete, sent } = await play({ accepts });
+  await complete();
+  await complete();
   expect(sent('Elearning/Status')).toHaveLength(1);
   expect(localStorage.getItem('lesson_status')).toBe('completed');
+  expect(localStorage.getItem('UserKeyValues')).toContain('COMPLETED');
+  answer('Success');
+  await vi.waitFor(() => expect(localStorage.getItem('UserKeyValues')).toBe(''));
 });
 
 it('nothing is told of other statements, or of a course that was done before', async () => {
   const { results, complete, sent } = await play({ oldStatus: 'Completed' });
-  complete();
+  await complete();
   results.take({ verb: { id: 'http://adlnet.gov/expapi/verbs/answered' } });
   expect([...sent('Elearning/Status'), ...sent('ScormKeyValues')]).toEqual([]);
 });
 
 it('the score also goes out when the visit could not begin', async () => {
   const { complete, sent } = await play({ start: new Error('down') });
-  complete({ scaled: 1 });
+  await complete({ scaled: 1 });
   expect(sent('ScormKeyValues')).toMatchObject([{ score: 100, oldCourseStatus: '' }]);
 });

@@ -1,25 +1,23 @@
 import type { LaunchData } from '@/wire/launch-data';
-import { type CourseStanding, hear } from '@/wire/course-standing';
+import { hear, type Heard } from '@/wire/course-standing';
 import {
   type CourseResults,
   dropResults,
   isAccepted,
   isUsable,
   keepResults,
+  type KeptResults,
 } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
+import { completion, tellCompletion } from '../shared/completion';
 import type { Requests } from '../shared/requests';
-import {
-  beginVisit,
-  completionPath,
-  courseStatus,
-  resultsPath,
-  type VisitStart,
-} from '../shared/visit';
+import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../shared/visit';
 
 const loaded = Date.now();
 const passMark = 80;
+/** How long one upload may take: without an end, a lost answer would hold up all that follow. */
+const patience = 20_000;
 
 /** What the content tells about the learner, as far as it matters here. */
 export interface XapiStatement {
@@ -36,6 +34,7 @@ export class H5pResults {
   private assessmentAttempts = 0;
   /** The learner has passed, and the server has not confirmed it yet. */
   private hasNewPass = false;
+  private sending = Promise.resolve();
 
   constructor(
     private readonly launch: LaunchData,
@@ -85,15 +84,24 @@ export class H5pResults {
       },
       interactionid: '',
     };
-    void this.send(results, { raw: this.start.raw });
+    this.keep(results, hear(this.launch.AssignmentID, { raw: this.start.raw }));
   }
 
   /** What does not arrive now waits in the browser, as other courses' results do. */
-  private async send(results: CourseResults, start: CourseStanding): Promise<void> {
-    const kept = { ...results, heard: hear(this.launch.AssignmentID, start) };
+  private keep(results: CourseResults, heard: Heard): void {
+    const kept = { ...results, heard };
     try {
       if (isUsable(kept)) keepResults(kept);
-      if (!isAccepted(await this.requests.post(resultsPath, results, true))) return;
+    } catch (error) {
+      console.warn(error);
+    }
+    // One after the other: of two under way, the older one may land last.
+    this.sending = this.sending.then(() => this.send(results, kept));
+  }
+
+  private async send(results: CourseResults, kept: KeptResults): Promise<void> {
+    try {
+      if (!isAccepted(await this.requests.post(resultsPath, results, true, patience))) return;
       this.hasNewPass = false;
       dropResults(kept);
     } catch (error) {
@@ -106,15 +114,7 @@ export class H5pResults {
     if (/completed/i.test(this.oldStatus)) return;
     this.oldStatus = 'completed';
     share('lesson_status', 'completed');
-    const record = {
-      AssignmentID: this.launch.AssignmentID,
-      DomainID: this.launch.domain_id,
-      CourseID: this.launch.course_id,
-      Status: 'COMPLETED',
-      AccessedTime: secTOhhmmss(Math.round((Date.now() - loaded) / 1000)),
-    };
-    this.requests
-      .post(completionPath, record, true)
-      .then(() => console.log('H5P course marked as completed.'), console.warn);
+    const time = secTOhhmmss(Math.round((Date.now() - loaded) / 1000));
+    void tellCompletion(completion(this.launch, time), this.requests);
   }
 }

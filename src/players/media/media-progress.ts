@@ -1,10 +1,10 @@
 import type { LaunchData } from '@/wire/launch-data';
-import { type Completion, dropResults, keepCompletion } from '@/wire/pending-results';
+import type { Completion } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
 import { tellActivity } from '../shared/activity';
+import { completion, tellCompletion } from '../shared/completion';
 import type { Requests } from '../shared/requests';
-import { completionPath } from '../shared/visit';
 
 const firstPause = 5000;
 
@@ -64,13 +64,7 @@ export class MediaProgress {
   async setCompletion(): Promise<boolean> {
     if (this.isCompleted) return false;
     this.oldStatus = 'completed';
-    this.untold = this.completion();
-    try {
-      // The window may close before the server can take it: the app then sends it.
-      keepCompletion(this.untold);
-    } catch (error) {
-      console.warn(error);
-    }
+    this.untold = completion(this.launch, this.getSessionTime());
     share('lesson_status', 'completed');
     share('CurrentSessionTime', 'null');
     for (let pause = firstPause; !(await this.tellCompletion()); pause *= 2) {
@@ -79,35 +73,12 @@ export class MediaProgress {
     return true;
   }
 
-  /** The post outlives the window: a second one for a closing window might count twice. */
   private async tellCompletion(): Promise<boolean> {
-    const completion = this.untold;
-    if (!completion) return true;
+    const { untold } = this;
+    if (!untold) return true;
     this.untold = undefined;
-    try {
-      await this.requests.post(completionPath, completion.ended, true);
-    } catch (error) {
-      console.warn(error);
-      // An answer that can't be read says all the same that the server has taken it.
-      if (!(error instanceof SyntaxError)) {
-        this.untold = completion;
-        return false;
-      }
-    }
-    dropResults(completion);
-    return true;
-  }
-
-  private completion(): Completion {
-    return {
-      userCode: this.launch.userCode,
-      ended: {
-        AssignmentID: this.launch.AssignmentID,
-        DomainID: Number(this.launch.domain_id),
-        CourseID: Number(this.launch.course_id),
-        Status: 'COMPLETED',
-        AccessedTime: this.getSessionTime(),
-      },
-    };
+    const isTold = await tellCompletion(untold, this.requests);
+    if (!isTold) this.untold = untold;
+    return isTold;
   }
 }
