@@ -42,17 +42,24 @@ test('while the organisation takes its time, the loader stays; then one sign-in 
 test('a server that never answers leaves a way out of the wait', async ({ page, domain }) => {
   const again = page.getByRole('button', { name: 'Load again' });
   const giveUp = async () => {
+    // The way out comes after 15 seconds.
+    const wait = () =>
+      page.evaluate(() => {
+        const animations = document.getAnimations() as CSSAnimation[];
+        const offer = animations.find(
+          ({ animationName, playState }) => animationName === 'offer' && playState === 'running',
+        );
+        offer?.finish();
+        return !!offer;
+      });
     await expect(again).toBeHidden();
-    // It comes after 15 seconds.
-    await page.evaluate(() => {
-      const animations = document.getAnimations() as CSSAnimation[];
-      for (const one of animations) if (one.animationName === 'offer') one.finish();
-    });
+    await expect.poll(wait).toBe(true);
     await again.click();
-    await expect(signInButton(page)).toBeVisible();
   };
+  await page.route('**/main*.js', () => undefined, { times: 1 });
   await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { lost: 'answer', times: 1 });
-  await page.goto('/');
+  await page.goto('/', { waitUntil: 'commit' });
+  await giveUp();
   await giveUp();
   await domain.answer('POST v1/User/Signin_v2', { lost: 'answer', times: 1 });
   await page.getByLabel('User name or email').fill(domain.user().UserCode);
@@ -60,6 +67,7 @@ test('a server that never answers leaves a way out of the wait', async ({ page, 
   await signInButton(page).click();
   await expect(page.getByRole('button', { name: 'Signing you in' })).toBeVisible();
   await giveUp();
+  await expect(signInButton(page)).toBeVisible();
 });
 
 test('inside a site where the browser keeps its storage, a link leads out of it', async ({

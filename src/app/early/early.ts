@@ -26,5 +26,9 @@ try {
 } catch {
   // Without storage there is no sign-in; the app says so.
 }
+// The way out of a long wait must work also when the app's own scripts are what doesn't come.
+addEventListener('click', ({ target }) => {
+  if (target instanceof Element && target.id === 'loadAgain') location.reload();
+});
 // The sign-in page uses it for what comes next.
 Object.assign(globalThis, { loadPage });

@@ -70,4 +70,5 @@ if (!mayStore()) {
   throw new Error('The browser keeps its storage from this page.');
 }
 back_block();
+// The page's own script does the same earlier, where a policy lets it run.
 document.getElementById('loadAgain')?.addEventListener('click', () => location.reload());
