@@ -4,6 +4,7 @@ import { expect, test } from './fixture';
 
 /** What a course finds in its window. */
 interface Scorm {
+  LMSSetValue(element: string, value: string): string;
   LMSFinish(text: string): string;
 }
 
@@ -232,8 +233,14 @@ test.describe('a course that reports back', () => {
     const finished = await launch(other, 'Start');
     const closed = finished.window.waitForEvent('close');
     await expect(finished.content.getByRole('button', { name: 'Start' })).toBeVisible();
-    await finished.window.evaluate(() => (globalThis as { API?: Scorm }).API?.LMSFinish(''));
+    await finished.window.evaluate(() => {
+      const { API } = globalThis as { API?: Scorm };
+      API?.LMSSetValue('cmi.core.score.raw', '0');
+      API?.LMSFinish('');
+    });
     await closed;
+    // Nothing right is a result too.
+    await expect(other.getByRole('definition').filter({ hasText: /^\s*0 %/ })).toBeVisible();
     await other.waitForTimeout(1500);
     expect(window.isClosed()).toBe(false);
   });
