@@ -123,6 +123,25 @@ describe("a phone's data", () => {
     }
   });
 
+  it("goes on a learner's own word but for what others on the phone have still to send", async () => {
+    const { data } = open();
+    const store = TestBed.inject(LocalStore);
+    const others = { ...run, userID: 8 };
+    const course = { ...film, Ref_UserId: 8, Ref_Domain_ID: 1 };
+    for (const [name, value] of Object.entries({
+      'scormTable.json': [run, others, { ...others, IsSyn: '1' }],
+      'courseList.json': { topics: [], courses: [film, course] },
+    })) {
+      await TestBed.inject(LocalBackendService).set(value, name);
+    }
+    expect(await data.clearCache()).toBe(true);
+    expect(await store.read('scormTable.json')).toEqual([others]);
+    expect(await store.read('courseList.json')).toEqual({
+      topics: [],
+      courses: [{ ...course, ...gone }],
+    });
+  });
+
   it('stays when the phone does not let go of it', async () => {
     const { data, store, files } = open();
     await store('1');

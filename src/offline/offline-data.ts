@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { EncryptedStorage, LoggingService, MultiTenancy } from '@/appservices';
+import { AppSessionObject, EncryptedStorage, LoggingService, MultiTenancy } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
@@ -8,7 +8,7 @@ import { DownloadQueue } from './downloads/download-queue';
 import { folderOf } from './downloads/download-rows';
 import { LocalStore } from './store/local-store';
 import { Sender } from './sync/sender';
-import { unsentPart, withoutDownloads } from './unsent-part';
+import { unsentOfOthers, unsentPart, withoutDownloads } from './unsent-part';
 
 /** Marks that the data is to go as soon as the server has all of it. */
 const due = 'clearWhenSent.json';
@@ -46,6 +46,7 @@ export class OfflineData {
   private readonly localBackend = inject(LocalBackendService);
   private readonly logging = inject(LoggingService);
   private readonly sender = inject(Sender);
+  private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
   private readonly store = inject(LocalStore);
   private readonly tenancy = inject(MultiTenancy);
@@ -85,13 +86,15 @@ export class OfflineData {
 
   /**
    * Empties the phone as its learner asks on their profile: `send` comes before, and their word where it has
-   * left something. False when the phone didn't let go of it; then all is as it was.
+   * left something. What others on this phone have still to send stays. False when the phone didn't let go of it; then all is as it was.
    */
   async clearCache(): Promise<boolean> {
     if (!(await this.clearWebView())) return false;
     await this.deletePackages();
     for (const name of cache) {
-      await this.localBackend.change(name, undefined, ignore).catch(console.warn);
+      await this.localBackend
+        .change<unknown>(name, undefined, (value) => unsentOfOthers(name, value, this.session))
+        .catch(console.warn);
     }
     await this.store
       .change('LPWithCourseDetails.json', (paths) => paths.map(withoutDownloads))

@@ -1,4 +1,5 @@
-import { isUnsent } from './store/owner';
+import { isSame, type Id } from '@/core/learning/courses/course-record';
+import { isUnsent, type Owner } from './store/owner';
 import type { LocalCourse, LocalPath } from './store/records';
 
 type Row = Record<string, unknown>;
@@ -27,6 +28,20 @@ export function unsentPart(name: string, value: unknown): unknown {
   const rows = name === queue ? (value as Row[]) : (value as Row[]).filter(isWaiting);
   if (rows.length === 0) return undefined;
   return name === 'LPWithCourseDetails.json' ? rows.map(withoutDownloads) : rows;
+}
+
+/** The same without the rows of one learner, who gives theirs up. */
+export function unsentOfOthers(name: string, value: unknown, { userId, domainId }: Owner): unknown {
+  const isOther = (row: Row) => {
+    const user = row['Ref_UserId'] ?? row['userID'] ?? row['UserID'] ?? userId;
+    const domain = row['Ref_Domain_ID'] ?? row['DomainID'] ?? domainId;
+    return !isSame(user as Id, userId) || !isSame(domain as Id, domainId);
+  };
+  const { courses } = (value ?? {}) as { courses?: unknown[] };
+  const others = Array.isArray(courses)
+    ? { topics: [], courses: (courses as Row[]).filter(isOther) }
+    : Array.isArray(value) && (value as Row[]).filter(isOther);
+  return unsentPart(name, others);
 }
 
 /** A path whose steps can be downloaded again. */

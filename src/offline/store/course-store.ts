@@ -121,6 +121,7 @@ export class CourseStore {
         localStorage.setItem(lastSync, now);
       },
     );
+    if (!this.session.isSignedIn()) return;
     if (since) this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
     await this.tracking.renew().catch(console.warn);
   }

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { enAppSession, EncryptedStorage } from '@/appservices';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { Device } from '@/device/device';
 import { openPhone } from '../testing';
@@ -79,6 +80,16 @@ describe('the course list of a phone', () => {
     await renewing;
     const { courses } = await TestBed.inject(CourseStore).list();
     expect(courses[0]!.courseStatus).toBe('Completed');
+  });
+
+  it('takes over no answer for a learner who has signed out meanwhile', async () => {
+    const details = () => {
+      TestBed.inject(EncryptedStorage).set(enAppSession.UserAccountID, '8');
+      return { courses: [course(6)] };
+    };
+    const phone = await openPhone({ 'courseList.json': stored }, { 'courses/Details': details });
+    await expect(TestBed.inject(CourseStore).fetchCourse(6)).rejects.toThrow('signed out');
+    expect(await phone.store.read('courseList.json')).toEqual(stored);
   });
 
   it('renews a course in the fields that can have changed, and frees a package that is replaced', async () => {

@@ -82,13 +82,25 @@ export class Sender {
 
   /**
    * Asks the server for something that the phone then keeps. Nothing is sent meanwhile: an answer that knows
-   * less than the phone would undo what it has just told.
+   * less than the phone would undo what it has just told. Rejects when the learner has signed out meanwhile:
+   * the answer would be another's.
    */
   fetch<T, Kept>(
     ask: () => Observable<T> | Promise<T>,
     keep: (answer: T) => Promise<Kept>,
   ): Promise<Kept> {
-    return this.turns.take(async () => keep(await this.ask(defer(ask))));
+    const { userId, domainId } = this.session;
+    const check = () => {
+      const { session } = this;
+      const isStill = session.userId === userId && session.domainId === domainId;
+      if (!isStill || !session.isSignedIn()) throw new Error('The learner has signed out.');
+    };
+    return this.turns.take(async () => {
+      check();
+      const answer = await this.ask(defer(ask));
+      check();
+      return keep(answer);
+    });
   }
 
   /** Sends runs that the phone has no room for. False when the server didn't take them. */

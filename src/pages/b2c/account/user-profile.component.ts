@@ -28,6 +28,7 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { ClearOfflineDataComponent } from './clear-offline-data.component';
 import { ContactDialogComponent } from './contact-dialog.component';
 import { MobileCheck } from './mobile-check';
 import { PictureDialogComponent } from './picture-dialog.component';
@@ -41,6 +42,7 @@ import { ProfileState } from './profile-state';
   selector: 'app-user-profile',
   imports: [
     AlertComponent,
+    ClearOfflineDataComponent,
     CodeEntryComponent,
     ContactDialogComponent,
     ControlDirective,
@@ -73,6 +75,7 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly state = inject(ProfileState);
 
   private readonly mobile = viewChild<ElementRef<HTMLInputElement>>('mobile');
+  protected readonly isPhone = this._base._commonService.isMobile();
   protected readonly dateFormat = dateFormat;
   protected readonly nonDigits = /\D/g;
   protected readonly timeZoneData = signal<TimeZone[]>([]);

@@ -2,6 +2,8 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { PageBodyComponent } from '@/layout/layout.module';
 
+export { FileSize, totalSize } from './download-view';
+
 /** What a learner has taken along on the phone, and the way to free its space. */
 @NgModule({
   imports: [

@@ -1,0 +1,231 @@
+// Courses on a phone: taken along, done without a network, and later on the server.
+import type { Page } from '@playwright/test';
+import { violations } from './accessibility';
+import { type Domain, expect, type Phone, test } from './fixture';
+import { localData, storedFiles } from './phone-files';
+
+test.use({
+  phone: { system: 'android' },
+  organisation: { demo: true, data: { runs: [] }, answerTime: 0 },
+});
+
+const desk = 'A desk that suits you';
+
+interface Run {
+  course: number;
+}
+
+/** From the topics on. */
+async function openCourse(page: Page, name = desk) {
+  for (const link of ['Working safely', 'A healthy workplace', name]) {
+    await page.getByRole('link', { name: link, exact: true }).click();
+  }
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+}
+
+const playButton = (page: Page) => page.getByRole('button', { name: 'Play offline' });
+const content = (page: Page) => page.frameLocator('#offlinecourseHolder');
+const waiting = (page: Page) => page.getByText('Your latest results are safe on this phone');
+
+async function takeAlong(page: Page) {
+  await page.getByRole('button', { name: 'Download' }).click();
+  await expect(playButton(page)).toBeVisible();
+}
+
+/** Does the course up to its last page, and stays there. */
+async function play(page: Page) {
+  await playButton(page).click();
+  await content(page).getByRole('button', { name: 'Start' }).click();
+  await content(page).getByRole('button', { name: 'Next' }).click();
+}
+
+/** The app is closed, and started again with or without a network. */
+async function restart(page: Page, device: Phone, connection: 'wifi' | 'none', url: string) {
+  await page.goto('about:blank');
+  await page.context().setOffline(connection === 'none');
+  await device.set({ connection });
+  await page.goto(url);
+}
+
+const sending = 'POST v1/Synchronization/ScormCourse';
+const standing = (page: Page, text: string) => page.locator('article').getByText(text);
+
+async function signOut(page: Page) {
+  await page.getByRole('button', { name: /My account/ }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(page).toHaveURL(/login/);
+}
+
+/** Ends the course. The page shows what was done there. */
+async function leave(page: Page, device: Phone) {
+  await device.pressBack();
+  await expect(standing(page, 'Completed')).toBeVisible();
+}
+
+test.beforeEach(({ expectProblem }) => {
+  expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse|status of 500/);
+});
+
+test('a course is taken along and done in a tunnel, and the server learns all of it', async ({
+  page,
+  domain,
+  device,
+  signIn,
+}) => {
+  await signIn('maya');
+  await openCourse(page);
+  await takeAlong(page);
+  await device.connect('none');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await restart(page, device, 'none', domain.url);
+  await expect(page.getByText('1 on this phone')).toBeVisible();
+  await openCourse(page);
+  await play(page);
+  await leave(page, device);
+  await expect(waiting(page)).toBeVisible();
+  expect(await violations(page, 'main')).toEqual([]);
+
+  await restart(page, device, 'wifi', page.url());
+  await expect(standing(page, 'Completed')).toBeVisible();
+  await expect(waiting(page)).toBeHidden();
+  const runs = await domain.data<Run[]>('runs');
+  expect(runs.filter(({ course }) => course === 105)).toMatchObject([
+    {
+      courseStatus: 'Completed',
+      lesson_status: 'completed',
+      raw: '100',
+      lesson_location: '2',
+      assessmentAttempts: 1,
+      times: { phone: expect.stringMatching(/^00:00:\d[1-9]$/) },
+    },
+  ]);
+});
+
+test.describe('a result reaches the server once', () => {
+  const faults: [string, Parameters<Domain['answer']>[1] | null][] = [
+    ['when the app is closed in the middle of the course', null],
+    ['when the server refuses it at first', { status: 200, body: 'Refused', times: 1 }],
+    ['when the server has it, and its answer is lost', { lost: 'answer', times: 1 }],
+  ];
+  for (const [when, answer] of faults) {
+    test(when, async ({ page, domain, device, signIn }) => {
+      await signIn('maya');
+      await openCourse(page);
+      await takeAlong(page);
+      if (answer) await domain.answer(sending, answer);
+      await play(page);
+      if (answer) {
+        await leave(page, device);
+      } else {
+        await expect
+          .poll(async () => JSON.stringify(await localData(page, 'scormTable')))
+          .toContain('"completed"');
+      }
+      await restart(page, device, 'wifi', page.url());
+      await expect(standing(page, 'Completed')).toBeVisible();
+      await expect(waiting(page)).toBeHidden();
+      await expect
+        .poll(() => domain.data<Run[]>('runs'))
+        .toMatchObject([{ course: 105, courseStatus: 'Completed', assessmentAttempts: 1 }]);
+    });
+  }
+});
+
+test('two learners share a phone, and neither loses anything to the other', async ({
+  page,
+  domain,
+  signIn,
+  device,
+}) => {
+  await signIn('maya');
+  await openCourse(page);
+  await takeAlong(page);
+  await domain.answer(sending, { status: 500 });
+  await play(page);
+  await leave(page, device);
+  await expect(waiting(page)).toBeVisible();
+  await signOut(page);
+  await signIn('henrik');
+  await openCourse(page);
+  await expect(standing(page, 'Not started')).toBeVisible();
+  await expect(waiting(page)).toBeHidden();
+  await domain.answerAsUsual();
+  expect(await domain.data('runs')).toEqual([]);
+
+  await signOut(page);
+  await signIn('maya');
+  await openCourse(page);
+  await expect(standing(page, 'Completed')).toBeVisible();
+  await expect(playButton(page)).toBeVisible();
+  await expect.poll(() => domain.data('runs')).toMatchObject([{ user: 'maya', course: 105 }]);
+});
+
+test("a course follows its editor's changes, and keeps what the learner has done", async ({
+  page,
+  domain,
+  signIn,
+  device,
+}) => {
+  await signIn('maya');
+  await openCourse(page);
+  await takeAlong(page);
+  await domain.answer(sending, { status: 500 });
+  await play(page);
+  await leave(page, device);
+  await expect(waiting(page)).toBeVisible();
+
+  const changes: Record<number, object> = {
+    104: { topicId: 11, changed: '2099-01-01' },
+    105: { topicId: 11, courseUpdatedDate: '2099-01-01' },
+  };
+  const courses = await domain.data<{ id: number }[]>('courses');
+  await domain.change({
+    data: { courses: courses.map((course) => ({ ...course, ...changes[course.id] })) },
+  });
+  await page.goto(domain.url);
+  await page.getByRole('link', { name: 'Working safely', exact: true }).click();
+  await page.getByRole('link', { name: 'Fire and evacuation', exact: true }).click();
+  const card = page.locator('app-course-card').filter({ hasText: desk });
+  await expect(card).toHaveCount(1);
+  await expect(card).toContainText('Completed');
+  await card.getByRole('link').click();
+  await expect(standing(page, 'Completed')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Download' })).toBeVisible();
+});
+
+test('clearing the phone asks before it loses a result', async ({
+  page,
+  domain,
+  signIn,
+  device,
+}) => {
+  await signIn('maya');
+  await openCourse(page);
+  await takeAlong(page);
+  await domain.answer(sending, { status: 500 });
+  await play(page);
+  await leave(page, device);
+  await expect(waiting(page)).toBeVisible();
+
+  await page.goto('/b2b/user/profile');
+  const dialog = page.getByRole('dialog', { name: 'Clear offline data' });
+  const clear = async () => {
+    await page.getByRole('button', { name: 'Clear offline data' }).click();
+    await expect(dialog).toContainText('This frees');
+    await dialog.getByRole('button', { name: 'Clear', exact: true }).click();
+  };
+  await clear();
+  await expect(dialog).toContainText("doesn't have yet: 1");
+  expect(await violations(page, '[role="dialog"]')).toEqual([]);
+  await dialog.getByRole('button', { name: 'Keep my results' }).click();
+  expect(JSON.stringify(await localData(page, 'scormTable'))).toContain('"completed"');
+
+  await domain.answerAsUsual();
+  await clear();
+  await expect(page.getByText('Cache cleared successfully.')).toBeVisible();
+  await expect(page).toHaveURL(/login/);
+  expect(await domain.data('runs')).toMatchObject([{ course: 105, courseStatus: 'Completed' }]);
+  const left = Object.keys(await storedFiles(page));
+  expect(left.filter((path) => /downloadedpackeged\/|courseList/.test(path))).toEqual([]);
+});
