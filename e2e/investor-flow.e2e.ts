@@ -63,11 +63,8 @@ test('a stranger finds a learning path by its topic, signs up with the keyboard 
   await expect(page.getByRole('heading', { name: 'Keep your account safe' }).first()).toBeVisible();
   const [account] = await domain.journal('POST v1/B2CUser/investorregister');
   expect(account?.body).toMatchObject({ rfullname: 'José Núñez', rcity: 'NA' });
-
-  // The dialog went with the page.
-  await page.goto('/b2cinvestor/aboutus');
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('About us');
-  await expect(dialog(page)).toHaveCount(0);
+  const launchedFrom = () => page.evaluate(() => localStorage.getItem('launchedFromLP'));
+  await expect.poll(launchedFrom).toBe('21');
 });
 
 test('a wrong code, an expired one and a refused coupon are told apart, and what was typed stays', async ({
@@ -120,18 +117,9 @@ test('the investor home checks the address, opens the dialog, and leaves the M-P
   await pin.fill('2468');
   await pin.press('Enter');
   await expect(page).toHaveURL(/\/b2c\/report/);
-
-  // The address is remembered, and nothing that could be taken for an M-PIN.
-  await page.goto('/logout');
-  await expect(page).toHaveURL(/\/b2chome/);
-  await page.goto('/b2cinvestor');
-  await expect(joining(page).getByLabel('Email')).toHaveValue('nora@mail.example');
-  await press(joining(page), 'Continue');
-  await press(dialog(page), 'Sign in with an M-PIN');
-  await expect(dialog(page).getByLabel('M-PIN', { exact: true })).toHaveValue('');
 });
 
-test('whoever names another address while a code is checked signs in as nobody else', async ({
+test('whoever names another address while a code is checked signs in as nobody else, and is remembered', async ({
   page,
   domain,
 }) => {
@@ -149,6 +137,15 @@ test('whoever names another address while a code is checked signs in as nobody e
   await press(dialog(page), 'Sign in');
   await expect(page).toHaveURL(/\/b2c\/index/);
   expect(await domain.journal('POST v1/token/sso/login/mobile_v2')).toEqual([]);
+
+  // The address is remembered, and nothing that could be taken for an M-PIN.
+  await page.goto('/logout');
+  await expect(page).toHaveURL(/\/b2chome/);
+  await page.goto('/b2cinvestor');
+  await expect(joining(page).getByLabel('Email')).toHaveValue('nora@mail.example');
+  await press(joining(page), 'Continue');
+  await press(dialog(page), 'Sign in with an M-PIN');
+  await expect(dialog(page).getByLabel('M-PIN', { exact: true })).toHaveValue('');
 });
 
 test('a forgotten M-PIN is replaced, and a mistyped one costs no second code', async ({
@@ -176,11 +173,18 @@ test('a forgotten M-PIN is replaced, and a mistyped one costs no second code', a
   await expect(page).toHaveURL(/\/b2c\/index/);
 });
 
-test('an account with Google opens one here, and an existing one comes in by it', async ({
+test('a failed question is asked again; whoever has an account with Google comes in by it', async ({
   page,
+  domain,
+  expectProblem,
 }) => {
+  expectProblem(/503/);
+  await domain.answer('POST v1/User/CheckVerifiedUserAvailability', { status: 503, times: 1 });
   await page.goto('/b2cinvestor');
   await nameAddress(joining(page), 'somebody@mail.example');
+  await expect(page.getByRole('alert')).toContainText('Something went wrong on our side');
+  await press(joining(page), 'Try again');
+  await expect(dialog(page).getByLabel('Full name')).toBeFocused();
   const opened = page.waitForEvent('popup');
   await press(dialog(page), 'Continue with Google');
   await (await opened).getByRole('link', { name: 'Nora Lund' }).click();

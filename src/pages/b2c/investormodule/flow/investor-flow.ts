@@ -20,6 +20,7 @@ import { refusalOf, type SignInResult, SignInSession } from '@/auth/session/sess
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import { BaseComponentHelper } from '@/core/base';
 import { startQuery } from '@/core/navigation/page-address';
+import { decoded } from '@/core/navigation/web-address';
 import {
   type ConsumerEntry,
   ConsumerSignIn,
@@ -303,7 +304,7 @@ export class InvestorFlow {
       this.signIn.enter(answer, { ...entry, returnUrl }),
     );
     if (entered === undefined) this.step.set(before);
-    if (chosen && _navigation.router.url === chosen) {
+    if (chosen && decoded(_navigation.router.url) === chosen) {
       localStorage.setItem('launchedFromLP', String(this.path!.id));
     }
   }
