@@ -173,6 +173,30 @@ test('a forgotten M-PIN is replaced, and a mistyped one costs no second code', a
   await expect(page).toHaveURL(/\/b2c\/index/);
 });
 
+test('whoever closes the dialog opens an account in the page, with a city and an M-PIN', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2cinvestor?returnUrl=%2Fb2c%2Freport');
+  await nameAddress(joining(page), 'ida@mail.example');
+  await expect(dialog(page).getByLabel('Full name')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(joining(page).getByLabel('Full name')).toBeFocused();
+  await page.keyboard.type('Ida Holm');
+  await joining(page).getByLabel('City').fill('Bergen');
+  await joining(page).getByLabel('New M-PIN', { exact: true }).fill('8642');
+  await page.keyboard.press('Enter');
+  await expect(joining(page).getByLabel('New M-PIN again')).toBeFocused();
+  await page.keyboard.type('8642');
+  await page.keyboard.press('Enter');
+  await enterCode(joining(page), domain, 1);
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  const [account] = await domain.journal('POST v1/B2CUser/investorregister');
+  expect(account?.body).toMatchObject({ rusermaster: 'City#Bergen', rmpin: '8642' });
+  // The code can't be used again.
+  expect((await mailedCodes(domain)).map(({ code }) => code)).toEqual(['']);
+});
+
 test('a failed question is asked again; whoever has an account with Google comes in by it', async ({
   page,
   domain,
