@@ -52,3 +52,57 @@ test.describe('the older player of a learning path', () => {
     expect(await domain.journal('POST v2/LearningPath/Status')).toEqual([]);
   });
 });
+
+test.describe('the older player on a phone', () => {
+  const course = (id: number, name: string) => ({
+    id,
+    topicId: 1,
+    name,
+    type: 'SCORM Course',
+    launchURL: '/Courses/desk-setup',
+  });
+  test.use({
+    phone: { system: 'android' },
+    organisation: {
+      answerTime: 100,
+      switches: { txtRetentionPeriodForOfflineApp: '10080' },
+      data: {
+        courses: [course(5, 'Sit well'), course(6, 'Stand well')],
+        learningPaths: [
+          {
+            REF_LP_ID: 9,
+            LearningPath_Name: 'Before you travel',
+            steps: [5, 6].map((ModuleID) => ({ Step: 'ELEARNING', ModuleID })),
+          },
+        ],
+      },
+    },
+  });
+
+  test('plays a course without a network, and has it counted with one', async ({
+    page,
+    domain,
+    device,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
+    await signIn();
+    await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('9'))}`);
+    await page.getByRole('button', { name: 'Download: Sit well' }).click();
+    await expect(page.getByText('On this phone')).toBeVisible();
+    await device.connect('none');
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+    await page.getByRole('button', { name: 'Play offline: Sit well' }).click();
+    const content = page.frameLocator('#offlinecourseHolder');
+    for (const name of ['Start', 'Next', 'Finish']) {
+      await content.getByRole('button', { name }).click();
+    }
+    await expect(step(page, 'Sit well')).toContainText('Completed');
+
+    await device.connect('wifi');
+    await expect(page.getByText('50 % done')).toBeVisible();
+    const [run] = await domain.data<{ courseStatus: string }[]>('runs');
+    expect(run).toMatchObject({ course: 5, courseStatus: 'Completed' });
+  });
+});
