@@ -29,7 +29,7 @@ test.use({
   phone: { system: 'android' },
   organisation: {
     users: [learner, colleague],
-    answerTime: 100,
+    answerTime: 0,
     switches: { txtRetentionPeriodForOfflineApp: '10080' },
     data: {
       topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Travel' }],
@@ -126,4 +126,64 @@ test('steps taken in a tunnel reach the server, and complete the path', async ({
       .map(({ course, courseStatus }) => `${course} ${courseStatus}`)
       .sort();
   await expect.poll(runs).toEqual(['5 Completed', '7 Completed']);
+});
+
+test('the phone follows an editor who takes a step out, moves one and adds one', async ({
+  page,
+  domain,
+  device,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
+  await signIn();
+  await openPath(page);
+  await takeAlong(page, 'Way out');
+  const desk = await unfold(page, 'Sit well');
+  await desk.getByRole('button', { name: 'Documents' }).click();
+  await expect.poll(async () => (await device.asked()).join()).toContain('first-aid.png');
+
+  // One step goes, one moves, and one is new.
+  await domain.change({ data: { learningPaths: [path([step(7), step(8)])] } });
+  await openPath(page);
+  await expect(page.getByRole('heading', { level: 3 })).toHaveText(['Way out', 'Odd mails']);
+  await lose(page, device);
+  await page.getByRole('button', { name: 'Play offline: Way out' }).click();
+  await expect(page.getByText('50 % done')).toBeVisible();
+  await expect(page.getByText('Your latest results are safe on this phone')).toBeVisible();
+  await device.connect('wifi');
+  await expect.poll(() => domain.data('pathProgress')).toMatchObject([{ percentage: 50 }]);
+});
+
+test('two learners share a phone, each with their own progress', async ({
+  page,
+  domain,
+  device,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
+  const other = { REF_LP_ID: 10, LearningPath_Name: 'On the way', steps: [step(5)] };
+  await domain.change({ data: { learningPaths: [path([step(7), step(8)]), other] } });
+  await signIn();
+  await openPath(page);
+  await takeAlong(page, 'Way out');
+  await page.getByRole('button', { name: 'Play offline: Way out' }).click();
+  await expect(page.getByText('50 % done')).toBeVisible();
+
+  await page.goto('/logout');
+  await page.waitForURL(/login/);
+  await signIn('kim');
+  await openPath(page);
+  await expect(page.getByText('0 % done', { exact: true })).toBeVisible();
+  await takeAlong(page, 'Way out');
+  await lose(page, device);
+  await page.goto('/b2b/learningpath');
+  await page.getByRole('link', { name: 'On the way', exact: true }).click();
+  await expect(page.getByText("You haven't opened this learning path on this phone")).toBeVisible();
+  await page.getByRole('button', { name: 'All learning paths' }).click();
+  await page.getByRole('link', { name: 'Before you travel', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Play offline: Way out' })).toBeVisible();
+  const paths = await localData<{ Ref_UserId: number }[]>(page, 'LPWithCourseDetails');
+  expect(paths.map(({ Ref_UserId }) => String(Ref_UserId))).toEqual(['1', '2']);
 });
