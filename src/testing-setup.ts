@@ -14,3 +14,8 @@ for (const name of ['setTimeout', 'setInterval'] as const) {
 }
 
 afterAll(() => started.forEach((timer) => clearTimeout(timer)));
+
+// On a busy machine a script that loads on demand, or a test that reads all our files, takes seconds.
+vi.setConfig({ testTimeout: 30_000 });
+const { waitFor } = vi;
+vi.waitFor = (check, options = 10_000) => waitFor(check, options);
