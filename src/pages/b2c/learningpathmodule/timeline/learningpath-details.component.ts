@@ -93,6 +93,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
       hasCertificate: hasCertificate && !isExpired,
     };
   });
+  protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
   protected readonly isEnrolling = signal(false);
   protected readonly opensPage = opensPage;
   protected readonly getColsureString = getColsureString;
