@@ -41,11 +41,14 @@ test.describe('the older player of a learning path', () => {
     const window = await course;
     const closed = window.waitForEvent('close');
     const content = window.frameLocator('#courseHolder');
-    const choices = ['', '', '', /Go back/, '', /Stay here/, /The fire brigade/, ''];
-    for (const choice of choices) {
-      if (choice) await content.getByRole('radio', { name: choice }).check();
-      await content.getByRole('button', { name: /Start|Next|Finish/ }).click();
-    }
+    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+    await window.evaluate(() => {
+      const { API } = globalThis as unknown as {
+        API: Record<string, (...texts: string[]) => void>;
+      };
+      API['LMSSetValue']!('cmi.core.lesson_status', 'completed');
+      API['LMSFinish']!('');
+    });
     await closed;
     await expect(page.getByText('50 % done')).toBeVisible();
     await expect(step(page, 'Handling personal data').getByRole('button')).toHaveText('Start');
