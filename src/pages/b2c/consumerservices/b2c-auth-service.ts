@@ -19,32 +19,9 @@ export class B2cAuthService {
   readonly RegistrationStatus = this.calls.setUpProgress;
   readonly setUserSession = inject(ConsumerSignIn).setUserSession;
 
-  /**
-   * An investor comes with a user code, a distributor with both codes; without a password the answer
-   * tells the account's state. `advanced`: the organisation's `rbtAPIRequestMode` is "Advance".
-   */
-  login(
-    userCode: string,
-    password: string,
-    domainId: Id,
-    ARN: string,
-    EUIN: string,
-    advanced = false,
-  ) {
-    return this.calls.signIn('Signin', { userCode, password, domainId, ARN, EUIN, advanced });
-  }
-
+  readonly login = this.signInBy('Signin');
   /** The same, perhaps answered enciphered. */
-  login_v2(
-    userCode: string,
-    password: string,
-    domainId: Id,
-    ARN: string,
-    EUIN: string,
-    advanced = false,
-  ) {
-    return this.calls.signIn('Signin_v2', { userCode, password, domainId, ARN, EUIN, advanced });
-  }
+  readonly login_v2 = this.signInBy('Signin_v2');
 
   /** The first row decides. */
   IsCoupanCode(domainId: Id, couponCode: string, userCode: string) {
@@ -68,5 +45,20 @@ export class B2cAuthService {
     const kept = isRemembered ? [defaultLanguage, username, PassWord, remember] : [defaultLanguage];
     clearBrowser(kept.map(String));
     this.events.publish('signOut');
+  }
+
+  /**
+   * An investor comes with a user code, a distributor with both codes; without a password the answer
+   * tells the account's state. `advanced`: the organisation's `rbtAPIRequestMode` is "Advance".
+   */
+  private signInBy(call: 'Signin' | 'Signin_v2') {
+    return (
+      userCode: string,
+      password: string,
+      domainId: Id,
+      ARN: string,
+      EUIN: string,
+      advanced = false,
+    ) => this.calls.signIn(call, { userCode, password, domainId, ARN, EUIN, advanced });
   }
 }
