@@ -19,7 +19,7 @@ interface LastSaveRecord {
 
 /**
  * What a closing window saved last. Nobody hears whether it has arrived, so it stays in the browser, and
- * the next run brings it to the server before it asks what waits there.
+ * the assessment's next run brings it to the server before it asks what waits there.
  */
 @Injectable()
 export class LastSave {
@@ -31,15 +31,19 @@ export class LastSave {
     const { assessmentID, assignmentID } = this.run.request();
     const { owner } = this;
     const record: LastSaveRecord = { owner, assessmentID, assignmentID, activityjson, isKnown };
+    const others = this.stored().filter((one) => !this.isOwn(one));
     try {
-      this.storage.set(storageKey, JSON.stringify(record));
+      this.store([...others, record]);
     } catch (error) {
+      // A whole quiz is long: the store may be full.
       console.warn(error);
     }
   }
 
   drop(): void {
-    if (this.own()) this.storage.remove(storageKey);
+    const stored = this.stored();
+    const others = stored.filter((one) => !this.isOwn(one));
+    if (others.length < stored.length) this.store(others);
   }
 
   /** Fails when the server can't be reached. */
@@ -66,15 +70,28 @@ export class LastSave {
     return `${this.run.domainID} ${this.storage.read(enAppSession.UserCode)}`;
   }
 
+  private own(): LastSaveRecord | undefined {
+    return this.stored().find((one) => this.isOwn(one));
+  }
+
   /** The learner's own, of this assessment. */
-  private own(): LastSaveRecord | null {
-    const stored = this.storage.read(storageKey);
-    const last = stored ? (JSON.parse(stored) as LastSaveRecord) : null;
+  private isOwn(last: LastSaveRecord): boolean {
     const { assessmentID, assignmentID } = this.run.request();
-    const isOwn =
-      last?.owner === this.owner &&
+    return (
+      last.owner === this.owner &&
       Number(last.assessmentID) === Number(assessmentID) &&
-      Number(last.assignmentID ?? 0) === Number(assignmentID ?? 0);
-    return isOwn ? last : null;
+      Number(last.assignmentID ?? 0) === Number(assignmentID ?? 0)
+    );
+  }
+
+  private stored(): LastSaveRecord[] {
+    const text = this.storage.read(storageKey);
+    // Earlier versions kept one alone.
+    return text ? [JSON.parse(text) as LastSaveRecord | LastSaveRecord[]].flat() : [];
+  }
+
+  private store(saves: LastSaveRecord[]): void {
+    if (saves.length > 0) this.storage.set(storageKey, JSON.stringify(saves));
+    else this.storage.remove(storageKey);
   }
 }
