@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
@@ -13,10 +12,9 @@ import {
   FeedbackFormService,
   type RemainingFeedback,
 } from '@/core/learning/feedback/feedback-form-service';
-import { DialogComponent } from '@/ui/dialog.component';
-import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { pathHas, pause } from '../address';
 import { delays } from './delays';
+import { FeedbackFormsComponent } from './feedback-forms.component';
 
 /** Time spent here does not count: the learner is busy. */
 const platFormFbNotShowArray = [
@@ -35,28 +33,13 @@ interface PlatformForm {
   isSending: boolean;
 }
 
-/**
- * Asks visitors and learners, after a while, what they think of the app. Its template defers nothing: a
- * deferred `translate` pipe would bring the whole language library into the app's first script.
- */
+/** Asks visitors and learners, after a while, what they think of the app. */
 @Component({
   selector: 'app-platform-feedback',
-  imports: [DialogComponent, FeedbackQuestionComponent, TranslatePipe],
-  templateUrl: './platform-feedback.html',
-  styles: `
-    form {
-      display: grid;
-      gap: var(--gap-l);
-    }
-
-    form + form {
-      margin-block-start: var(--gap-l);
-      padding-block-start: var(--gap-l);
-      border-block-start: 1px solid var(--line);
-    }
-
-    .btn {
-      justify-self: end;
+  imports: [FeedbackFormsComponent],
+  template: `
+    @defer (when isplatformFeedbackVisible()) {
+      <app-feedback-forms />
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
