@@ -244,7 +244,7 @@ test.describe('the codes of a class', () => {
     const printing = page.waitForEvent('popup');
     await press(page, 'Print');
     const sheet = (await printing).locator('body');
-    await expect(sheet).toHaveText(/^\s*First aid → Morning\s*[\w ,]+$/);
+    await expect(sheet).toHaveText(/^\s*First aid → Morning\s*[\w ,/]+$/);
     await expect(sheet.locator('svg')).toBeVisible();
     await (await printing).close();
 

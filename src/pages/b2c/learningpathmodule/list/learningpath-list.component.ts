@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { PageKeys } from '@/appservices';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.module';
@@ -39,6 +39,9 @@ export class LearningPathListComponent extends BaseComponent {
   private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
 
   protected readonly isCatalogue = location.href.includes('catalogue/learningpath');
+  /** Consumers have no catalogue: all that they may learn is in this list. */
+  protected readonly offersCatalogue =
+    !this.isCatalogue && inject(MultiTenancy).currentDomainModel !== 'b2c';
   protected readonly data = onPageEnter(
     {
       key: PageKeys.PG_B2C_USER_LEARNINGPATH_INDEX,
