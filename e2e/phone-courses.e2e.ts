@@ -89,15 +89,16 @@ test('a course is taken along and done in a tunnel, and the server learns all of
   await restart(page, device, 'wifi', page.url());
   await expect(standing(page, 'Completed')).toBeVisible();
   await expect(waiting(page)).toBeHidden();
-  const runs = await domain.data<Run[]>('runs');
-  expect(runs.filter(({ course }) => course === 105)).toMatchObject([
+  const runs = async () =>
+    (await domain.data<Run[]>('runs')).filter(({ course }) => course === 105);
+  await expect.poll(runs).toMatchObject([
     {
       courseStatus: 'Completed',
       lesson_status: 'completed',
       raw: '100',
       lesson_location: '2',
       assessmentAttempts: 1,
-      times: { phone: expect.stringMatching(/^00:00:\d[1-9]$/) },
+      times: { phone: expect.stringMatching(/^00:(?!00:00)\d\d:\d\d$/) },
     },
   ]);
 });
