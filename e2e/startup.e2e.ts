@@ -236,7 +236,8 @@ test.describe('a page that was open during a release', () => {
   });
 
   test('still lets people in', async ({ page, domain, expectProblem }) => {
-    expectProblem(/404|dynamically imported module/);
+    // What would load by itself once the page is at rest is gone too.
+    expectProblem(/404|dynamically imported module|NG0750/);
     await page.goto('/');
     await expect(signInButton(page)).toBeVisible();
     await release(page);
