@@ -85,7 +85,7 @@ test('a screen reader tells which page has come, and takes no focus from where i
   page,
   signIn,
 }) => {
-  const heard = page.locator('.cdk-live-announcer-element');
+  const heard = page.locator('#pageVoice');
   await signIn();
   await expect(heard).toHaveText('Courses');
 

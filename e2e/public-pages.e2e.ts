@@ -79,7 +79,7 @@ test.describe("in a client firm's portal", () => {
     },
   });
 
-  test('a stranger reads a page after at most 230 kB of scripts and styles', async ({ page }) => {
+  test('a stranger reads a page after at most 215 kB of scripts and styles', async ({ page }) => {
     const sizes: Promise<number>[] = [];
     page.on('response', (response) => {
       if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
@@ -91,6 +91,6 @@ test.describe("in a client firm's portal", () => {
     await page.getByText('Browser settings').click();
     await expect(page.getByRole('cell', { name: 'Android, iOS' })).toBeVisible();
     const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-    expect(total).toBeLessThan(230_000);
+    expect(total).toBeLessThan(215_000);
   });
 });

@@ -204,8 +204,9 @@ test('texts that do not come leave a message, not a white page', async ({
     fails ? route.fulfill({ status: 503 }) : route.continue(),
   );
   await page.goto('/');
+  // They come again with the page's next load, and not by themselves meanwhile.
+  page.on('request', (request) => (fails &&= !request.isNavigationRequest()));
   await expect(page.getByRole('alert')).toContainText("Your learning site isn't answering");
-  fails = false;
   await page.getByRole('button', { name: 'Load again' }).click();
   await expect(signInButton(page)).toBeVisible();
 });

@@ -74,7 +74,7 @@ const { outputFiles } = await build({
   format: 'iife',
   target: 'es2022',
   tsconfig: join(root, 'tsconfig.app.json'),
-  define: { pages: JSON.stringify({ scripts: names, root: tree }) },
+  define: { main: JSON.stringify(main), pages: JSON.stringify({ scripts: names, root: tree }) },
   plugins: [replacements(fileReplacements)],
   logLevel: 'warning',
 });

@@ -5,6 +5,8 @@ import { firstQuestion } from './first-question';
 import { type Pages, scriptsOf } from './page-scripts';
 
 declare const pages: Pages;
+/** The app's own script. */
+declare const main: string;
 
 function load(address: string, attributes: Record<string, string>): void {
   document.head.append(
@@ -17,6 +19,8 @@ const loadPage = (path: string, isSignedIn: boolean): void => {
 };
 
 try {
+  // By far the largest comes first: browsers ask older servers for six files at a time.
+  load(main, { rel: 'modulepreload' });
   loadPage(location.pathname, !!localStorage.getItem('30'));
   for (const code of new Set(['en', languageTag(localStorage.getItem('lngCode')) || 'en'])) {
     const file = `./assets/i18n/${code}.json`;

@@ -1,7 +1,18 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
+
+const voice = document.createElement('p');
+voice.id = 'pageVoice';
+voice.className = 'sr-only';
+voice.setAttribute('aria-live', 'polite');
+
+/** Has a screen reader say the text. It hears only what changes in an element that it knows. */
+function readOut(text: string): void {
+  voice.textContent = '';
+  if (!voice.isConnected) document.body.append(voice);
+  setTimeout(() => (voice.textContent = text), 100);
+}
 
 /**
  * Tells people who use a screen reader which page has come into this part of the frame. Where the
@@ -10,7 +21,6 @@ import { NavigationStart, Router } from '@angular/router';
  */
 @Directive({ selector: '[appPageArrival]' })
 export class PageArrivalDirective {
-  private readonly announcer = inject(LiveAnnouncer);
   private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private said = '';
   /** In a frame that has only just opened, people begin at its top. */
@@ -50,7 +60,7 @@ export class PageArrivalDirective {
     if (!heading || !text || text === this.said) return;
     this.said = text;
     if (this.isFirstPage || document.activeElement !== document.body) {
-      void this.announcer.announce(text);
+      readOut(text);
       return;
     }
     heading.tabIndex = -1;
