@@ -94,10 +94,13 @@ test('an invited distributor finds the form filled in, and only adds an M-PIN', 
   page,
   domain,
 }) => {
-  await domain.answer('GET v1/B2CUser/getTempData', { late: 1000 });
-  await page.goto(invited);
   // What is known comes late, and not over what was typed.
+  let typed = (): void => undefined;
+  const isTyped = new Promise<void>((resolve) => (typed = resolve));
+  await page.route('**/getTempData?*', (route) => isTyped.then(() => route.continue()));
+  await page.goto(invited);
   await field(page, 'Full name').fill('Ida Grün');
+  typed();
   await expect(field(page, 'Partner code')).toHaveValue('0061');
   await expect(field(page, 'Email')).toHaveValue('ida@greenstreet.example');
   await expect(field(page, 'Full name')).toHaveValue('Ida Grün');

@@ -119,9 +119,9 @@ test.describe('a result reaches the server once', () => {
       if (answer) {
         await leave(page, device);
       } else {
-        await expect
-          .poll(async () => JSON.stringify(await localData(page, 'scormTable')))
-          .toContain('"completed"');
+        // The last of its files.
+        const history = () => localData(page, 'UserCourseStatusDetailsHistory').catch(() => []);
+        await expect.poll(history).toMatchObject([{ RawScore: '100' }]);
       }
       await restart(page, device, 'wifi', page.url());
       await expect(standing(page, 'Completed')).toBeVisible();
