@@ -38,6 +38,8 @@ export class BetweenPages {
   private readonly tenancy = inject(MultiTenancy);
   private readonly userSession = inject(UserSessionService);
 
+  private moment?: ReturnType<typeof setTimeout>;
+
   /** What this frame alone does when the next page is there; it may come before `showPage`. */
   entered: (address: string) => void = () => undefined;
   /** What has to reach the server before the results of a course: each forgets what the other needs. */
@@ -54,6 +56,8 @@ export class BetweenPages {
   }
 
   private leavePage(address: string): void {
+    // Whoever is quick has chosen the next page before this one had its moment.
+    clearTimeout(this.moment);
     this.common.showMainUI(false);
     this.menu.open.set(false);
     window.scrollTo({ top: 0, behavior: 'instant' });
@@ -68,7 +72,7 @@ export class BetweenPages {
 
   private async enterPage(address: string): Promise<void> {
     this.dialogs.closeAll();
-    setTimeout(() => this.showPage(address), 100);
+    this.moment = setTimeout(() => this.showPage(address), 100);
     this.entered(address);
     if (!this.session.isSignedIn()) return;
     // What can't be sent now waits for the next page.

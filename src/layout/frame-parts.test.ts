@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { CommonService, NavigationService } from '@/appservices';
+import { Router } from '@angular/router';
+import { BreadCrumbService, CommonService, enAppSession, NavigationService } from '@/appservices';
+import type { BreadcrumbEntry } from '@/core/navigation/breadcrumb-service';
 import { signIn } from '@/core/testing';
 import { providePhone } from '@/device/testing';
 import { environment } from '@/environments/environment';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';
+import { BetweenPages } from './between-pages';
 import { FooterComponent } from './footer/footer.component';
 import { HeaderNavigation } from './header/header-navigation';
 import { HeaderState } from './header/header-state';
@@ -30,6 +33,27 @@ describe('the side menu', () => {
     expect(menu.nativeElement.querySelector('#MENU_ELEARN')).toBeTruthy();
     expect(storage.read('57')).toBe(JSON.stringify(modules));
   });
+});
+
+it('whoever leaves a page at once is not led back to it', async () => {
+  const { storage } = signIn({ routes: [{ path: '**', children: [] }], providers: [BetweenPages] });
+  storage.set(enAppSession.isDeviceInfoSet, 'no');
+  const trail = TestBed.inject(BreadCrumbService);
+  const goToRoot = vi.spyOn(trail, 'goToRoot').mockReturnValue();
+  const router = TestBed.inject(Router);
+  TestBed.inject(BetweenPages);
+  trail.rootmodule = 'b2b/support';
+  trail.breadcrumbs = [{ label: 'SUPPORT' } as BreadcrumbEntry];
+  const aMoment = () => new Promise((resolve) => setTimeout(resolve, 150));
+
+  await router.navigateByUrl('/b2b/support');
+  await router.navigateByUrl('/b2b/support/ticketdetails/3');
+  await aMoment();
+  expect(goToRoot).not.toHaveBeenCalled();
+
+  await router.navigateByUrl('/b2b/support');
+  await aMoment();
+  expect(goToRoot).toHaveBeenCalledOnce();
 });
 
 describe('the footer', () => {
