@@ -206,6 +206,8 @@ test.describe('an organisation with sign-in fields of its own', () => {
   }) => {
     await page.goto('/login');
     await page.locator('#m_login_forget_password').click();
+    // The sign-in page has such a field, too.
+    await expect(page.getByRole('heading', { name: 'Forgot password?' })).toBeVisible();
     await userField(page).fill(guest.Email);
     await userField(page).press('Enter');
     await expect(page.getByRole('alert')).toContainText(texts.MOBILENUMBERWORKSTOO);
