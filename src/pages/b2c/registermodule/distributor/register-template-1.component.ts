@@ -17,9 +17,9 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { clientFirm } from '@/environments/client-firm';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { PasswordFieldComponent } from '@/ui/password-field.component';
 import type { Mark } from '../form/existing-account';
 import { EntryComponent } from '../form/entry.component';
+import { PinEntriesComponent } from '../form/pin-entries.component';
 import { RegistrationComponent } from '../form/registration.component';
 import { DistributorRegistration } from './distributor-registration';
 
@@ -31,7 +31,7 @@ import { DistributorRegistration } from './distributor-registration';
     EntryComponent,
     FieldComponent,
     NoticeComponent,
-    PasswordFieldComponent,
+    PinEntriesComponent,
     RegistrationComponent,
     RouterLink,
     TranslatePipe,

@@ -4,8 +4,8 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { EntryComponent } from '../form/entry.component';
+import { PinEntriesComponent } from '../form/pin-entries.component';
 import { RegistrationComponent } from '../form/registration.component';
 import { InvestorRegistration } from './investor-registration';
 
@@ -16,7 +16,7 @@ import { InvestorRegistration } from './investor-registration';
     ControlDirective,
     EntryComponent,
     FieldComponent,
-    PasswordFieldComponent,
+    PinEntriesComponent,
     RegistrationComponent,
     TranslatePipe,
   ],
