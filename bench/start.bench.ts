@@ -52,7 +52,15 @@ async function measure(page: Page, line: Line, act: () => Promise<unknown>, show
   });
   const start = performance.now();
   await act();
-  await page.getByText(shown, { exact: true }).first().waitFor({ timeout: 120_000 });
+  // Asked in each frame: Playwright's own waiting looks twice a second.
+  await page.waitForFunction(
+    (text) =>
+      [...document.querySelectorAll('h1, button, p')].some(
+        (one) => one.textContent.trim() === text && one.checkVisibility(),
+      ),
+    shown,
+    { polling: 'raf', timeout: 120_000 },
+  );
   const ms = performance.now() - start;
   let [inRow, end] = [0, 0];
   for (const { from, to } of answers.toSorted((one, other) => one.to - other.to)) {
@@ -100,7 +108,12 @@ async function run(browser: Browser, emptyPage: string) {
 
   const open = (line: Line, address: string, shown: string, state?: string) => async () => {
     const page = await fresh(state);
-    const visit = await measure(page, line, () => page.goto(address), shown);
+    const visit = await measure(
+      page,
+      line,
+      () => page.goto(address, { waitUntil: 'commit' }),
+      shown,
+    );
     await page.context().close();
     return visit;
   };

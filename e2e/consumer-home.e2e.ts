@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
 import { type Domain, expect, test } from './fixture';
+import { countReceived } from './received';
 
 const nora = 'nora@mail.example';
 const siteTokens = [{ token: 'abc', emailID: nora, distributorId: '7', userType: 'I' }];
@@ -191,17 +191,11 @@ for (const width of [390, 1280]) {
 }
 
 test('frame and home add at most 60 kB of scripts and styles to the sign-in', async ({ page }) => {
-  const sizes: Promise<number>[] = [];
-  page.on('response', (response) => {
-    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
-    const size = response.body().then((body) => gzipSync(body).length);
-    sizes.push(size.catch(() => 0));
-  });
+  const received = countReceived(page);
   await page.addInitScript(() => localStorage.setItem('isFeedbackShown', 'true'));
-  await signIn(page, '/b2c/index', () => sizes.splice(0));
+  await signIn(page, '/b2c/index', received.restart);
   await expect(panel(page, 'My bookmarks')).toBeVisible();
-  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-  expect(total).toBeLessThan(60_000);
+  expect(await received.bytes()).toBeLessThan(60_000);
 });
 
 test.describe('on a phone', () => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
 import { Domain, expect, test } from './fixture';
+import { countReceived } from './received';
 
 test.use({ organisation: { demo: 'consumers', answerTime: 100 } });
 
@@ -229,17 +229,10 @@ test('a new account waits through a failing server until it is set up, then come
 });
 
 test('a first visit loads at most 200 kB of scripts and styles, compressed', async ({ page }) => {
-  const sizes: Promise<number>[] = [];
-  page.on('response', (response) => {
-    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
-    const size = response.body().then((body) => gzipSync(body).length);
-    // What comes later may still be on its way when the page closes.
-    sizes.push(size.catch(() => 0));
-  });
+  const received = countReceived(page);
   await page.goto('/b2chome');
   await expect(heading(page, 'Who are you?')).toBeVisible();
-  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-  expect(total).toBeLessThan(200_000);
+  expect(await received.bytes()).toBeLessThan(200_000);
 });
 
 test.describe('on a phone', () => {

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
 import { type Domain, expect, test } from './fixture';
+import { countReceived } from './received';
 
 test.use({ organisation: { demo: 'consumers', answerTime: 50 } });
 
@@ -216,16 +216,9 @@ test('a failed question is asked again; whoever has an account with Google comes
 });
 
 test('a first visit loads at most 200 kB of scripts and styles, compressed', async ({ page }) => {
-  const sizes: Promise<number>[] = [];
-  page.on('response', (response) => {
-    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
-    const size = response.body().then((body) => gzipSync(body).length);
-    // What comes later may still be on its way when the page closes.
-    sizes.push(size.catch(() => 0));
-  });
+  const received = countReceived(page);
   await page.goto('/b2cinvestor');
   await expect(page.getByRole('link', { name: 'First steps' })).toBeVisible();
   await expect(joining(page).getByLabel('Email')).toBeVisible();
-  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-  expect(total).toBeLessThan(200_000);
+  expect(await received.bytes()).toBeLessThan(200_000);
 });

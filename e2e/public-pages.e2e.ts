@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
 import { expect, test } from './fixture';
+import { countReceived } from './received';
 
 const attack =
   '<img src="/assets/no.png?" alt="" onerror="window.ran = 1"><script>window.ran = 1</script>';
@@ -79,18 +79,11 @@ test.describe("in a client firm's portal", () => {
     },
   });
 
-  test('a stranger reads a page after at most 215 kB of scripts and styles', async ({ page }) => {
-    const sizes: Promise<number>[] = [];
-    page.on('response', (response) => {
-      if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
-      const size = response.body().then((body) => gzipSync(body).length);
-      // What comes later may still be on its way when the page closes.
-      sizes.push(size.catch(() => 0));
-    });
+  test('a stranger reads a page after at most 200 kB of scripts and styles', async ({ page }) => {
+    const received = countReceived(page);
     await page.goto('/b2chelp');
     await page.getByText('Browser settings').click();
     await expect(page.getByRole('cell', { name: 'Android, iOS' })).toBeVisible();
-    const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-    expect(total).toBeLessThan(215_000);
+    expect(await received.bytes()).toBeLessThan(200_000);
   });
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { gzipSync } from 'node:zlib';
 import { violations } from './accessibility';
 import { Domain, expect, learner, test } from './fixture';
+import { countReceived } from './received';
 
 const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in' });
 const loader = (page: Page) => page.locator('#mainloader');
@@ -59,7 +59,7 @@ test('a server that never answers leaves a way out of the wait', async ({ page, 
   await page.route('**/main*.js', () => undefined, { times: 1 });
   await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { lost: 'answer', times: 1 });
   await page.goto('/', { waitUntil: 'commit' });
-  await giveUp();
+  await Promise.all([page.waitForRequest(/SwitchOptions_v2/), giveUp()]);
   await giveUp();
   await domain.answer('POST v1/User/Signin_v2', { lost: 'answer', times: 1 });
   await page.getByLabel('User name or email').fill(domain.user().UserCode);
@@ -93,20 +93,13 @@ test('inside a site where the browser keeps its storage, a link leads out of it'
   await expect(signInButton(own)).toBeVisible();
 });
 
-test('the sign-in page stands after at most 205 kB of scripts and styles, compressed', async ({
+test('the sign-in page stands after at most 185 kB of scripts and styles, compressed', async ({
   page,
 }) => {
-  const sizes: Promise<number>[] = [];
-  page.on('response', (response) => {
-    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return;
-    const size = response.body().then((body) => gzipSync(body).length);
-    // What comes later may still be on its way when the page closes.
-    sizes.push(size.catch(() => 0));
-  });
+  const received = countReceived(page);
   await page.goto('/');
   await expect(signInButton(page)).toBeVisible();
-  const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-  expect(total).toBeLessThan(205_000);
+  expect(await received.bytes()).toBeLessThan(185_000);
 });
 
 test('a first visit asks once for scripts, texts and switches, all before the app has begun', async ({
@@ -143,7 +136,10 @@ test.describe('the version check', () => {
     page,
     domain,
     signIn,
+    expectProblem,
   }) => {
+    // What the page still asks for while it is signed out goes as nobody's.
+    expectProblem(/401|signed as nobody/);
     await signIn();
     await page.evaluate(() => localStorage.setItem('left', 'behind'));
     await domain.change({ switches: { txtProjectTitle: 'Bright Harbour' } });
@@ -159,7 +155,6 @@ test.describe('the version check', () => {
     signIn,
     expectProblem,
   }) => {
-    // What the page still asks for while it is signed out goes as nobody's.
     expectProblem(/401|signature is wrong|signed as nobody/);
     await signIn();
     // Any other text stands for the old key.

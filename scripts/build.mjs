@@ -6,5 +6,6 @@ const configuration = process.argv[2] ?? 'production';
 const built =
   run('node', ['scripts/players.mjs', configuration]) &&
   run('ng', ['build', '--configuration', configuration, '--stats-json']) &&
-  run('node', ['scripts/early.mjs', configuration]);
+  run('node', ['scripts/early.mjs', configuration]) &&
+  run('node', ['scripts/compress.mjs']);
 process.exit(built ? 0 : 1);

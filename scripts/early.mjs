@@ -4,7 +4,7 @@
 import { build } from 'esbuild';
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
+import { brotliCompressSync } from 'node:zlib';
 import { buildOptions, replacements } from './configuration.mjs';
 import { pageFiles } from './page-files.mjs';
 import { root, run } from './setup.mjs';
@@ -54,16 +54,20 @@ const { fileReplacements, optimization, serviceWorker } = buildOptions(
 );
 
 // Every visit begins with the sign-in page, so its scripts may not grow unnoticed.
-const most = 195_000;
+const most = 180_000;
 const main = Object.keys(outputs).find((script) => /^main(-.*)?\.js$/.test(script));
 const scripts = [main, ...tree.below.login.own.map((at) => `chunk-${names[at]}.js`)];
-const size = scripts.reduce(
-  (sum, script) => sum + gzipSync(readFileSync(join(dist, script))).length,
-  0,
-);
-if (optimization !== false && size > most) {
-  console.error(`The sign-in page's scripts have ${size} bytes, compressed, and may have ${most}.`);
-  process.exit(1);
+if (optimization !== false) {
+  const sizes = scripts.map(
+    (script) => brotliCompressSync(readFileSync(join(dist, script))).length,
+  );
+  const size = sizes.reduce((sum, one) => sum + one);
+  if (size > most) {
+    console.error(
+      `The sign-in page's scripts have ${size} bytes, compressed; ${most} are allowed.`,
+    );
+    process.exit(1);
+  }
 }
 
 const { outputFiles } = await build({

@@ -58,6 +58,8 @@ const compress = {
 const compressed = new Map<string, Buffer>();
 
 async function smaller(file: string, version: string, encoding: 'br' | 'gzip') {
+  // The build leaves the client's files compressed already.
+  if (encoding === 'br' && existsSync(`${file}.br`)) return readFile(`${file}.br`);
   const key = `${encoding} ${version} ${file}`;
   const known = compressed.get(key);
   if (known) return known;

@@ -18,18 +18,22 @@ const loadPage = (path: string, isSignedIn: boolean): void => {
   for (const script of scriptsOf(pages, path, isSignedIn)) load(script, { rel: 'modulepreload' });
 };
 
-try {
-  // By far the largest comes first: browsers ask older servers for six files at a time.
-  load(main, { rel: 'modulepreload' });
+function loadFirstPage(): void {
   loadPage(location.pathname, !!localStorage.getItem('30'));
   for (const code of new Set(['en', languageTag(localStorage.getItem('lngCode')) || 'en'])) {
     const file = `./assets/i18n/${code}.json`;
     load(file, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous' });
   }
-  firstQuestion();
-} catch {
-  // Without storage there is no sign-in; the app says so.
 }
+
+// Browsers ask older servers for six files at a time. So by far the largest comes first, then what leads to
+// further questions.
+load(main, { rel: 'modulepreload' });
+// Without storage there is no sign-in; the app says so.
+firstQuestion()
+  .catch(() => undefined)
+  .then(loadFirstPage)
+  .catch(() => undefined);
 // The way out of a long wait must work also when the app's own scripts are what doesn't come.
 addEventListener('click', ({ target }) => {
   if (target instanceof Element && target.id === 'loadAgain') location.reload();

@@ -7,9 +7,10 @@ import { credentials, getMicrotime, signedText } from '@/wire/signed-text';
 
 /**
  * Asks for the organisation's switches, as `MultiTenancy` does when it has come: at the first visit, and
- * after a sign-out. Only a browser on a safe site can sign without our own ciphers.
+ * after a sign-out. Only a browser on a safe site can sign without our own ciphers. Resolves when the
+ * question is on its way.
  */
-export function firstQuestion(): void {
+export async function firstQuestion(): Promise<void> {
   const isPhone = 'Capacitor' in globalThis || 'standInDevice' in globalThis;
   // The organisation is known, or the question must carry what stands enciphered here.
   const isKnown = ['1', '13', 'devicedetails'].some((key) => localStorage.getItem(key));
@@ -18,13 +19,15 @@ export function firstQuestion(): void {
   const { origin, search } = location;
   const domain = domainAddress('', { hasOwnAddress: true, origin, query: search });
   const path = `${multitenancy.switchOptions}?DomainURL=${textToBase64(domain)}`;
-  const answer = ask(path);
+  const question = sign(path);
+  const answer = question.then((headers) => ask(path, headers));
   // Whoever takes it asks again when it has failed.
   answer.catch(() => undefined);
   keepEarly(`${environment.apiurl}/${path}`, answer);
+  await question;
 }
 
-async function ask(path: string): Promise<unknown> {
+async function sign(path: string): Promise<Record<string, string>> {
   const { domainID: domainId, apiId, apiSecretKey, apiurl, internalApiurl } = environment;
   const call = {
     user: '',
@@ -38,16 +41,18 @@ async function ask(path: string): Promise<unknown> {
     nonce: crypto.randomUUID(),
   };
   const signature = await hmac(apiSecretKey, signedText(call));
-  const reply = await fetch(`${apiurl}/${path}`, {
-    headers: {
-      authorization: `amx ${credentials(call, signature, '')}`,
-      'X-XSRF-TOKEN': call.nonce,
-      CouponCode: '',
-      LPID: '',
-      userdomainId: localStorage.getItem('userdomainId') ?? '',
-      userdevice: '',
-    },
-  });
+  return {
+    authorization: `amx ${credentials(call, signature, '')}`,
+    'X-XSRF-TOKEN': call.nonce,
+    CouponCode: '',
+    LPID: '',
+    userdomainId: localStorage.getItem('userdomainId') ?? '',
+    userdevice: '',
+  };
+}
+
+async function ask(path: string, headers: Record<string, string>): Promise<unknown> {
+  const reply = await fetch(`${environment.apiurl}/${path}`, { headers });
   if (!reply.ok) throw new Error(reply.statusText);
   return reply.json();
 }

@@ -37,9 +37,12 @@ export function validateLastCloseTime(address = location.href, referrer = docume
   const closed = localStorage.getItem('closeTime');
   const now = new Date();
   const away = now.getTime() - (closed === null ? 0 : Date.parse(closed));
-  console.log('closeDate: ', closed);
-  console.log('(Current Load time: ', String(now));
-  console.log('(diffTime: ', away);
+  // For a message's line the browser reads the running function once more: here, the app's whole script.
+  queueMicrotask(() => {
+    console.log('closeDate: ', closed);
+    console.log('(Current Load time: ', String(now));
+    console.log('(diffTime: ', away);
+  });
   if (away > 10_000) {
     if (!address.includes('localhost')) clearBrowser(['LMSver']);
     localStorage.setItem('mode', '');

@@ -11,10 +11,15 @@ export type StoredValue = string | boolean | null;
 @Injectable({ providedIn: 'root' })
 export class EncryptedStorage {
   private readonly cookieIv = randomBytes(16);
+  /** What was written or read last under a key: each request asks for the same few values. */
+  private readonly known = new Map<string, { stored: string; text: string }>();
 
   /** A record or list must come as JSON text. Nothing (null) is kept as the empty text. */
   set(key: string | number, value: string | number | boolean | Date | null | undefined): void {
-    localStorage.setItem(String(key), encrypt(String(value ?? '')));
+    const text = String(value ?? '');
+    const stored = encrypt(text);
+    localStorage.setItem(String(key), stored);
+    this.known.set(String(key), { stored, text });
   }
 
   get(key: string | number): Promise<StoredValue> {
@@ -25,9 +30,14 @@ export class EncryptedStorage {
   /** The text as it was stored, at once. A value that can't be deciphered counts as missing. */
   read(key: string | number): string | null {
     const stored = localStorage.getItem(String(key));
+    const known = this.known.get(String(key));
+    if (known?.stored === stored) return known.text;
+    this.known.delete(String(key));
     if (stored === null) return null;
     try {
-      return decrypt(stored);
+      const text = decrypt(stored);
+      this.known.set(String(key), { stored, text });
+      return text;
     } catch {
       return null;
     }
@@ -35,11 +45,13 @@ export class EncryptedStorage {
 
   remove(key: string | number): void {
     localStorage.removeItem(String(key));
+    this.known.delete(String(key));
   }
 
   /** Every key of local storage, whoever wrote it. */
   clear(): void {
     localStorage.clear();
+    this.known.clear();
   }
 
   encrypt(text: string): string {
