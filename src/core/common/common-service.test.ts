@@ -108,6 +108,8 @@ describe('the main screen', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(display('.parent')).toEqual(['none', '']);
     expect(display('.mainScreen')).toEqual(['']);
+    // The loader fades over a page that can be used already.
+    expect(document.getElementById('mainloader')!.style.pointerEvents).toBe('none');
   });
 });
 

@@ -54,13 +54,16 @@ function fadeOut(selector: string): void {
   for (const { style } of all(selector)) {
     style.transition = `opacity ${fadeMs}ms linear`;
     style.opacity = '0';
+    // The page below can be used from now on.
+    style.pointerEvents = 'none';
   }
   fading = setTimeout(() => hide(selector), fadeMs);
 }
 
 function stopFading(selector: string): void {
   clearTimeout(fading);
-  for (const { style } of all(selector)) style.transition = style.opacity = '';
+  for (const { style } of all(selector))
+    style.transition = style.opacity = style.pointerEvents = '';
 }
 
 /** Brings an element to the top of the window, smoothly. */
