@@ -95,6 +95,34 @@ test.describe('signed in', () => {
     expect(attempts.find(({ assessment }) => assessment === 203)?.count).toBe(1);
   });
 
+  test('a test that is open in another tab at a sign-out goes on for its learner alone', async ({
+    page,
+    domain,
+  }) => {
+    const questions: string[] = [];
+    page.on('dialog', (dialog) => {
+      questions.push(dialog.type());
+      // Whoever fears for their answers stays.
+      void dialog.dismiss();
+    });
+    const other = await page.context().newPage();
+    await other.goto('/b2b/elearn');
+    await begin(page, 11, 203);
+    await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+    await other.goto('/logout');
+    await page.waitForURL(/login/);
+    expect(questions).toEqual([]);
+
+    await page.locator('input[autocomplete="username"]').fill('maya');
+    await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
+    await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+    await page.locator('#LAUNCHASSESS').click();
+    await page.getByRole('button', { name: 'Carry on where you were' }).click();
+    await expect(
+      page.getByRole('radio', { name: 'turn round and take the other stairs' }),
+    ).toBeChecked();
+  });
+
   test('answers that a server does not take arrive at the next visit, also after a sign-out', async ({
     page,
     domain,

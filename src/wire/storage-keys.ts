@@ -22,6 +22,8 @@ export const SharedKeys = {
   singlefilestatus: 'singlefilestatus',
   /** Whoever works in one page of ours keeps the session of the others awake. */
   lastActivity: 'lastActivity',
+  /** The quiz that was opened last: it goes on in that tab alone. */
+  runningQuiz: 'runningQuiz',
 } as const;
 
 /** Tells the other pages. A full store must not stop a course or a result. */

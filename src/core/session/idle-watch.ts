@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share, SharedKeys } from '@/wire/storage-keys';
 
 const signsOfLife = [
   'mousemove',
@@ -92,7 +92,7 @@ export class IdleWatch {
     this.wake();
     if (this.lastActivity - this.lastTold < 5000) return;
     this.lastTold = this.lastActivity;
-    localStorage.setItem(SharedKeys.lastActivity, String(this.lastActivity));
+    share('lastActivity', String(this.lastActivity));
   };
 
   private readonly noticedElsewhere = ({ key }: StorageEvent): void => {

@@ -25,6 +25,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
 });
 
 const inASecond = (address: string) =>
@@ -68,4 +69,12 @@ it('tells a page nothing any more once it is left', async () => {
   opened.closed = true;
   await vi.advanceTimersByTimeAsync(5000);
   expect(ended).not.toHaveBeenCalled();
+});
+
+it('opens a course also when the store of the browser is full', () => {
+  const launch = setUp();
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  expect(launch.open({ address: 'assets/a', type: 'Video Course' }, ended)).toBe(true);
 });

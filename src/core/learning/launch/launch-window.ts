@@ -2,7 +2,7 @@ import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { launchAddress } from '@/wire/launch-data';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share } from '@/wire/storage-keys';
 import { CommonService } from '../../common/common-service';
 import { AppSessionObject, enAppSession } from '../../session/app-session';
 import { PendingResults } from '../pending-results';
@@ -67,7 +67,7 @@ export class LaunchWindow implements OnDestroy {
    * takes more than a second it comes twice, first with "on their way".
    */
   open(content: Content, ended: Ended): boolean {
-    localStorage.setItem(SharedKeys.shouldClose, 'no');
+    share('shouldClose', 'no');
     // The next content takes the place of the one in the window.
     LaunchWindow.current?.leave();
     const opened: ContentWindow | null = this.common.isMobile()
@@ -119,7 +119,7 @@ export class LaunchWindow implements OnDestroy {
     closing.close();
     // It counts as closed before its content has set its last values.
     await after(150);
-    localStorage.setItem(SharedKeys.shouldClose, 'no');
+    share('shouldClose', 'no');
     await this.sendResults(ended);
   }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { EncryptedStorage } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { QuizRun } from './quiz-run';
@@ -29,7 +29,7 @@ export class LastSave {
 
   keep(activityjson: string, isKnown: boolean): void {
     const { assessmentID, assignmentID } = this.run.request();
-    const { owner } = this;
+    const { owner } = this.run;
     const record: LastSaveRecord = { owner, assessmentID, assignmentID, activityjson, isKnown };
     const others = this.stored().filter((one) => !this.isOwn(one));
     try {
@@ -57,17 +57,13 @@ export class LastSave {
     );
     const used = (text?: string | null) => decipherAttempt(text)?.timeElapsed ?? -1;
     // Without a save on the server the attempt has ended meanwhile, on another device, say.
-    const isNewer = saved?.activityjson ? used(activityjson) > used(saved.activityjson) : !isKnown;
+    const isNewer = saved?.activityjson ? used(activityjson) >= used(saved.activityjson) : !isKnown;
     if (isNewer) {
       await firstValueFrom(
         this.server.setUserActivity(domainID, assessmentID, activityjson, assignmentID),
       );
     }
     this.drop();
-  }
-
-  private get owner(): string {
-    return `${this.run.domainID} ${this.storage.read(enAppSession.UserCode)}`;
   }
 
   private own(): LastSaveRecord | undefined {
@@ -78,7 +74,7 @@ export class LastSave {
   private isOwn(last: LastSaveRecord): boolean {
     const { assessmentID, assignmentID } = this.run.request();
     return (
-      last.owner === this.owner &&
+      last.owner === this.run.owner &&
       Number(last.assessmentID) === Number(assessmentID) &&
       Number(last.assignmentID ?? 0) === Number(assignmentID ?? 0)
     );

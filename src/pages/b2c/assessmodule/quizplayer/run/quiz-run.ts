@@ -88,6 +88,13 @@ export class QuizRun implements OnDestroy {
   submitStatus: '' | 'Timed Out' = '';
   /** The player is gone: whatever the server still answers changes nothing. */
   isOver = false;
+  /** Whose answers these are. */
+  readonly owner = this.signedIn();
+
+  /** Another tab may have signed the learner out, or somebody else in: this page then starts anew. */
+  get isOwnerSignedIn(): boolean {
+    return this.signedIn() === this.owner;
+  }
 
   ngOnDestroy(): void {
     this.isOver = true;
@@ -95,6 +102,10 @@ export class QuizRun implements OnDestroy {
 
   get domainID(): string {
     return this.storage.read(enAppSession.domainID) ?? '';
+  }
+
+  private signedIn(): string {
+    return `${this.domainID} ${this.storage.read(enAppSession.UserCode)}`;
   }
 
   take(quiz: Quiz): void {

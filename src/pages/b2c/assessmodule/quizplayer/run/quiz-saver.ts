@@ -67,7 +67,7 @@ export class QuizSaver implements OnDestroy {
     if (!this.isWanted()) return;
     const text = encipherAttempt(this.record());
     this.lastSave.keep(text, this.isKnown);
-    this.post(text, true).subscribe({ error: () => undefined });
+    if (this.run.isOwnerSignedIn) this.post(text, true).subscribe({ error: () => undefined });
   };
 
   /** After this nothing is saved any more: a save behind the submission would undo it. */

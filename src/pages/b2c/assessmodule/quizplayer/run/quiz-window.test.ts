@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { enAppSession } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
 import { QuizRun, type QuizStage } from './quiz-run';
@@ -8,7 +9,7 @@ import { QuizWindow } from './quiz-window';
 import { question, quiz } from './testing';
 
 function open(stage: QuizStage) {
-  signIn({ providers: quizServices });
+  const { storage } = signIn({ providers: quizServices });
   let pressBack: () => void = () => undefined;
   vi.spyOn(TestBed.inject(Device).person, 'onBackButton').mockImplementation((_, handler) => {
     pressBack = handler;
@@ -22,7 +23,7 @@ function open(stage: QuizStage) {
   TestBed.tick();
   const ends: string[] = [];
   TestBed.inject(QuizSubmission).ended.subscribe((end) => ends.push(end));
-  return { run, ends, pressBack: () => pressBack() };
+  return { run, storage, ends, pressBack: () => pressBack() };
 }
 
 const asks = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }));
@@ -50,4 +51,20 @@ test('a quiz gives way to the same one in another tab, and to no other', () => {
   hear(own);
   expect([run.stage(), run.alert()]).toEqual(['refused', 'QUIZ_ELSEWHERE']);
   expect(asks()).toBe(false);
+});
+
+test('nobody is asked to stay once another tab has ended their session', () => {
+  const { storage } = open('quiz');
+  storage.set(enAppSession.UserCode, 'somebody else');
+  expect(asks()).toBe(false);
+});
+
+test('a quiz begins also when the store of the browser is full', () => {
+  const { run } = open('instructions');
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  run.stage.set('quiz');
+  expect(() => TestBed.tick()).not.toThrow();
+  full.mockRestore();
 });

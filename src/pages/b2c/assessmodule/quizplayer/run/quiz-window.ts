@@ -2,12 +2,10 @@ import { effect, inject, Injectable, type OnDestroy } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { endsSession } from '@/core/learning/launch/leave-guard';
 import { Device } from '@/device/device';
+import { share, SharedKeys } from '@/wire/storage-keys';
 import { QuizClock } from './quiz-clock';
 import { QuizRun } from './quiz-run';
 import { QuizSubmission } from './quiz-submission';
-
-/** Tells other tabs which quiz is open here. */
-const storageKey = 'runningQuiz';
 
 /**
  * Keeps the learner in a running quiz: asks before a reload, holds a phone's back button, and lets
@@ -28,8 +26,7 @@ export class QuizWindow implements OnDestroy {
     globalThis.navigation?.addEventListener('navigate', this.noticeSignOut);
     addEventListener('storage', this.giveWay);
     effect(() => {
-      if (this.run.stage() === 'quiz')
-        localStorage.setItem(storageKey, `${this.name} ${Date.now()}`);
+      if (this.run.stage() === 'quiz') share('runningQuiz', `${this.name} ${Date.now()}`);
     });
   }
 
@@ -42,7 +39,7 @@ export class QuizWindow implements OnDestroy {
 
   private readonly ask = (event: Event): void => {
     const isAtStake = ['quiz', 'submitting'].includes(this.run.stage());
-    if (isAtStake && !this.isSigningOut) event.preventDefault();
+    if (isAtStake && !this.isSigningOut && this.run.isOwnerSignedIn) event.preventDefault();
   };
 
   private readonly noticeSignOut = ({ destination }: NavigateEvent): void => {
@@ -57,7 +54,12 @@ export class QuizWindow implements OnDestroy {
   /** The quiz goes on where it was opened last: two tabs would overwrite each other's answers. */
   private readonly giveWay = ({ key, newValue }: StorageEvent): void => {
     const { alert, stage } = this.run;
-    if (key !== storageKey || !newValue?.startsWith(`${this.name} `) || stage() !== 'quiz') return;
+    if (
+      key !== SharedKeys.runningQuiz ||
+      !newValue?.startsWith(`${this.name} `) ||
+      stage() !== 'quiz'
+    )
+      return;
     this.clock.stop();
     stage.set('refused');
     alert.set(_('QUIZ_ELSEWHERE'));
