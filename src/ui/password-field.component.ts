@@ -69,7 +69,7 @@ export class PasswordFieldComponent {
   readonly fieldId = input.required<string>();
   /** This, the placeholder and the mistake are translation keys. */
   readonly label = input.required<string>();
-  readonly placeholder = input('ENTERPASSWORDHERE');
+  readonly placeholder = input('');
   readonly mistake = input('');
   /** The organisation's words on what a password must be like. */
   readonly hint = input('');

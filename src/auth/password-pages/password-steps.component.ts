@@ -14,6 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AlertComponent } from '@/ui/alert.component';
 import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
+import { NewPasswordComponent } from '@/ui/new-password.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { isEmail } from '../door/email';
@@ -26,6 +27,7 @@ import { PasswordSteps } from './password-steps';
   imports: [
     AlertComponent,
     CodeEntryComponent,
+    NewPasswordComponent,
     NoticeComponent,
     PasswordFieldComponent,
     RouterLink,

@@ -160,20 +160,18 @@ export class Registration extends LoginTopic {
   }
 
   /** `activated`: an account that came from the sign-in form, where its first code was asked. */
-  async setpassword(activated = false): Promise<void> {
+  async setpassword(password: string, activated: boolean): Promise<void> {
     const { state } = this;
     const form = state.modelRegister;
     if (activated) {
       form.UserCode = form.EmailID = state.model.email;
       state.isLoginAfterSignup = 'Yes';
     }
-    // Signing in leaves such blanks out too.
-    form.OldPassword = form.OldPassword.trim();
-    form.NewPassword = form.NewPassword.trim();
+    form.NewPassword = password;
     state.loading = true;
     const outcome = await this.passwords.change(
       { userCode: form.UserCode, email: form.EmailID, activated },
-      form.NewPassword,
+      password,
     );
     await this.passwordAnswered(outcome, activated);
     state.loading = false;

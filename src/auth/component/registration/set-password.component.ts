@@ -2,6 +2,7 @@ import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
+  computed,
   ElementRef,
   inject,
   Injector,
@@ -10,34 +11,20 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { LoginState } from '../login/login-state';
-import { PasswordFieldComponent } from '@/ui/password-field.component';
+import { type NewPassword, NewPasswordComponent } from '@/ui/new-password.component';
 import { passwordMistakes } from '../../password/password-rules';
 import { Registration } from './registration';
 
 /** Where the owner of a new account chooses the password that it keeps. */
 @Component({
   selector: 'app-set-password',
-  imports: [PasswordFieldComponent, TranslatePipe],
+  imports: [NewPasswordComponent, TranslatePipe],
   template: `
     <form class="stack" novalidate (submit)="submit($event)">
       <h1>{{ (pin ? 'CHOOSEMPIN' : 'CHOOSEPASSWORD') | translate }}</h1>
       <!-- Password managers store the new password under this name. -->
       <input hidden autocomplete="username" [value]="user" />
-      <app-password-field
-        fieldId="newPassword"
-        [label]="pin ? 'NEWMPIN' : 'NEWPASSWORD'"
-        [hint]="state.Message"
-        [digits]="pin"
-        [mistake]="submitted() ? mistakes().first : ''"
-        [(value)]="state.modelRegister.OldPassword"
-      />
-      <app-password-field
-        fieldId="repeatedPassword"
-        [label]="pin ? 'REPEATMPIN' : 'REPEATPASSWORD'"
-        [digits]="pin"
-        [mistake]="submitted() ? mistakes().second : ''"
-        [(value)]="state.modelRegister.NewPassword"
-      />
+      <app-new-password [entries]="entries" [pin]="pin" [hint]="state.Message" />
       <button class="btn main" [attr.aria-disabled]="state.loading">
         {{ 'SAVEPASSWORD' | translate }}
       </button>
@@ -50,8 +37,17 @@ export class SetPasswordComponent {
   private readonly registration = inject(Registration);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
-  protected readonly submitted = signal(false);
   protected readonly pin = this.state.IsMPIN === 'Yes';
+  protected readonly entries: NewPassword = {
+    first: signal(''),
+    second: signal(''),
+    tried: signal(false),
+    // Signing in leaves blanks around a password out too.
+    mistakes: computed(() => {
+      const { first, second } = this.entries;
+      return passwordMistakes(first().trim(), second().trim(), this.state.passpatt, this.pin);
+    }),
+  };
   /** An account that waited for its first code came from the sign-in form. */
   private readonly activated = !this.state.loadSignUpPage;
   protected readonly user = this.activated
@@ -64,18 +60,12 @@ export class SetPasswordComponent {
     );
   }
 
-  protected mistakes() {
-    const { OldPassword, NewPassword } = this.state.modelRegister;
-    const { passpatt } = this.state;
-    return passwordMistakes(OldPassword.trim(), NewPassword.trim(), passpatt, this.pin);
-  }
-
   protected submit(event: Event): void {
     event.preventDefault();
     if (this.state.loading) return;
-    this.submitted.set(true);
-    const { first, second } = this.mistakes();
+    this.entries.tried.set(true);
+    const { first, second } = this.entries.mistakes();
     if (first || second) focusFirstMistake(this.host.nativeElement, this.injector);
-    else void this.registration.setpassword(this.activated);
+    else void this.registration.setpassword(this.entries.first().trim(), this.activated);
   }
 }

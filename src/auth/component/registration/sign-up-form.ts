@@ -20,8 +20,6 @@ export class SignUpForm {
   Gender = 'Male';
   coupancode = '';
   PlainOTP = '';
-  /** The new password, typed twice. */
-  OldPassword = '';
   NewPassword = '';
   /** Country, city and whatever else the organisation keeps lists of, by the list's name. */
   masters: Partial<Record<string, MasterEntry>> = {};

@@ -12,6 +12,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
+import { NewPasswordComponent } from '@/ui/new-password.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import type { PanelState } from './panel-state';
 
@@ -21,7 +22,7 @@ import type { PanelState } from './panel-state';
  */
 @Component({
   selector: 'app-mpin-steps',
-  imports: [CodeEntryComponent, PasswordFieldComponent, TranslatePipe],
+  imports: [CodeEntryComponent, NewPasswordComponent, PasswordFieldComponent, TranslatePipe],
   template: `
     @let state = this.state();
     @switch (state.step()) {
@@ -41,7 +42,6 @@ import type { PanelState } from './panel-state';
             fieldId="MPIN"
             autocomplete="current-password"
             label="MPIN"
-            placeholder=""
             [digits]="true"
             [longest]="4"
             [mistake]="state.tried() ? state.pinMistake() : ''"
@@ -67,24 +67,7 @@ import type { PanelState } from './panel-state';
           </div>
           <!-- Password managers store the new M-PIN under this name. -->
           <input hidden autocomplete="username" [value]="state.name()" />
-          <app-password-field
-            fieldId="newMPIN"
-            label="NEWMPIN"
-            placeholder=""
-            [digits]="true"
-            [longest]="4"
-            [mistake]="state.tried() ? state.newPinMistakes().first : ''"
-            [(value)]="state.first"
-          />
-          <app-password-field
-            fieldId="repeatedMPIN"
-            label="REPEATMPIN"
-            placeholder=""
-            [digits]="true"
-            [longest]="4"
-            [mistake]="state.tried() ? state.newPinMistakes().second : ''"
-            [(value)]="state.second"
-          />
+          <app-new-password [entries]="state" [pin]="true" [longest]="4" />
           <button class="btn main" [attr.aria-disabled]="state.busy()">
             {{ 'SAVEANDSIGNIN' | translate }}
           </button>
@@ -151,7 +134,7 @@ export class MpinStepsComponent {
     event.preventDefault();
     const state = this.state();
     state.tried.set(true);
-    const { first, second } = state.newPinMistakes();
+    const { first, second } = state.mistakes();
     if (!first && !second) await state.setPin();
     this.showMistake();
   }

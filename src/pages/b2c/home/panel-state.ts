@@ -73,7 +73,7 @@ export abstract class PanelState {
   readonly tried = signal(false);
   readonly pinMistake = computed(() => (fourDigits.test(this.pin()) ? '' : _('MPINRULE')));
   readonly couponMistake: Signal<string> = signal('');
-  readonly newPinMistakes = computed(() =>
+  readonly mistakes = computed(() =>
     passwordMistakes(this.first(), this.second(), fourDigits, true),
   );
 

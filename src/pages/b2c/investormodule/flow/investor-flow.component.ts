@@ -21,6 +21,7 @@ import { AlertComponent } from '@/ui/alert.component';
 import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
+import { NewPasswordComponent } from '@/ui/new-password.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import type { ChosenPath } from '../joining/joining';
 import { inDialog, onPage } from './flow-settings';
@@ -34,6 +35,7 @@ import { InvestorFlow } from './investor-flow';
     CodeEntryComponent,
     ControlDirective,
     FieldComponent,
+    NewPasswordComponent,
     NgTemplateOutlet,
     PasswordFieldComponent,
     TranslatePipe,
@@ -107,7 +109,7 @@ export class InvestorFlowComponent implements OnInit {
       await this.flow.updatempin();
     } else if (form === 'mpin') {
       if (!this.flow.pinMistake()) await this.flow.loginInvestor();
-    } else if (Object.values(this.flow.signUpMistakes()).every((mistake) => !mistake)) {
+    } else if (Object.values(this.flow.mistakes()).every((mistake) => !mistake)) {
       await this.flow.signup();
     }
     if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);

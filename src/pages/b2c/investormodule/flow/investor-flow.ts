@@ -95,7 +95,7 @@ export class InvestorFlow {
   readonly isCouponRefused = signal(false);
 
   readonly pinMistake = computed(() => (fourDigits.test(this.pin()) ? '' : _('MPINRULE')));
-  readonly signUpMistakes = computed(() => {
+  readonly mistakes = computed(() => {
     const { inputPattern } = this._base._commonService;
     const [name, mobile] = [this.fullName().trim(), this.mobileNumber().trim()];
     const { choosesPin } = this.settings();

@@ -12,7 +12,6 @@ import type { FormEntries } from './form-entries';
     <app-password-field
       fieldId="newMPIN"
       label="MPIN"
-      placeholder=""
       [digits]="true"
       [longest]="4"
       [mistake]="form().mistakes().Password ?? ''"
@@ -22,7 +21,6 @@ import type { FormEntries } from './form-entries';
     <app-password-field
       fieldId="repeatedMPIN"
       label="RETYPEMPIN"
-      placeholder=""
       [digits]="true"
       [longest]="4"
       [mistake]="form().mistakes().repeated ?? ''"

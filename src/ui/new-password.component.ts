@@ -1,0 +1,58 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  input,
+  type Signal,
+  type WritableSignal,
+} from '@angular/core';
+import { PasswordFieldComponent } from './password-field.component';
+
+/** What a page keeps of a new password. */
+export interface NewPassword {
+  first: WritableSignal<string>;
+  second: WritableSignal<string>;
+  mistakes: Signal<{ first: string; second: string }>;
+  /** Mistakes show once somebody has tried to go on. */
+  tried: WritableSignal<boolean>;
+}
+
+/** A new password or M-PIN, typed twice. */
+@Component({
+  selector: 'app-new-password',
+  imports: [PasswordFieldComponent],
+  template: `
+    @let entries = this.entries();
+    <app-password-field
+      [fieldId]="fieldId()"
+      [label]="pin() ? 'NEWMPIN' : 'NEWPASSWORD'"
+      [hint]="hint()"
+      [digits]="pin()"
+      [longest]="longest()"
+      [mistake]="entries.tried() ? entries.mistakes().first : ''"
+      [(value)]="entries.first"
+    />
+    <app-password-field
+      [fieldId]="fieldId() + '-again'"
+      [label]="pin() ? 'REPEATMPIN' : 'REPEATPASSWORD'"
+      [digits]="pin()"
+      [longest]="longest()"
+      [mistake]="entries.tried() ? entries.mistakes().second : ''"
+      [(value)]="entries.second"
+    />
+  `,
+  styles: `
+    /* They stand among the other fields of the form. */
+    :host {
+      display: contents;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NewPasswordComponent {
+  readonly entries = input.required<NewPassword>();
+  readonly fieldId = input('newPassword');
+  readonly pin = input(false);
+  readonly longest = input<number | null>(null);
+  /** The organisation's words on what a password must be like. */
+  readonly hint = input('');
+}
