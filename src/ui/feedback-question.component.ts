@@ -42,6 +42,8 @@ let count = 0;
 export class FeedbackQuestionComponent {
   readonly question = input.required<FeedbackQuestion>();
   readonly options = input<RatingOption[]>([]);
+  /** What stands around the icons asks already, so that only screen readers need the question. */
+  readonly isAsked = input(false);
   /** The chosen option's value; checked boxes are joined by commas. */
   readonly rating = model('');
   readonly textValue = model('');

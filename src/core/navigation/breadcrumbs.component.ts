@@ -106,10 +106,8 @@ export class BreadcrumbsComponent {
     const at = this.setting();
     this.title.set(first.title);
     this.service.rootmodule = rootAddress(first.rootmodule, at);
-    if (first.isRoot) {
-      this.iconclass.set(first.iconclass);
-      this.service.breadcrumbs = [];
-    }
+    if (first.iconclass) this.iconclass.set(first.iconclass);
+    if (first.isRoot) this.service.breadcrumbs = [];
     const fromOtherModule = localStorage.getItem('islaunchfromextmodule') === 'true';
     this.service.visible.set(!hasNoTrail(at) && !fromOtherModule);
     void this.modules

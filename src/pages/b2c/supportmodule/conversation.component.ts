@@ -25,7 +25,7 @@ import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { SupportLog } from './support-log';
 import { SupportService, type TicketConversationRow } from './support-service';
-import { getDocIcon, shownIn } from './ticket-rules';
+import { getDocIcon, shownIn, statusText } from './ticket-rules';
 
 /** What differs between the pages that show a ticket's conversation. */
 interface ConversationKind {
@@ -132,6 +132,7 @@ export class ConversationComponent extends BaseComponent {
   protected readonly kind = inject(ActivatedRoute).snapshot.data['kind'] as ConversationKind;
 
   protected readonly shownIn = shownIn;
+  protected readonly statusText = statusText;
   protected readonly getDocIcon = getDocIcon;
   protected readonly nameOf = fileName;
 

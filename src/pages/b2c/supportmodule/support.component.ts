@@ -28,6 +28,7 @@ import {
   type TicketSummaryRow,
   type TicketType,
 } from './support-service';
+import { statusText } from './ticket-rules';
 
 /** Long enough to read that the request has arrived. */
 const readingTime = 1500;
@@ -97,6 +98,7 @@ export class SupportComponent extends BaseComponent {
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
 
+  protected readonly statusText = statusText;
   protected readonly ticketType = signal<TicketType>('PENDING');
   /** Each load asks for 20 tickets more. */
   private count = 0;

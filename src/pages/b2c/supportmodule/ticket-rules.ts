@@ -14,6 +14,10 @@ const kinds: [RegExp, string][] = [
 export const getDocIcon = (path: string): string =>
   kinds.find(([ending]) => ending.test(path))?.[1] ?? '';
 
+/** A translation key for the status that the server writes as one word, else the server's own text. */
+export const statusText = (status: string): string =>
+  status === 'InProgress' ? 'INPROGRESS' : status;
+
 /** A message as the conversation shows it. */
 export interface Message {
   row: TicketConversationRow;

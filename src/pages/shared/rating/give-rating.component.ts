@@ -19,6 +19,7 @@ import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
     <app-feedback-question
       [question]="question"
       [options]="choices()"
+      [isAsked]="isAsked()"
       [rating]="choice()"
       (ratingChange)="choose($event)"
       (pointerdown)="byPointer = true"
@@ -45,6 +46,7 @@ export class GiveRatingComponent {
 
   /** From the lowest up. */
   readonly options = input.required<readonly GivenOption[]>();
+  readonly isAsked = input(false);
   readonly busy = input(false);
   /** An option's id. */
   readonly given = output<string>();

@@ -1,4 +1,4 @@
-import { DecimalPipe } from '@angular/common';
+import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -31,10 +31,10 @@ import { GiveRatingComponent } from './give-rating.component';
  */
 @Component({
   selector: 'app-new-rating-component',
-  imports: [DecimalPipe, GiveRatingComponent, RatingIconComponent, TranslatePipe],
+  imports: [DecimalPipe, GiveRatingComponent, NgTemplateOutlet, RatingIconComponent, TranslatePipe],
   templateUrl: './new-rating.component.html',
   styleUrl: './new-rating.component.css',
-  host: { class: 'card' },
+  host: { class: 'card', '[class.brief]': 'brief()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewRatingComponent {
@@ -54,6 +54,8 @@ export class NewRatingComponent {
   readonly notYet = input('');
   /** Who gave what, where the page knows it; else the server is asked. */
   readonly allRatings = input<readonly RatingRow[] | null>(null);
+  /** One line of a list: who gave what unfolds. */
+  readonly brief = input(false);
   /** The server has the learner's rating. */
   readonly rated = output();
 

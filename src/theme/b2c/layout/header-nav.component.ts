@@ -38,6 +38,11 @@ const header: HeaderPlan = {
       grid-area: news;
       padding: var(--gap) var(--gap-xl);
     }
+    @media (max-width: 639px) {
+      app-tour {
+        padding: 12px var(--gap) var(--gap-s);
+      }
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
