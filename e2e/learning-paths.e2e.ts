@@ -232,6 +232,33 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect.poll(async () => (await told(domain)).includes('1: 100')).toBe(true);
   });
 
+  test('a picture that the server could not take as seen opens the next step when it is closed', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    const picture = { type: 'Single File Course', downloadURL: '/Courses/media/first-aid.png' };
+    const steps = [course(1), course(2)];
+    await domain.change({
+      data: {
+        courses: [{ ...film(1, 'One'), ...picture }, film(2, 'Two')],
+        learningPaths: [{ REF_LP_ID: 1, LearningPath_Name: 'Looking', steps }],
+      },
+    });
+    const status = 'POST v2/Elearning/Status';
+    await domain.answer(status, { status: 503, times: 1 });
+    await signIn();
+    await openPath(page, 'Looking');
+    const opened = page.waitForEvent('popup');
+    await start(page).click();
+    const window = await opened;
+    await expect.poll(() => domain.journal(status)).toHaveLength(1);
+    await window.close();
+    await expect(step(page, 'Two').getByRole('button', { name: 'Start' })).toBeVisible();
+  });
+
   test('documents open where they were left, each at its own page', async ({
     page,
     domain,

@@ -21,7 +21,7 @@ export interface CourseResults {
 /** The same as it waits in this browser. */
 export type KeptResults = CourseResults & { heard?: Heard };
 
-/** The end of a film or a recording, and whose it is. */
+/** That somebody is done with a film, a document or the like. */
 export interface Completion {
   userCode: string;
   /** What the server gets. */
@@ -31,6 +31,8 @@ export interface Completion {
     CourseID: number;
     Status: 'COMPLETED';
     AccessedTime: string;
+    /** The page of a document. */
+    LessonLocation?: string;
   };
 }
 
@@ -95,9 +97,20 @@ export function keepResults(results: KeptResults, continued: KeptResults[] = [])
   store([...others, results]);
 }
 
-/** Keeps the end of a film until the server has it. */
-export const keepCompletion = (completion: Completion): void =>
-  store([...waitingRecords(), completion]);
+/** Keeps that content is done until the server has it. Of the same content the latest word counts. */
+export function keepCompletion(completion: Completion): void {
+  const nameOf = ({ userCode, ended }: Completion) =>
+    [userCode, ended.DomainID, ended.CourseID, ended.AssignmentID].join();
+  const others = waitingRecords().filter(
+    (one) => !isCompletion(one) || nameOf(one) !== nameOf(completion),
+  );
+  try {
+    store([...others, completion]);
+  } catch (error) {
+    // A full store must not stop the way to the server.
+    console.warn(error);
+  }
+}
 
 /** Whether this very record still waits: another window may have sent or renewed it. */
 export const isWaiting = (record: Waiting): boolean =>

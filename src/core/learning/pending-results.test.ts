@@ -125,6 +125,22 @@ describe('course results left behind', () => {
     expect([sent[1], left()]).toEqual([JSON.stringify(ended), '']);
   });
 
+  it('include a document that the learner has opened, with the page where they were last', async () => {
+    const { results, sent, left } = pending('', ['Success']);
+    const done = { AssignmentID: 0, CourseID: 103, AccessedTime: '00:03:00' };
+    const read = (page: string, isTold: boolean) =>
+      results.complete({ ...done, LessonLocation: page }, async () => isTold);
+    await read('1', false);
+    await read('2', false);
+    await results.deliver();
+    expect(sent.map((text) => JSON.parse(text) as object)).toEqual([
+      { ...done, LessonLocation: '2', DomainID: 1, Status: 'COMPLETED' },
+    ]);
+    await read('3', false);
+    await read('4', true);
+    expect(left()).toBe('');
+  });
+
   it("of several visits go one after the other; somebody else's stay", async () => {
     const visits = [record(), record({ userCode: 'ann' }), record({ communicationid: 13 })];
     const { results, sent, left } = pending(`[${visits.join()}]`, [true]);

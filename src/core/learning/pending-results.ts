@@ -7,11 +7,13 @@ import { beginVisitPath, launchHeaders, visitRecord } from '@/wire/launch-reques
 import { openVisits } from '@/wire/open-visits';
 import {
   carriesResult,
+  type Completion,
   type Courier,
   type CourseResults,
   dropResults,
   isCompletion,
   isUsable,
+  keepCompletion,
   type KeptResults,
   sendWaiting,
   type Undelivered,
@@ -45,6 +47,31 @@ export class PendingResults {
     completion: (ended) => answerOf(this.api.post(completionPath, ended)),
     standing: ({ courseID }, assignment) => this.standing(assignment, courseID),
   };
+
+  /**
+   * Keeps that the learner is done with content that has no player to say so, until `tell` has told the
+   * server.
+   */
+  async complete(
+    done: Pick<
+      Completion['ended'],
+      'AssignmentID' | 'CourseID' | 'AccessedTime' | 'LessonLocation'
+    >,
+    tell: () => Promise<boolean>,
+  ): Promise<boolean> {
+    const completion: Completion = {
+      userCode: this.storage.read(enAppSession.UserCode) ?? '',
+      ended: {
+        ...done,
+        DomainID: Number(this.storage.read(enAppSession.domainID)),
+        Status: 'COMPLETED',
+      },
+    };
+    keepCompletion(completion);
+    const isTold = await tell();
+    if (isTold) dropResults(completion);
+    return isTold;
+  }
 
   /** Sends all that waits once, and gives what the server did not take. */
   async send(): Promise<Undelivered[]> {

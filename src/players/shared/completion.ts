@@ -15,12 +15,8 @@ export function completion(launch: LaunchData, AccessedTime: string): Completion
       AccessedTime,
     },
   };
-  try {
-    // The window may close before the server can take it: the app then sends it.
-    keepCompletion(made);
-  } catch (error) {
-    console.warn(error);
-  }
+  // The window may close before the server can take it: the app then sends it.
+  keepCompletion(made);
   return made;
 }
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
 import { plannedTime } from '../master/launch/step-content';
-import { type ResumePoint, start, StepProgress } from '../master/launch/step-progress';
+import { type ResumePoint, silence, start, StepProgress } from '../master/launch/step-progress';
 import type { StepDetails } from '../rules/path-records';
 import { PathStatus } from './path-status';
 
@@ -25,7 +25,7 @@ export class OlderProgress extends StepProgress {
       TotalAccessTime: plannedTime(step),
     };
     try {
-      await firstValueFrom(this.elearn.setStatus(body));
+      await firstValueFrom(this.elearn.setStatus(body).pipe(timeout(silence)));
     } catch (error) {
       this.report(error, 'setCompletion');
       return false;

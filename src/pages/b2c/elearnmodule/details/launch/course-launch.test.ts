@@ -122,6 +122,19 @@ it('a course that the browser does not open is not marked, and the learner is to
   expect(asked('courses/Status')).toEqual([]);
 });
 
+it('a document that the server could not take as read waits in the browser, and the page says so', async () => {
+  const { launch, state } = setUp(
+    { type: 'Single File Course', downloadURL: 'https://a/b.png' },
+    { 'courses/Status': new Error('503') },
+  );
+  await launch.launchCourse();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(JSON.parse(localStorage.getItem('UserKeyValues')!)).toMatchObject({
+    ended: { CourseID: 5, Status: 'COMPLETED', AccessedTime: '01:30:00' },
+  });
+  expect(state.results()).toBe('unsent');
+});
+
 it('a course of the future stays closed', async () => {
   const { launch } = setUp({ courseStartDate: '01/01/2999' });
   const alert = vi.fn();

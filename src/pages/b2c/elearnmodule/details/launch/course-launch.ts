@@ -8,6 +8,7 @@ import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-d
 import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
+import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { courseType, isInteractive } from '@/wire/launch-data';
@@ -27,6 +28,7 @@ export class CourseLaunch implements OnDestroy {
   private readonly lists = inject(CourseLists);
   private readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
+  private readonly results = inject(PendingResults);
   private readonly state = inject(CourseDetailsState);
   private readonly steps = inject(PathSteps);
   private readonly translate = inject(TranslateService);
@@ -145,14 +147,16 @@ export class CourseLaunch implements OnDestroy {
   /** The course counts as begun, or done, once it has been open for a moment. */
   private async mark(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
     const isDone = status === 'Completed';
+    // A phone keeps it with the course until the server has it.
+    const store = isDone ? await this.lists.store(course.id) : undefined;
+    const tell = () => this.setStatus(course, status).then(() => true);
     try {
-      await this.setStatus(course, status);
+      await (isDone && !store ? this.results.complete(doneWith(course), tell) : tell());
     } catch (error) {
       const method = isDone ? 'setCompletion' : 'setIncompleteStatus';
       this._base._globalErrorHandler.logError(error, 'Elearn', 'launchmedia', method);
-      const store = isDone && (await this.lists.store(course.id));
-      // A phone keeps it until the server has it.
-      if (!store) return;
+      if (!isDone) return;
+      if (!store) return this.state.results.set('unsent');
       await store.setDone(course.id, this.state.p_LastAccessedDate).catch(console.warn);
     }
     if (isDone) await this.loader.getCourseDetails();
@@ -162,3 +166,9 @@ export class CourseLaunch implements OnDestroy {
     this._base._modalService.error(this.translate.instant(key));
   }
 }
+
+const doneWith = (course: CourseRecord) => ({
+  AssignmentID: 0,
+  CourseID: Number(course.id),
+  AccessedTime: plannedTime(course),
+});

@@ -6,6 +6,7 @@ import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-d
 import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
+import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
 import { courseType, isInteractive } from '@/wire/launch-data';
@@ -26,12 +27,13 @@ export class StepLaunch {
   private readonly elearn = inject(ElearnSharedDataService);
   protected readonly loading = inject(PathLoading);
   private readonly progress = inject(StepProgress);
+  private readonly results = inject(PendingResults);
   protected readonly state = inject(MasterState);
   private readonly switches = inject(Switches);
   private readonly values = inject(PendingValues);
   protected readonly window = inject(LaunchWindow);
   /** What is told of a step as it opens must not overtake what is told as it closes. */
-  private marking = Promise.resolve();
+  private marking = Promise.resolve(true);
 
   /**
    * Call it within the click: browsers let only that open a window. `ready` is the step once the learner
@@ -96,8 +98,12 @@ export class StepLaunch {
   ): Promise<void> {
     this.state.problem.set(null);
     this.state.busyStep.set(stepKey(step));
-    await this.marking;
-    if (await this.progress.save(step, status, String(page))) await this.loading.readListOf(step);
+    const isMarked = await this.marking;
+    const isSaved =
+      status === 'Completed' || !isMarked
+        ? await this.complete(step, String(page))
+        : await this.progress.save(step, status, String(page));
+    if (isSaved) await this.loading.readListOf(step);
     else this.tell('RESULTS_UNSENT', () => this.savePage(step, page, status));
     this.state.busyStep.set('');
   }
@@ -166,11 +172,21 @@ export class StepLaunch {
     this.marking = this.mark(step, point);
   }
 
-  /** Done once it has been open for a moment, where no player tells more. */
-  private async mark(step: StepDetails, { LessonLocation }: ResumePoint): Promise<void> {
-    if (!isDoneAtLaunch(step)) return;
+  /** Done once it has been open for a moment, where no player tells more. False when the server lacks that. */
+  private async mark(step: StepDetails, { LessonLocation }: ResumePoint): Promise<boolean> {
+    if (!isDoneAtLaunch(step)) return true;
     await moment(1000);
-    await this.progress.save(step, 'Completed', LessonLocation);
+    return this.complete(step, LessonLocation);
+  }
+
+  private complete(step: StepDetails, LessonLocation: string): Promise<boolean> {
+    const done = {
+      AssignmentID: Number(step.AssignmentID),
+      CourseID: Number(step.ModuleID),
+      AccessedTime: plannedTime(step),
+      LessonLocation,
+    };
+    return this.results.complete(done, () => this.progress.save(step, 'Completed', LessonLocation));
   }
 
   protected async ended(step: StepDetails, results: Delivery): Promise<void> {

@@ -14,6 +14,8 @@ export interface ResumePoint {
 
 /** A learner who has clicked wants to see something. */
 const patience = 5000;
+/** A server that says nothing for so long has not taken it. */
+export const silence = 20_000;
 
 export const start: ResumePoint = { AccessedTime: '00:00:00', LessonLocation: '1' };
 
@@ -52,7 +54,7 @@ export class StepProgress {
   ): Promise<boolean> {
     const body = this.body(step, { AccessedTime, LessonLocation });
     try {
-      await firstValueFrom(this.elearn.setStatusV2({ ...body, Status }));
+      await firstValueFrom(this.elearn.setStatusV2({ ...body, Status }).pipe(timeout(silence)));
       return true;
     } catch (error) {
       this.report(error, 'setCompletion');
