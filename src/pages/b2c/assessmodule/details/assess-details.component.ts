@@ -56,7 +56,7 @@ import { ExpiryCommentComponent } from './expiry-comment.component';
   ],
   providers: [PathSteps],
   templateUrl: './assess-details.component.html',
-  styleUrl: './assess-details.component.css',
+  styleUrls: ['../../../shared/lists/details.css', './assess-details.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessDetailsComponent extends BaseComponent {

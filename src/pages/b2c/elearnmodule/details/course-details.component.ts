@@ -63,7 +63,7 @@ import { ratingPopover } from './ratings';
     PathSteps,
   ],
   templateUrl: './course-details.component.html',
-  styleUrl: './course-details.component.css',
+  styleUrls: ['../../../shared/lists/details.css', './course-details.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CourseDetailsComponent extends BaseComponent {
