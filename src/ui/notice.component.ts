@@ -24,12 +24,13 @@ const usual: Record<NoticeKind, NoticeTexts> = {
 /**
  * Stands in the place of what a page would show, and offers what helps:
  * `<app-notice kind="empty" heading="NO_COURSES" text="NO_COURSES_TEXT"><a>Find one</a></app-notice>`
+ * For data that isn't there yet, or did not come: `<app-notice [of]="data" />`
  */
 @Component({
   selector: 'app-notice',
   imports: [TranslatePipe],
   template: `
-    @if (kind() === 'waiting') {
+    @if (shown() === 'waiting') {
       <div class="places" role="status" [attr.aria-label]="texts().heading | translate">
         @for (place of places(); track place) {
           <div class="card"></div>
@@ -41,15 +42,15 @@ const usual: Record<NoticeKind, NoticeTexts> = {
     } @else {
       <div
         class="card none"
-        [class.norecord]="kind() !== 'failed'"
-        [attr.role]="kind() === 'failed' ? 'alert' : null"
+        [class.norecord]="shown() !== 'failed'"
+        [attr.role]="shown() === 'failed' ? 'alert' : null"
       >
         <h2>{{ texts().heading | translate }}</h2>
         @if (texts().text; as text) {
           <p class="quiet">{{ text | translate }}</p>
         }
         @if (texts().action; as action) {
-          <button type="button" class="btn" (click)="act.emit()">{{ action | translate }}</button>
+          <button type="button" class="btn" (click)="press()">{{ action | translate }}</button>
         }
         <ng-content />
       </div>
@@ -81,7 +82,9 @@ const usual: Record<NoticeKind, NoticeTexts> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NoticeComponent {
-  readonly kind = input.required<NoticeKind>();
+  readonly kind = input<NoticeKind>();
+  /** What a page waits for, in place of a kind. "Try again" asks for it once more. */
+  readonly of = input<{ failed(): boolean; again(): unknown }>();
   /** These three are translation keys or finished texts; each kind has its usual ones. */
   readonly heading = input<string>();
   readonly text = input<string>();
@@ -96,9 +99,17 @@ export class NoticeComponent {
     location.reload();
   }
 
+  protected press(): void {
+    this.act.emit();
+    this.of()?.again();
+  }
+
   protected readonly places = computed(() => Array.from({ length: this.expected() }, (_, i) => i));
+  protected readonly shown = computed(
+    () => this.kind() ?? (this.of()?.failed() ? 'failed' : 'waiting'),
+  );
   protected readonly texts = computed((): NoticeTexts => {
-    const { heading, text, action } = usual[this.kind()];
+    const { heading, text, action } = usual[this.shown()];
     return {
       heading: this.heading() ?? heading,
       text: this.text() ?? text,

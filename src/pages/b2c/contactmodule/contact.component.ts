@@ -44,7 +44,7 @@ import { contactDetails } from './contact-details';
           <app-notice kind="empty" heading="NO_CONTACT" text="NO_CONTACT_TEXT" />
         }
       } @else {
-        <app-notice [kind]="contact.failed() ? 'failed' : 'waiting'" (act)="contact.again()" />
+        <app-notice [of]="contact" />
       }
     </section>
   `,

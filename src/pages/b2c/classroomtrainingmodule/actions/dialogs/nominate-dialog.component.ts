@@ -41,11 +41,7 @@ import { candidatesOf } from './people';
           }
         </ul>
       } @else {
-        <app-notice
-          [kind]="people.failed() ? 'failed' : 'waiting'"
-          [expected]="1"
-          (act)="people.again()"
-        />
+        <app-notice [of]="people" [expected]="1" />
       }
       <span dialogAction class="count small" role="status">
         {{ 'CHOSEN_COUNT' | translate: { count: checkedUsersID().size } }}

@@ -42,11 +42,7 @@ import { statusKeys } from '../../training';
           <app-notice kind="empty" />
         }
       } @else {
-        <app-notice
-          [kind]="people.failed() ? 'failed' : 'waiting'"
-          [expected]="1"
-          (act)="people.again()"
-        />
+        <app-notice [of]="people" [expected]="1" />
       }
     </app-dialog>
   `,

@@ -50,11 +50,7 @@ import { isWaitingForManager } from './people';
           }
         </ul>
       } @else {
-        <app-notice
-          [kind]="people.failed() ? 'failed' : 'waiting'"
-          [expected]="1"
-          (act)="people.again()"
-        />
+        <app-notice [of]="people" [expected]="1" />
       }
       <span dialogAction class="count small" role="status">
         {{ 'ANSWERED_COUNT' | translate: { count: answers().size, all: waiting().length } }}

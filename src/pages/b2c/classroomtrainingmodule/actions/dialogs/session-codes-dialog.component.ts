@@ -50,11 +50,7 @@ import { drawQrCode, sessionQrContent } from './session-code';
           }
         </div>
       } @else {
-        <app-notice
-          [kind]="list.failed() ? 'failed' : 'waiting'"
-          [expected]="1"
-          (act)="list.again()"
-        />
+        <app-notice [of]="list" [expected]="1" />
       }
       @if (!isMobile && sessions().length > 0) {
         <button dialogAction type="button" class="btn" (click)="print()">
