@@ -19,7 +19,7 @@ import { DownloadQueue } from '@/offline/downloads/download-queue';
 import { folderOf } from '@/offline/downloads/download-rows';
 import { LocalStore } from '@/offline/store/local-store';
 import type { DownloadManagerEntry } from '@/offline/store/records';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { fileIcon, FileSize, ModuleType, totalSize } from './download-view';
@@ -29,7 +29,7 @@ const page = PageKeys.PG_QJT_SHARED_MANAGEDOWNLOAD_MANAGEDOWNLOAD;
 /** What takes the phone's space, and how to have it back. */
 @Component({
   selector: 'app-Header-notification',
-  imports: [IconComponent, ModuleIconComponent, NoticeComponent, TranslatePipe],
+  imports: [IconButtonComponent, ModuleIconComponent, NoticeComponent, TranslatePipe],
   templateUrl: './managedownload.component.html',
   styleUrl: './managedownload.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

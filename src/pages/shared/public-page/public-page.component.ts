@@ -7,7 +7,7 @@ import { withOwnHeader } from '@/core/navigation/own-header';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { InvestorFooterComponent } from '@/pages/b2c/consumerservices/investor-footer.module';
 import { InvestorHeaderComponent } from '@/pages/b2c/investormodule/investor-header.module';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { AboutClientComponent } from './about-client.component';
@@ -19,7 +19,7 @@ import { type PublicPage, type PublicView, viewOf, wayBack } from './public-page
   selector: 'app-public-page',
   imports: [
     AboutClientComponent,
-    IconComponent,
+    IconButtonComponent,
     InvestorFooterComponent,
     InvestorHeaderComponent,
     MarkupComponent,

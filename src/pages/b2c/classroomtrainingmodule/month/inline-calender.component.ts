@@ -5,14 +5,14 @@ import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { Latest } from '@/core/latest';
 import { UserModules } from '@/core/session/user-modules';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { InlineCalenderService } from './inline-calender-service';
 import { dots, filterDate, monthGrid } from './month-grid';
 
 /** A month with a dot for each class that the learner has answered. */
 @Component({
   selector: 'app-inline-calender',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconButtonComponent, TranslatePipe],
   providers: [InlineCalenderService],
   templateUrl: './inline-calender.component.html',
   styleUrl: './inline-calender.component.css',

@@ -12,6 +12,7 @@ import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
@@ -31,6 +32,7 @@ import { TrainingViewsComponent } from './training-views.component';
   imports: [
     ChoiceComponent,
     CourseRowComponent,
+    IconButtonComponent,
     IconComponent,
     NoticeComponent,
     ServerDatePipe,

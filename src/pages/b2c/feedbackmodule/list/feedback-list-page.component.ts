@@ -5,7 +5,7 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { FeedbackLog } from '../feedback-log';
 import { ListExit } from './list-exit';
@@ -15,18 +15,15 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
 /** The pending feedback as a page. It asks the server, since rows handed over may be answered by now. */
 @Component({
   selector: 'app-feedbacklist-page',
-  imports: [IconComponent, NoticeComponent, PendingFeedbackComponent, TranslatePipe],
+  imports: [IconButtonComponent, NoticeComponent, PendingFeedbackComponent, TranslatePipe],
   template: `
     <header>
       <h1>{{ 'FEEDBACK_OWED' | translate }}</h1>
       <button
-        type="button"
-        class="icon"
+        appIcon="close"
         [attr.aria-label]="'CLOSE' | translate"
         (click)="exit.hideFeedbackList()"
-      >
-        <app-icon name="close" />
-      </button>
+      ></button>
     </header>
     @if (data.value(); as pending) {
       @if (pending.feedback.length || pending.ratings.length) {

@@ -16,6 +16,7 @@ import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { Events } from '@/core/events';
 import { withOwnHeader } from '@/core/navigation/own-header';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { comeToJoining, joiningComesNext } from '../joining/joining-place';
 import { SearchFieldComponent } from '../search/search-field.component';
@@ -30,6 +31,7 @@ import { CategoryLinksComponent } from './category-links.component';
   selector: 'app-investor-header',
   imports: [
     CategoryLinksComponent,
+    IconButtonComponent,
     IconComponent,
     OwnerComponent,
     RouterLink,

@@ -7,7 +7,7 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
 
 const searchPage = '/b2cinvestor/searchlp';
@@ -15,7 +15,7 @@ const searchPage = '/b2cinvestor/searchlp';
 /** Finds learning paths, from any public page. What is typed goes along to the next one. */
 @Component({
   selector: 'app-search-field',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconButtonComponent, TranslatePipe],
   template: `
     <input
       #field
@@ -29,13 +29,10 @@ const searchPage = '/b2cinvestor/searchlp';
       (keydown.enter)="navigateToSearch()"
     />
     <button
-      type="button"
-      class="icon"
+      appIcon="search"
       [attr.aria-label]="'SEARCH' | translate"
       (click)="navigateToSearch()"
-    >
-      <app-icon name="search" />
-    </button>
+    ></button>
   `,
   styles: `
     :host {

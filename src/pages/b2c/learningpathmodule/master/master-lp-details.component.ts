@@ -21,6 +21,7 @@ import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { SharedKeys } from '@/wire/storage-keys';
@@ -56,6 +57,7 @@ export const playerParts = [
   DialogComponent,
   DocumentDialogComponent,
   ExtendedPdfViewerComponent,
+  IconButtonComponent,
   IconComponent,
   NewRatingComponent,
   NgTemplateOutlet,

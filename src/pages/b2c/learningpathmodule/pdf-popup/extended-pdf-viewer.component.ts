@@ -11,7 +11,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PanelData } from '@/notes/panel';
 import { DialogComponent } from '@/ui/dialog.component';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { PdfViewComponent } from '@/ui/pdf-view.component';
 import { ListSuggestionComponent } from './list-suggestion.component';
 import { nextZoom, type ReadDocument, readingOf } from './reading';
@@ -42,7 +42,7 @@ const views: { name: View; text: string; icon: string }[] = [
   selector: 'app-extendedpdfviewer',
   imports: [
     DialogComponent,
-    IconComponent,
+    IconButtonComponent,
     ListSuggestionComponent,
     PdfViewComponent,
     PercentPipe,

@@ -12,6 +12,7 @@ import {
 import { DialogComponent } from '@/ui/dialog.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PopoverComponent } from '@/ui/popover.component';
@@ -29,6 +30,7 @@ import { ordered } from './certificate-order';
     DialogComponent,
     DocumentDialogComponent,
     FieldComponent,
+    IconButtonComponent,
     IconComponent,
     NoticeComponent,
     PopoverComponent,
@@ -49,15 +51,12 @@ import { ordered } from './certificate-order';
       @for (one of certificateList(); track one.row) {
         <app-achievement-card [achievement]="one.achievement" (opened)="showCertificate(one.row)">
           <button
-            type="button"
-            class="icon"
+            appIcon="download"
             [attr.aria-label]="('DOWNLOAD' | translate) + ': ' + one.row.ObjectName"
             [class.blocked]="files.downloading() === one.row"
             [attr.aria-disabled]="files.downloading() !== null || null"
             (click)="files.download(one.row)"
-          >
-            <app-icon name="download" />
-          </button>
+          ></button>
           @if (share.targets().length || share.isSigningOffered) {
             <app-popover label="SHARE" buttonClass="icon" #menu>
               <app-icon popoverButton name="share" />

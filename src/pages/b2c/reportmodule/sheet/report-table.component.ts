@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import type { Column, Row } from '../report-records';
 
 const buttons = 10;
@@ -8,7 +8,7 @@ const buttons = 10;
 /** A long table, a page at a time. Too wide for the screen, it scrolls in itself, and the first column stays. */
 @Component({
   selector: 'app-report-table',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconButtonComponent, TranslatePipe],
   templateUrl: './report-table.component.html',
   styleUrl: './report-table.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -5,7 +5,7 @@ import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { Device } from '@/device/device';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { widgetData } from '../widget-data';
 import { WidgetLog } from '../widget-log';
 import { HomeService } from './home-service';
@@ -16,7 +16,7 @@ const untilLoaded = 4000;
 /** The classes of a year as a file. */
 @Component({
   selector: 'app-calendar-file',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconButtonComponent, TranslatePipe],
   providers: [HomeService],
   template: `
     @if (years().length) {
@@ -32,16 +32,13 @@ const untilLoaded = 4000;
         }
       </select>
       <button
-        type="button"
-        class="icon"
+        appIcon="download"
         [title]="'DOWNLOAD' | translate"
         [attr.aria-label]="'DOWNLOAD' | translate"
         [attr.aria-busy]="downloading()"
         [class.blocked]="downloading()"
         (click)="downloadTrainingCalender()"
-      >
-        <app-icon name="download" />
-      </button>
+      ></button>
     }
   `,
   styles: `

@@ -5,7 +5,7 @@ import { defer, map, type Observable } from 'rxjs';
 import { enAppSession, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { CarouselComponent } from '@/ui/carousel.component';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { PieComponent } from '@/ui/pie.component';
 import { widgetData } from '../widget-data';
 import { WidgetLog } from '../widget-log';
@@ -19,7 +19,7 @@ import { PerformanceGraphService, type PerformanceGraphRecord } from './performa
   imports: [
     CarouselComponent,
     DecimalPipe,
-    IconComponent,
+    IconButtonComponent,
     PieComponent,
     TranslatePipe,
     WidgetComponent,

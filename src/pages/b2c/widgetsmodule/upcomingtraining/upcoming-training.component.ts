@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { ServerDatePipe } from '@/core/language/server-date';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { widgetClass, type WidgetData } from '../widget-data';
 import { WidgetLog } from '../widget-log';
@@ -13,7 +14,7 @@ import { UpcomingTrainingService } from './upcoming-training-service';
 /** The learner's next classes, from the list that the page has asked for. */
 @Component({
   selector: 'app-widgets-upcomingtraining-component',
-  imports: [IconComponent, ServerDatePipe, TranslatePipe, WidgetComponent],
+  imports: [IconButtonComponent, IconComponent, ServerDatePipe, TranslatePipe, WidgetComponent],
   templateUrl: './upcoming-training.component.html',
   styleUrl: './upcoming-training.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@/core/learning/courses/course-record';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import type { QuizOption, QuizQuestion } from '../quiz';
 import { QuizSteps } from '../run/quiz-steps';
@@ -29,7 +29,7 @@ import { QuizMediaComponent } from './media.component';
     CdkDrag,
     CdkDropList,
     CdkDropListGroup,
-    IconComponent,
+    IconButtonComponent,
     MarkupComponent,
     QuizMediaComponent,
     TranslatePipe,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/c
 import { TranslatePipe } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
 import { DialogComponent } from '@/ui/dialog.component';
-import { IconComponent } from '@/ui/icon.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import type { Id } from '../../training-records';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
@@ -12,7 +12,7 @@ import { AttendanceMarks } from './attendance-marks';
 /** The trainer marks who is there, session by session; days that are over only show it. */
 @Component({
   selector: 'app-training-attendance',
-  imports: [DialogComponent, IconComponent, NoticeComponent, ServerDatePipe, TranslatePipe],
+  imports: [DialogComponent, IconButtonComponent, NoticeComponent, ServerDatePipe, TranslatePipe],
   templateUrl: './attendance-dialog.component.html',
   styleUrls: ['./people.css', './attendance-dialog.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

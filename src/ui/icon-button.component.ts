@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IconComponent } from './icon.component';
+import type { IconName } from './icons';
+
+/**
+ * A round button with nothing but an icon in it, so that it needs a name:
+ * `<button appIcon="back" [attr.aria-label]="'PREVIOUS' | translate" (click)="turn(-1)"></button>`
+ */
+@Component({
+  selector: 'button[appIcon]',
+  imports: [IconComponent],
+  template: `<app-icon [name]="appIcon()" />`,
+  host: { type: 'button', class: 'icon' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class IconButtonComponent {
+  readonly appIcon = input.required<IconName>();
+}
