@@ -324,6 +324,16 @@ it("the server's old score does not keep it from hearing of a late maximum", asy
   expect(sent('score.raw')).toEqual(['8', 80]);
 });
 
+it('a visit tells no score but its own: another window may have brought a better one', async () => {
+  const { set, sent, get, answered } = launch({ start: { raw: '40' } });
+  set('lesson_status', 'failed');
+  await answered();
+  set('score.raw', 60);
+  await answered();
+  expect(sent('score.raw')).toEqual([undefined, '60']);
+  expect(get('score.raw')).toBe('60');
+});
+
 describe('an upload', () => {
   const refusedMail = /APIAdapter sent <b>false<\/b> response after 5 attempts/;
 

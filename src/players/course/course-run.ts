@@ -4,6 +4,8 @@ import { courseStatus, type VisitStart } from '../shared/visit';
 
 export type Value = string | number;
 
+const scoreElement = 'cmi.core.score.raw';
+
 /** Completed or passed, in any spelling. */
 export const checkIfValueCompletedOrPassed = (status: Value | null | undefined): boolean =>
   /^[cp][a-z0-9.,$;]+$/i.test(String(status ?? ''));
@@ -40,6 +42,8 @@ export class CourseRun {
   /** As the visit began. */
   oldCourseStatus = '';
   oldScore: Value = '';
+  /** A score has come since the visit began. */
+  private hasNewScore = false;
 
   constructor(private readonly launch: LaunchData) {
     this.set('cmi.student_data.extra_parameters', `student_e_mail=${launch.userEmail}`);
@@ -51,6 +55,7 @@ export class CourseRun {
 
   set(element: string, value: Value): void {
     this.cmi_data.set(element, value);
+    if (element === scoreElement) this.hasNewScore = true;
   }
 
   begin(start: VisitStart): void {
@@ -67,6 +72,7 @@ export class CourseRun {
     this.set('cmi.core.credit', start.credit ?? '');
     this.lesson_status = this.oldCourseStatus = status;
     this.lesson_score = this.oldScore = start.raw ?? '';
+    this.hasNewScore = false;
     this.chooseMode();
     this.isInitialized = true;
   }
@@ -96,9 +102,13 @@ export class CourseRun {
     }
   }
 
-  /** What the server gets. */
+  /**
+   * What the server gets. The score that the visit began with is not among it: the learner may have reached
+   * another one meanwhile, in another window or on another device.
+   */
   results(): CourseResults {
     const { launch } = this;
+    const isOwn = ([element]: [string, Value]) => element !== scoreElement || this.hasNewScore;
     return {
       domainid: launch.domain_id,
       userCode: launch.userCode,
@@ -108,7 +118,7 @@ export class CourseRun {
       score: this.oldScore,
       assessmentAttempts: this.assessmentAttempts,
       oldCourseStatus: this.oldCourseStatus,
-      obj: Object.fromEntries(this.cmi_data),
+      obj: Object.fromEntries([...this.cmi_data].filter(isOwn)),
       interactionid: '',
     };
   }
