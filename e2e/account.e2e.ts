@@ -114,8 +114,7 @@ test('a new number counts once its code is right, and a new address ends the ses
   const mobile = page.getByLabel('Mobile number', { exact: true });
   const dialog = page.getByRole('dialog');
   const typeCode = async (code?: string) => {
-    const codes = await domain.data<{ code: string }[]>('oneTimePasswords');
-    await dialog.getByLabel('Code').fill(code ?? codes.at(-1)!.code);
+    await dialog.getByLabel('Code').fill(code ?? (await domain.lastCode()));
     await dialog.getByRole('button', { name: 'Continue' }).click();
   };
   const verify = async (number: string) => {

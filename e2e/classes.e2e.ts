@@ -290,9 +290,7 @@ test.describe('the codes of a class', () => {
       device,
       domain,
       signIn,
-      expectProblem,
     }) => {
-      expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
       await signIn('sam');
       await page.goto('/b2b/qrcodescanner');
       await expect(page.getByRole('button', { name: 'Scan the code' })).toBeVisible();

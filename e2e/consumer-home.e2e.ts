@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { type Domain, expect, test } from './fixture';
+import { expect, test } from './fixture';
 import { countReceived } from './received';
 
 const nora = 'nora@mail.example';
@@ -142,9 +142,6 @@ test.describe('an investor without a mobile number', () => {
   ];
   const dialog = (page: Page) => page.getByRole('dialog', { name: 'Add your mobile number' });
 
-  const lastCode = async (domain: Domain) =>
-    (await domain.data<{ code: string }[]>('oneTimePasswords')).at(-1)!.code;
-
   test.beforeEach(({ domain }) => domain.change({ users, data: { runs: [] } }));
 
   test('can put it off', async ({ page }) => {
@@ -171,7 +168,7 @@ test.describe('an investor without a mobile number', () => {
     await code.fill('12');
     await code.press('Enter');
     await expect(dialog(page).getByRole('alert')).toContainText('six digits');
-    await code.fill(await lastCode(domain));
+    await code.fill(await domain.lastCode());
     await code.press('Enter');
     await expect(page.getByRole('alert')).toContainText('Your mobile number is confirmed');
     await expect(dialog(page)).toBeHidden();

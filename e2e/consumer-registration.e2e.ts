@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { type Domain, expect, test } from './fixture';
+import { expect, test } from './fixture';
 
 const noSetUp = { setUp: { time: 0, begun: {} } };
 
@@ -13,8 +13,6 @@ const uninvited = distributorPage('ARN-undefined', 'ref-undefined', '0', 'E-unde
 
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const lastCode = async (domain: Domain) =>
-  (await domain.data<{ code: string }[]>('oneTimePasswords')).at(-1)!.code;
 
 /** Types one entry after the other, and goes from field to field by the Tab key alone. */
 async function type(page: Page, ...entries: string[]) {
@@ -50,7 +48,7 @@ test('an investor registers by keyboard, proves the address and is in', async ({
   await page.keyboard.type('000');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('alert')).toContainText("This code isn't right");
-  await field(page, 'Code').fill(await lastCode(domain));
+  await field(page, 'Code').fill(await domain.lastCode());
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/b2c\/index/);
   const [sent] = await domain.journal('POST v1/B2CUser/Registration');
@@ -84,7 +82,7 @@ test('whoever mistyped the address goes back, and the account that waits stays a
   await expect(field(page, 'M-PIN')).toBeEnabled();
   await press(page, 'Continue');
   await expect(page.getByText("We've sent a code to zoe@mail.example")).toBeVisible();
-  await field(page, 'Code').fill(await lastCode(domain));
+  await field(page, 'Code').fill(await domain.lastCode());
   await press(page, 'Continue');
   await expect(page).toHaveURL(/\/b2c\/index/);
   expect(await domain.journal('POST v1/B2CUser/Registration')).toHaveLength(3);
@@ -117,7 +115,7 @@ test('an invited distributor finds the form filled in, and only adds an M-PIN', 
   await field(page, 'M-PIN again').fill('8642');
   await page.keyboard.press('Enter');
   await expect(page.getByText(/We've sent a code to ida@greenstreet.example and/)).toBeVisible();
-  await page.keyboard.type(await lastCode(domain));
+  await page.keyboard.type(await domain.lastCode());
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/b2c\/index/);
   await expect
@@ -209,7 +207,7 @@ test.describe("at the client firm's", () => {
     await field(page, 'Full name').fill('Ngozi N. Okoro');
     await press(page, 'Continue');
     await expect(page.getByText("You've begun to register before")).toBeVisible();
-    await field(page, 'Code').fill(await lastCode(domain));
+    await field(page, 'Code').fill(await domain.lastCode());
     await press(page, 'Continue');
     await expect(page).toHaveURL(/\/b2c\/index/);
   });

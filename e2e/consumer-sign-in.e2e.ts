@@ -33,7 +33,6 @@ async function enterCode(page: Page, code: string) {
 
 const mailedCodes = (domain: Domain) =>
   domain.data<{ code: string; sent: number }[]>('oneTimePasswords');
-const lastCode = async (domain: Domain) => (await mailedCodes(domain)).at(-1)!.code;
 
 test('an investor gets to the page that was asked for, and is known the next time', async ({
   page,
@@ -75,11 +74,11 @@ test('a newcomer sets an M-PIN on the way in, once the mailed code is right', as
   await expect(page.getByRole('alert')).toContainText("This code isn't right");
   const [mailed] = await mailedCodes(domain);
   await domain.change({ data: { oneTimePasswords: [{ ...mailed, sent: 0 }] } });
-  await enterCode(page, await lastCode(domain));
+  await enterCode(page, await domain.lastCode());
   await expect(page.getByRole('alert')).toContainText('This code has expired');
   await press(page, 'Send a new code');
   await expect(page.getByLabel('Code', { exact: true })).toHaveValue('');
-  await enterCode(page, await lastCode(domain));
+  await enterCode(page, await domain.lastCode());
   await page.getByLabel('New M-PIN', { exact: true }).fill('8642');
   await press(page, 'Save and sign in');
   await expect(page.getByLabel('New M-PIN again')).toBeFocused();
@@ -96,7 +95,7 @@ test('whoever goes back while a code is checked sets nobody an M-PIN', async ({ 
   await expect(page.getByText("We've sent a code to leo@mail.example")).toBeVisible();
   await domain.answer('POST v1/B2CUser/ValidateOTP', { late: 1500 });
   const checked = page.waitForResponse(/ValidateOTP/);
-  await enterCode(page, await lastCode(domain));
+  await enterCode(page, await domain.lastCode());
   await press(page, 'Back');
   await nameInvestor(page, 'nora@mail.example');
   await checked;
@@ -140,7 +139,7 @@ test('a new distributor has a code already; an unknown one comes to the registra
   await press(page, /^Distributor/);
   await nameDistributor(page, '47', '120048');
   await expect(page.getByText(/We've sent a code to tom@broker.example and/)).toBeVisible();
-  await enterCode(page, await lastCode(domain));
+  await enterCode(page, await domain.lastCode());
   await page.getByLabel('New M-PIN', { exact: true }).fill('8642');
   await page.getByLabel('New M-PIN again').fill('8642');
   await press(page, 'Save and sign in');
@@ -170,7 +169,7 @@ test('a registration that was never finished goes on with a new code, and a welc
   await press(page, /^Distributor/);
   await nameDistributor(page, '0047', '120047');
   await expect(page.getByText("We've sent a code to")).toBeVisible();
-  await enterCode(page, await lastCode(domain));
+  await enterCode(page, await domain.lastCode());
   await expect(page.getByText('Vidal and Partners')).toBeVisible();
   await enterPin(page, '1357');
   await expect(page).toHaveURL(/\/b2c\/index/);

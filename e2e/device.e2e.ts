@@ -1,10 +1,7 @@
-import crypto from 'crypto-js';
 import { expect, test } from './fixture';
-import { storedFiles } from './phone-files';
+import { readable, storedFiles } from './phone-files';
 
 const eventLog = 'data/LocalDB/localLogData.json';
-/** As in the build's settings. */
-const passphrase = 'Test-Pass#2027';
 
 test.describe('on a phone', () => {
   test.use({
@@ -19,12 +16,9 @@ test.describe('on a phone', () => {
     domain,
     device,
     signIn,
-    expectProblem,
   }) => {
-    expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
     await signIn();
-    await device.connect('none');
-    await page.getByRole('button', { name: 'OK' }).click();
+    await device.loseNetwork();
     await page
       .locator('#HeaderDiv')
       .getByRole('button', { name: /notification/i })
@@ -41,11 +35,7 @@ test.describe('on a phone', () => {
     const once = Buffer.from(text, 'base64').toString();
     const twice = Buffer.from(once, 'base64').toString('latin1');
     for (const form of [text, once, twice]) expect(form).not.toMatch(/LogType|notification/i);
-    const [event] = JSON.parse(crypto.AES.decrypt(once, passphrase).toString(crypto.enc.Utf8)) as {
-      UserCode: string;
-      Message: string;
-      IsSyn: string;
-    }[];
+    const [event] = readable<{ UserCode: string; Message: string; IsSyn: string }[]>(text);
     expect(event).toMatchObject({ UserCode: 'sam', IsSyn: '0' });
 
     await expect.poll(() => device.asked()).toContain('start push push-app');

@@ -57,9 +57,7 @@ test.describe('the downloads on a phone', () => {
     domain,
     device,
     signIn,
-    expectProblem,
   }) => {
-    expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
     await signIn();
     const own = { Ref_UserId: learner.id, Ref_Domain_ID: domain.id };
     const folder = (id: number) => `downloadedpackeged/package-${id}`;
@@ -105,8 +103,7 @@ test.describe('the downloads on a phone', () => {
     await expect(page.getByText('2.00 Mb on this phone')).toBeVisible();
     expect(await violations(page, 'main')).toEqual([]);
 
-    await device.connect('none');
-    await page.getByRole('button', { name: 'OK' }).click();
+    await device.loseNetwork();
     const remove = page.getByRole('button', { name: 'Delete Course 5' });
     page.once('dialog', (dialog) => void dialog.dismiss());
     await remove.click();

@@ -145,6 +145,11 @@ export class Domain {
     return (await control<StoredDomain>('GET', `/${this.id}`)).data[name] as T;
   }
 
+  /** The one-time code that the server sent last. */
+  async lastCode(): Promise<string> {
+    return (await this.data<{ code: string }[]>('oneTimePasswords')).at(-1)!.code;
+  }
+
   /** Answers "GET v1/..." (or a file's path) as given; with `late` alone the answer stays the server's. */
   async answer(call: string, answer: Omit<PreparedAnswer, 'method' | 'path'>): Promise<void> {
     const [path = '', method] = call.split(' ').reverse();
@@ -179,10 +184,12 @@ export class Domain {
 export class Phone {
   private readonly page: Page;
   private readonly settings: PhoneSettings;
+  private readonly expected: RegExp[];
 
-  constructor(page: Page, settings: PhoneSettings) {
+  constructor(page: Page, settings: PhoneSettings, expected: RegExp[]) {
     this.page = page;
     this.settings = settings;
+    this.expected = expected;
   }
 
   /** Changes what the phone is like, also after the page is loaded again. */
@@ -194,9 +201,16 @@ export class Phone {
 
   /** Loses the network ("none") or finds one. The app's own files still load: they lie on the phone. */
   async connect(connection: NonNullable<PhoneSettings['connection']>): Promise<void> {
+    if (connection === 'none') this.expected.push(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
     await this.set({ connection });
     await this.page.context().setOffline(connection === 'none');
     await this.ask((phone, value) => phone.connect(value), connection);
+  }
+
+  /** Loses the network, and closes the notice that says so. */
+  async loseNetwork(): Promise<void> {
+    await this.connect('none');
+    await this.page.getByRole('button', { name: 'OK', exact: true }).click();
   }
 
   pressBack = () => this.ask((phone) => phone.pressBack(), null);
@@ -312,7 +326,7 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     expect(unexpected, 'problems that the journey did not expect').toEqual([]);
   },
 
-  device: async ({ page, phone }, use) => use(new Phone(page, phone ?? {})),
+  device: async ({ page, phone, expected }, use) => use(new Phone(page, phone ?? {}, expected)),
 
   signIn: async ({ page, domain }, use) =>
     use(async (userCode) => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { type Domain, expect, learner, test } from './fixture';
+import { expect, learner, test } from './fixture';
+import { leaveResults } from './launch';
 
 const modules = [
   { Name: 'ELEARN', title: 'Courses', path: '/elearn', iconClass: 'elearn', type: 'User' },
@@ -169,21 +170,6 @@ test('an announcement stays until it is closed', async ({ page, signIn }) => {
 });
 
 test.describe('results that a course left behind', () => {
-  const results = (userCode: string, domain: Domain) =>
-    JSON.stringify({
-      domainid: String(domain.id),
-      userCode,
-      courseID: '55',
-      communicationid: 12,
-      userCourseDetailsID: 120,
-      score: '',
-      assessmentAttempts: 0,
-      oldCourseStatus: 'incomplete',
-      obj: { 'cmi.core.lesson_status': 'completed' },
-      interactionid: '',
-    });
-  const store = (page: Page, text: string) =>
-    page.evaluate((value) => localStorage.setItem('UserKeyValues', value), text);
   const stored = (page: Page) => page.evaluate(() => localStorage.getItem('UserKeyValues'));
   const save = 'POST v2/Elearning/ScormKeyValues';
   const mail = 'POST Admin/Logging/sendException';
@@ -191,7 +177,7 @@ test.describe('results that a course left behind', () => {
   test('reach the server at the next page', async ({ page, domain, signIn }) => {
     await domain.answer(save, { body: true });
     await signIn();
-    await store(page, results(learner.UserCode, domain));
+    await leaveResults(page, domain, learner.UserCode);
     await page.getByRole('button', { name: 'Forum' }).click();
     await expect.poll(() => stored(page)).toBe('');
     const [sent] = await domain.journal(save);
@@ -201,13 +187,13 @@ test.describe('results that a course left behind', () => {
   test('wait for their owner, through a sign-out too', async ({ page, domain, signIn }) => {
     await domain.answer(save, { body: true });
     await signIn();
-    await store(page, results('somebody', domain));
+    const left = await leaveResults(page, domain, 'somebody');
     await page.getByRole('button', { name: 'Forum' }).click();
     await expect(page).toHaveURL(/\/b2b\/forum$/);
     await account(page).click();
     await page.getByRole('button', { name: 'Sign out' }).click();
     await expect(page).toHaveURL(/\/login/);
-    expect(await stored(page)).toBe(results('somebody', domain));
+    expect(await stored(page)).toBe(left);
     expect(await domain.journal(save)).toHaveLength(0);
   });
 
@@ -215,7 +201,7 @@ test.describe('results that a course left behind', () => {
     expectProblem(/status of 503/);
     await domain.answer(save, { status: 503, body: '' });
     await signIn();
-    await store(page, results(learner.UserCode, domain));
+    await leaveResults(page, domain, learner.UserCode);
     await page.getByRole('button', { name: 'Forum' }).click();
     await expect.poll(() => domain.journal(mail)).toHaveLength(1);
     expect(await domain.journal(save)).toHaveLength(11);

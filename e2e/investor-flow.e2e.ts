@@ -21,9 +21,8 @@ const mailedCodes = async (domain: Domain) =>
 /** Types the code that was mailed last, once `count` have been. */
 async function enterCode(place: Locator, domain: Domain, count: number) {
   await expect.poll(async () => (await mailedCodes(domain)).length).toBe(count);
-  const { code } = (await mailedCodes(domain)).at(-1)!;
   await expect(place.getByText("We've sent a code to")).toBeVisible();
-  await place.getByLabel('Code', { exact: true }).fill(code);
+  await place.getByLabel('Code', { exact: true }).fill(await domain.lastCode());
   await place.getByLabel('Code', { exact: true }).press('Enter');
 }
 

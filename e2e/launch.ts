@@ -69,3 +69,21 @@ export async function closeWindow(page: Page, window: Page): Promise<void> {
   await page.evaluate(() => globalThis.open('', 'Course')?.close());
   await closed;
 }
+
+/** Leaves results in the browser, as a course does whose window closed before the server had them. */
+export async function leaveResults(page: Page, domain: Domain, userCode: string): Promise<string> {
+  const text = JSON.stringify({
+    domainid: String(domain.id),
+    userCode,
+    courseID: '55',
+    communicationid: 12,
+    userCourseDetailsID: 120,
+    score: '',
+    assessmentAttempts: 0,
+    oldCourseStatus: 'incomplete',
+    obj: { 'cmi.core.lesson_status': 'completed' },
+    interactionid: '',
+  });
+  await page.evaluate((value) => localStorage.setItem('UserKeyValues', value), text);
+  return text;
+}

@@ -1,7 +1,7 @@
 // Learning paths on a phone that loses its network: what was taken along opens, and nothing is lost.
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { expect, learner, test, type Phone } from './fixture';
+import { expect, learner, test } from './fixture';
 import { localData } from './phone-files';
 
 const colleague = { ...learner, id: 2, UserCode: 'kim', FirstName: 'Kim' };
@@ -79,26 +79,19 @@ async function takeAlong(page: Page, name: string) {
   await expect(one.getByText('On this phone')).toBeVisible();
 }
 
-const lose = async (page: Page, device: Phone) => {
-  await device.connect('none');
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
-};
-
 test('steps taken in a tunnel reach the server, and complete the path', async ({
   page,
   domain,
   device,
   signIn,
-  expectProblem,
 }) => {
-  expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
   await signIn();
   await openPath(page);
   await takeAlong(page, 'Sit well');
   await takeAlong(page, 'Way out');
   // The order holds offline, too.
   await expect(page.getByRole('button', { name: /^Play offline/ })).toHaveCount(1);
-  await lose(page, device);
+  await device.loseNetwork();
 
   await openPath(page);
   expect(await violations(page, 'main')).toEqual([]);
@@ -133,9 +126,7 @@ test('the phone follows an editor who takes a step out, moves one and adds one',
   domain,
   device,
   signIn,
-  expectProblem,
 }) => {
-  expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
   await signIn();
   await openPath(page);
   await takeAlong(page, 'Way out');
@@ -147,7 +138,7 @@ test('the phone follows an editor who takes a step out, moves one and adds one',
   await domain.change({ data: { learningPaths: [path([step(7), step(8)])] } });
   await openPath(page);
   await expect(page.getByRole('heading', { level: 3 })).toHaveText(['Way out', 'Odd mails']);
-  await lose(page, device);
+  await device.loseNetwork();
   await page.getByRole('button', { name: 'Play offline: Way out' }).click();
   await expect(page.getByText('50 % done')).toBeVisible();
   await expect(page.getByText('Your latest results are safe on this phone')).toBeVisible();
@@ -160,9 +151,7 @@ test('two learners share a phone, each with their own progress', async ({
   domain,
   device,
   signIn,
-  expectProblem,
 }) => {
-  expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
   const other = { REF_LP_ID: 10, LearningPath_Name: 'On the way', steps: [step(5)] };
   await domain.change({ data: { learningPaths: [path([step(7), step(8)]), other] } });
   await signIn();
@@ -177,7 +166,7 @@ test('two learners share a phone, each with their own progress', async ({
   await openPath(page);
   await expect(page.getByText('0 % done', { exact: true })).toBeVisible();
   await takeAlong(page, 'Way out');
-  await lose(page, device);
+  await device.loseNetwork();
   await page.goto('/b2b/learningpath');
   await page.getByRole('link', { name: 'On the way', exact: true }).click();
   await expect(page.getByText("You haven't opened this learning path on this phone")).toBeVisible();

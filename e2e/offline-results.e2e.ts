@@ -1,28 +1,6 @@
 // What a phone has kept for the server, from the app's start to the server's own records.
-import type { Page } from '@playwright/test';
-import crypto from 'crypto-js';
 import { expect, learner, test, type Domain } from './fixture';
-
-const { AES, enc } = crypto;
-/** As in the build's settings. */
-const passphrase = 'Test-Pass#2027';
-
-/** Writes the local files as the app does. */
-async function keep(page: Page, files: Record<string, unknown>) {
-  const stored = Object.entries(files).map(([name, value]) => [
-    `data/LocalDB/${name}`,
-    enc.Base64.stringify(enc.Utf8.parse(AES.encrypt(JSON.stringify(value), passphrase).toString())),
-  ]);
-  await page.evaluate(async (entries) => {
-    const files = await new Promise<IDBObjectStore>((resolve) => {
-      const request = indexedDB.open('device-files');
-      request.onsuccess = () =>
-        resolve(request.result.transaction('files', 'readwrite').objectStore('files'));
-    });
-    for (const [path, text] of entries) files.put(new TextEncoder().encode(text), path);
-    await new Promise((resolve) => files.transaction.addEventListener('complete', resolve));
-  }, stored);
-}
+import { keepLocalData } from './phone-files';
 
 const stamp = '03/07/2027 09:05';
 const colleague = { ...learner, id: 2, UserCode: 'kim' };
@@ -100,21 +78,21 @@ test('all that waits on a phone reaches the server at the next start, and counts
   await signIn();
   const own = { Ref_UserId: learner.id, Ref_Domain_ID: domain.id, IsSyn: '0' };
   const runs = [learner, colleague].map(({ id }) => runOf(domain, id));
-  await keep(page, {
-    'scormTable.json': runs.map(({ tracking }) => tracking),
-    'UserCourseStatusDetails.json': runs.map(({ status }) => status),
-    'UserCourseStatusDetailsHistory.json': runs.map(({ status }) => ({
+  await keepLocalData(page, {
+    scormTable: runs.map(({ tracking }) => tracking),
+    UserCourseStatusDetails: runs.map(({ status }) => status),
+    UserCourseStatusDetailsHistory: runs.map(({ status }) => ({
       ...status,
       Ref_UserCSDetails_ID: 1,
     })),
-    'courseList.json': {
+    courseList: {
       topics: [],
       courses: [
         { ...own, id: 6, topicId: 1, courseStatus: 'Completed', TotalAccessTime: '00:02:00' },
         { ...own, id: 5, topicId: 1, IsSyn: '1', LearningPathIDs: '9,', updatedPersentage: true },
       ],
     },
-    'LPWithCourseDetails.json': [
+    LPWithCourseDetails: [
       {
         ...own,
         Ref_LearningPath_ID: 9,
@@ -132,7 +110,7 @@ test('all that waits on a phone reaches the server at the next start, and counts
         ],
       },
     ],
-    'OffileStoreLearningpathIDStatus.json': [
+    OffileStoreLearningpathIDStatus: [
       {
         DomainID: domain.id,
         AssignmentID: 1009,
@@ -142,7 +120,7 @@ test('all that waits on a phone reaches the server at the next start, and counts
         Ref_UserId: learner.id,
       },
     ],
-    'PointsTableList.json': [
+    PointsTableList: [
       {
         Ref_User_ID: learner.id,
         Ref_Module_ID: 3,

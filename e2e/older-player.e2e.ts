@@ -87,15 +87,12 @@ test.describe('the older player on a phone', () => {
     domain,
     device,
     signIn,
-    expectProblem,
   }) => {
-    expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
     await signIn();
     await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('9'))}`);
     await page.getByRole('button', { name: 'Download: Sit well' }).click();
     await expect(page.getByText('On this phone')).toBeVisible();
-    await device.connect('none');
-    await page.getByRole('button', { name: 'OK', exact: true }).click();
+    await device.loseNetwork();
     await page.getByRole('button', { name: 'Play offline: Sit well' }).click();
     const content = page.frameLocator('#offlinecourseHolder');
     for (const name of ['Start', 'Next', 'Finish']) {

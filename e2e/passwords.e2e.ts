@@ -28,8 +28,7 @@ async function signIn(page: Page, user: string, password: string) {
 async function typeCode(page: Page, domain: Domain) {
   await expect(page.getByText(texts.OTP_TO_EMAIL)).toBeVisible();
   await expect(codeField(page)).toBeFocused();
-  const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
-  await codeField(page).fill(sent.at(-1)!.code);
+  await codeField(page).fill(await domain.lastCode());
   await codeField(page).press('Enter');
 }
 

@@ -28,6 +28,7 @@ const content = (page: Page) => page.frameLocator('#offlinecourseHolder');
 const waiting = (page: Page) => page.getByText('Your latest results are safe on this phone');
 
 async function takeAlong(page: Page) {
+  await openCourse(page);
   await page.getByRole('button', { name: 'Download' }).click();
   await expect(playButton(page)).toBeVisible();
 }
@@ -62,6 +63,15 @@ async function leave(page: Page, device: Phone) {
   await expect(standing(page, 'Completed')).toBeVisible();
 }
 
+/** Does a course whose result the server doesn't take: it waits on the phone. */
+async function leaveWaitingResult(page: Page, domain: Domain, device: Phone) {
+  await takeAlong(page);
+  await domain.answer(sending, { status: 500 });
+  await play(page);
+  await leave(page, device);
+  await expect(waiting(page)).toBeVisible();
+}
+
 test.beforeEach(({ expectProblem }) => {
   expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse|status of 500/);
 });
@@ -73,10 +83,8 @@ test('a course is taken along and done in a tunnel, and the server learns all of
   signIn,
 }) => {
   await signIn('maya');
-  await openCourse(page);
   await takeAlong(page);
-  await device.connect('none');
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await device.loseNetwork();
 
   await restart(page, device, 'none', domain.url);
   await expect(page.getByText('1 on this phone')).toBeVisible();
@@ -112,7 +120,6 @@ test.describe('a result reaches the server once', () => {
   for (const [when, answer] of faults) {
     test(when, async ({ page, domain, device, signIn }) => {
       await signIn('maya');
-      await openCourse(page);
       await takeAlong(page);
       if (answer) await domain.answer(sending, answer);
       await play(page);
@@ -140,12 +147,7 @@ test('two learners share a phone, and neither loses anything to the other', asyn
   device,
 }) => {
   await signIn('maya');
-  await openCourse(page);
-  await takeAlong(page);
-  await domain.answer(sending, { status: 500 });
-  await play(page);
-  await leave(page, device);
-  await expect(waiting(page)).toBeVisible();
+  await leaveWaitingResult(page, domain, device);
   await signOut(page);
   await signIn('henrik');
   await openCourse(page);
@@ -169,12 +171,7 @@ test("a course follows its editor's changes, and keeps what the learner has done
   device,
 }) => {
   await signIn('maya');
-  await openCourse(page);
-  await takeAlong(page);
-  await domain.answer(sending, { status: 500 });
-  await play(page);
-  await leave(page, device);
-  await expect(waiting(page)).toBeVisible();
+  await leaveWaitingResult(page, domain, device);
 
   const changes: Record<number, object> = {
     104: { topicId: 11, changed: '2099-01-01' },
@@ -202,12 +199,7 @@ test('clearing the phone asks before it loses a result', async ({
   device,
 }) => {
   await signIn('maya');
-  await openCourse(page);
-  await takeAlong(page);
-  await domain.answer(sending, { status: 500 });
-  await play(page);
-  await leave(page, device);
-  await expect(waiting(page)).toBeVisible();
+  await leaveWaitingResult(page, domain, device);
 
   await page.goto('/b2b/user/profile');
   const dialog = page.getByRole('dialog', { name: 'Clear offline data' });

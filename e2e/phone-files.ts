@@ -40,13 +40,16 @@ export const storeFiles = (page: Page, files: Record<string, string | null>) =>
 
 const pathOf = (name: string) => `data/LocalDB/${name}.json`;
 
-/** What a file of the local database holds. */
-export async function localData<T>(page: Page, name: string): Promise<T> {
-  const text = (await storedFiles(page))[pathOf(name)] ?? '';
+/** What the text of such a file says. */
+export function readable<T>(text: string): T {
   const once = Buffer.from(text, 'base64').toString();
   const plain = crypto.AES.decrypt(once, settings.storagePassphrase).toString(crypto.enc.Utf8);
   return JSON.parse(plain) as T;
 }
+
+/** What a file of the local database holds. */
+export const localData = async <T>(page: Page, name: string): Promise<T> =>
+  readable((await storedFiles(page))[pathOf(name)] ?? '');
 
 export const keepLocalData = (page: Page, data: Record<string, unknown>) =>
   storeFiles(

@@ -34,8 +34,7 @@ const send = (page: Page) => page.getByRole('button', { name: texts.SIGNUPNOW })
 
 async function typeCode(page: Page, domain: Domain) {
   await expect(field(page, texts.CODE)).toBeFocused();
-  const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
-  await field(page, texts.CODE).fill(sent.at(-1)!.code);
+  await field(page, texts.CODE).fill(await domain.lastCode());
   await field(page, texts.CODE).press('Enter');
 }
 
@@ -257,10 +256,9 @@ test.describe('an organisation with a form of its own fields', () => {
     await expect(page.getByRole('alert')).toContainText('l*e@new.example.com');
 
     await expect(input('Password')).toBeDisabled();
-    const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
     await input('EmailOTP').fill('000000');
     await expect(page.getByRole('alert')).toContainText(texts.OTPENTEREDISINVALID);
-    await input('EmailOTP').fill(sent.at(-1)!.code);
+    await input('EmailOTP').fill(await domain.lastCode());
     await expect(input('Password')).toBeFocused();
     const people = await domain.data<Record<string, string>[]>('users');
     expect(people).toHaveLength(2);

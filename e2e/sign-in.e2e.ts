@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { violations } from './accessibility';
-import { type Domain, expect, learner, test } from './fixture';
+import { expect, learner, test } from './fixture';
 
 const other = {
   ...learner,
@@ -27,11 +27,6 @@ const stored = (page: Page, key: 'UserPassWord' | 'hasLoggedIn') =>
     (name) => localStorage.getItem(name),
     { UserPassWord: '22', hasLoggedIn: '30' }[key],
   );
-
-async function lastCode(domain: Domain) {
-  const sent = await domain.data<{ code: string }[]>('oneTimePasswords');
-  return sent.at(-1)!.code;
-}
 
 const secondFactor = {
   users: [learner, other],
@@ -105,7 +100,7 @@ test.describe('an organisation with a second factor', () => {
     await page.goto('/');
     await type(page, learner.UserCode, learner.password);
     await expect(codeField(page)).toBeFocused();
-    const theirs = await lastCode(domain);
+    const theirs = await domain.lastCode();
     await expect(page.getByText(texts.CODEENTRYHINT)).toBeVisible();
     await domain.answer('POST v1/B2BUser/RequestOTP', { body: 'no mail today', times: 1 });
     await page.getByRole('button', { name: texts.RESENDCODE }).click();
@@ -118,7 +113,7 @@ test.describe('an organisation with a second factor', () => {
     await codeField(page).press('Enter');
     await expect(page.getByText(texts.OTPENTEREDISINVALID)).toBeVisible();
 
-    await codeField(page).fill(await lastCode(domain));
+    await codeField(page).fill(await domain.lastCode());
     await codeField(page).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const asked = await domain.journal('GET v1/DomainSettings/Module');
@@ -135,7 +130,7 @@ test.describe('an organisation that signs in by code', () => {
     await userField(page).fill(other.UserCode);
     await userField(page).press('Enter');
     await expect(codeField(page)).toBeVisible();
-    await codeField(page).fill(await lastCode(domain));
+    await codeField(page).fill(await domain.lastCode());
     await codeField(page).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const [asked] = await domain.journal('GET v1/DomainSettings/Module');

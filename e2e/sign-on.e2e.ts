@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { violations } from './accessibility';
 import { type Domain, expect, learner, test } from './fixture';
+import { leaveResults } from './launch';
 
 const minute = 60_000;
 const other = {
@@ -55,22 +56,7 @@ test.describe('from the company portal', () => {
     await domain.change({ switches });
     await domain.answer('POST v2/Elearning/ScormKeyValues', { body: true });
     await page.goto('/portal');
-    const result = {
-      domainid: String(domain.id),
-      userCode: learner.UserCode,
-      courseID: '55',
-      communicationid: 12,
-      userCourseDetailsID: 120,
-      score: '',
-      assessmentAttempts: 0,
-      oldCourseStatus: 'incomplete',
-      obj: { 'cmi.core.lesson_status': 'completed' },
-      interactionid: '',
-    };
-    await page.evaluate(
-      (text) => localStorage.setItem('UserKeyValues', text),
-      JSON.stringify(result),
-    );
+    await leaveResults(page, domain, learner.UserCode);
     await page.getByRole('link', { name: 'unique id' }).click();
     await expect(page).toHaveURL(/\/b2b\/elearn/, { timeout: 30_000 });
     await expect.poll(() => domain.journal('POST v2/Elearning/ScormKeyValues')).toHaveLength(1);
