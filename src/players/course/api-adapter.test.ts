@@ -324,14 +324,25 @@ it("the server's old score does not keep it from hearing of a late maximum", asy
   expect(sent('score.raw')).toEqual(['8', 80]);
 });
 
-it('a visit tells no score but its own: another window may have brought a better one', async () => {
-  const { set, sent, get, answered } = launch({ start: { raw: '40' } });
+it('a visit tells only the score and the place that it has changed: another window may be further', async () => {
+  const { api, set, bodies, answered } = launch({
+    start: { raw: '40', lesson_location: '3', suspend_data: 'p3' },
+  });
+  const told = () => {
+    const { obj } = bodies().at(-1)!;
+    const elements = ['cmi.core.score.raw', 'cmi.core.lesson_location', 'cmi.suspend_data'];
+    return elements.map((element) => obj?.[element]);
+  };
+  set('lesson_location', '3');
   set('lesson_status', 'failed');
   await answered();
+  expect(told()).toEqual([undefined, undefined, undefined]);
+  // Back where it began, the visit still has the last word.
+  for (const place of ['4', '3']) set('lesson_location', place);
   set('score.raw', 60);
   await answered();
-  expect(sent('score.raw')).toEqual([undefined, '60']);
-  expect(get('score.raw')).toBe('60');
+  expect(told()).toEqual(['60', '3', 'p3']);
+  expect(api.LMSGetValue('cmi.suspend_data')).toBe('p3');
 });
 
 describe('an upload', () => {

@@ -4,7 +4,8 @@ import { courseStatus, type VisitStart } from '../shared/visit';
 
 export type Value = string | number;
 
-const scoreElement = 'cmi.core.score.raw';
+/** Where the learner stands in the course. The place is two values that belong together. */
+const standing = [['cmi.core.score.raw'], ['cmi.core.lesson_location', 'cmi.suspend_data']];
 
 /** Completed or passed, in any spelling. */
 export const checkIfValueCompletedOrPassed = (status: Value | null | undefined): boolean =>
@@ -42,8 +43,8 @@ export class CourseRun {
   /** As the visit began. */
   oldCourseStatus = '';
   oldScore: Value = '';
-  /** A score has come since the visit began. */
-  private hasNewScore = false;
+  /** The elements that have changed since the visit began. */
+  private readonly changed = new Set<string>();
 
   constructor(private readonly launch: LaunchData) {
     this.set('cmi.student_data.extra_parameters', `student_e_mail=${launch.userEmail}`);
@@ -54,8 +55,8 @@ export class CourseRun {
   }
 
   set(element: string, value: Value): void {
+    if (String(value) !== this.get(element)) this.changed.add(element);
     this.cmi_data.set(element, value);
-    if (element === scoreElement) this.hasNewScore = true;
   }
 
   begin(start: VisitStart): void {
@@ -72,7 +73,7 @@ export class CourseRun {
     this.set('cmi.core.credit', start.credit ?? '');
     this.lesson_status = this.oldCourseStatus = status;
     this.lesson_score = this.oldScore = start.raw ?? '';
-    this.hasNewScore = false;
+    this.changed.clear();
     this.chooseMode();
     this.isInitialized = true;
   }
@@ -103,12 +104,13 @@ export class CourseRun {
   }
 
   /**
-   * What the server gets. The score that the visit began with is not among it: the learner may have reached
-   * another one meanwhile, in another window or on another device.
+   * What the server gets. The score and the place that the visit began with are not among it: the learner may
+   * have gone on meanwhile, in another window or on another device.
    */
   results(): CourseResults {
     const { launch } = this;
-    const isOwn = ([element]: [string, Value]) => element !== scoreElement || this.hasNewScore;
+    const untouched = standing.filter((part) => !part.some((one) => this.changed.has(one))).flat();
+    const isOwn = ([element]: [string, Value]) => !untouched.includes(element);
     return {
       domainid: launch.domain_id,
       userCode: launch.userCode,
