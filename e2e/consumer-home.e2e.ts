@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { expect, test } from './fixture';
+import { expect, loadAgain, test } from './fixture';
 import { countReceived } from './received';
 
 const nora = 'nora@mail.example';
@@ -56,6 +56,14 @@ test('each panel shows when its own answer is there', async ({ page, domain, exp
   await expect(panel(page, 'My bookmarks')).toContainText('Would you have noticed?');
   await expect(page.getByRole('button', { name: 'Try again' })).toBeHidden();
   expect(await domain.journal(late)).toHaveLength(1);
+});
+
+test('a panel whose answer never comes offers to load again', async ({ page, domain }) => {
+  await domain.answer('GET v1/Home/MostViewed', { lost: 'answer', times: 1 });
+  await enter(page);
+  await expect(panel(page, 'Best rated')).toBeVisible();
+  await loadAgain(page);
+  await expect(panel(page, 'Most viewed')).toContainText('Your own team');
 });
 
 test('a bookmark says what the server then holds, in whichever panel', async ({

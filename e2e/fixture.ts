@@ -27,6 +27,7 @@ import {
   expect,
   type BrowserContext,
   type ConsoleMessage,
+  type Locator,
   type Page,
 } from '@playwright/test';
 import { randomBytes } from 'node:crypto';
@@ -338,5 +339,18 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
       await page.waitForURL((url) => !/login/.test(url.pathname));
     }),
 });
+
+/** Takes the way out that comes when an answer has been missing for 15 seconds, without the wait. */
+export async function loadAgain(page: Page, place: Page | Locator = page): Promise<void> {
+  const again = place.getByRole('button', { name: 'Load again' });
+  const wait = () =>
+    page.evaluate(() => {
+      const animations = document.getAnimations() as CSSAnimation[];
+      for (const one of animations) if (one.animationName === 'offer') one.finish();
+    });
+  await expect(again).toBeHidden();
+  await expect.poll(() => wait().then(() => again.isVisible())).toBe(true);
+  await again.click();
+}
 
 export { expect };

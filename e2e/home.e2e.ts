@@ -1,5 +1,5 @@
 import { violations } from './accessibility';
-import { expect, test } from './fixture';
+import { expect, loadAgain, test } from './fixture';
 
 test.use({ organisation: { demo: true } });
 
@@ -32,6 +32,15 @@ test('the home page shows what is due, and each widget stands on its own', async
 
   await next.click();
   await expect(page.getByRole('heading', { name: 'Difficult conversations' })).toBeVisible();
+});
+
+test('a widget whose answer never comes offers to load again', async ({ page, domain, signIn }) => {
+  const classes = 'GET v1/TrainingManagement/UpcomingTraining';
+  await domain.answer(classes, { lost: 'answer', times: 1 });
+  await signIn('maya');
+  await page.goto('/b2b/index');
+  await loadAgain(page, page.locator('app-widget', { hasText: 'Your next classes' }));
+  await expect(page.getByRole('button', { name: 'Difficult conversations' })).toBeVisible();
 });
 
 test('only a manager asks how the team stands', async ({ page, domain, signIn }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { Domain, expect, learner, test } from './fixture';
+import { Domain, expect, learner, loadAgain, test } from './fixture';
 import { countReceived } from './received';
 
 const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in' });
@@ -40,33 +40,17 @@ test('while the organisation takes its time, the loader stays; then one sign-in 
 });
 
 test('a server that never answers leaves a way out of the wait', async ({ page, domain }) => {
-  const again = page.getByRole('button', { name: 'Load again' });
-  const giveUp = async () => {
-    // The way out comes after 15 seconds.
-    const wait = () =>
-      page.evaluate(() => {
-        const animations = document.getAnimations() as CSSAnimation[];
-        const offer = animations.find(
-          ({ animationName, playState }) => animationName === 'offer' && playState === 'running',
-        );
-        offer?.finish();
-        return !!offer;
-      });
-    await expect(again).toBeHidden();
-    await expect.poll(wait).toBe(true);
-    await again.click();
-  };
   await page.route('**/main*.js', () => undefined, { times: 1 });
   await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { lost: 'answer', times: 1 });
   await page.goto('/', { waitUntil: 'commit' });
-  await Promise.all([page.waitForRequest(/SwitchOptions_v2/), giveUp()]);
-  await giveUp();
+  await Promise.all([page.waitForRequest(/SwitchOptions_v2/), loadAgain(page)]);
+  await loadAgain(page);
   await domain.answer('POST v1/User/Signin_v2', { lost: 'answer', times: 1 });
   await page.getByLabel('User name or email').fill(domain.user().UserCode);
   await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
   await signInButton(page).click();
   await expect(page.getByRole('button', { name: 'Signing you in' })).toBeVisible();
-  await giveUp();
+  await loadAgain(page);
   await expect(signInButton(page)).toBeVisible();
 });
 

@@ -10,11 +10,12 @@ import { RouterOutlet } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { MultiLingualService } from '@/appservices';
 import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
+import { LoadAgainComponent } from '@/ui/load-again.component';
 
 /** Where the parts of a page frame stand: header and menu, the page or its loader, and what is `belowPage`. */
 @Component({
   selector: 'app-page-frame',
-  imports: [PageArrivalDirective, RouterOutlet, TranslatePipe],
+  imports: [LoadAgainComponent, PageArrivalDirective, RouterOutlet, TranslatePipe],
   templateUrl: './page-frame.component.html',
   styleUrl: './page-frame.component.css',
   // Not scoped: the parts come from outside.
@@ -31,9 +32,5 @@ export class PageFrameComponent {
   skip(event: Event): void {
     event.preventDefault();
     this.page().nativeElement.focus();
-  }
-
-  reload(): void {
-    location.reload();
   }
 }

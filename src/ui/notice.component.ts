@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
+import { LoadAgainComponent } from './load-again.component';
 
 /** Why something shows nothing: it is on its way, did not come, has no match, or there is none. */
 export type NoticeKind = 'waiting' | 'failed' | 'no match' | 'empty';
@@ -28,7 +29,7 @@ const usual: Record<NoticeKind, NoticeTexts> = {
  */
 @Component({
   selector: 'app-notice',
-  imports: [TranslatePipe],
+  imports: [LoadAgainComponent, TranslatePipe],
   template: `
     @if (shown() === 'waiting') {
       <div class="places" role="status" [attr.aria-label]="texts().heading | translate">
@@ -36,9 +37,7 @@ const usual: Record<NoticeKind, NoticeTexts> = {
           <div class="card"></div>
         }
       </div>
-      <button type="button" class="btn late" (click)="reload()">
-        {{ 'LOAD_AGAIN' | translate }}
-      </button>
+      <app-load-again />
     } @else {
       <div
         class="card none"
@@ -94,10 +93,6 @@ export class NoticeComponent {
   readonly expected = input(4);
   /** The button was pressed: "Try again", "Show all". */
   readonly act = output();
-
-  protected reload(): void {
-    location.reload();
-  }
 
   protected press(): void {
     this.act.emit();

@@ -22,6 +22,7 @@ import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.mo
 import { CarryOnPathComponent, type LeadingPath } from '@/pages/shared/paths/paths.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { CarouselComponent } from '@/ui/carousel.component';
+import { LoadAgainComponent } from '@/ui/load-again.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { consumerBanner } from './consumer-banner';
 import { HomePanels } from './home-panels';
@@ -44,6 +45,7 @@ const readingTime = 4000;
     CarryOnPathComponent,
     FeedbackListComponent,
     HomePathComponent,
+    LoadAgainComponent,
     NoticeComponent,
     ProfileUpdateComponent,
     RouterLink,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadAgainComponent } from '@/ui/load-again.component';
 import type { WidgetData } from './widget-data';
 
 /**
@@ -9,7 +10,7 @@ import type { WidgetData } from './widget-data';
  */
 @Component({
   selector: 'app-widget',
-  imports: [TranslatePipe],
+  imports: [LoadAgainComponent, TranslatePipe],
   template: `
     <header>
       <h2>{{ heading() | translate }}</h2>
@@ -34,6 +35,7 @@ import type { WidgetData } from './widget-data';
         </div>
       } @else {
         <div class="place" role="status" [attr.aria-label]="'Please wait' | translate"></div>
+        <app-load-again />
       }
     </div>
   `,
@@ -52,6 +54,7 @@ import type { WidgetData } from './widget-data';
     }
     h2 {
       margin-inline-end: auto;
+      padding-block: 8px;
     }
     .body {
       flex: 1;

@@ -17,11 +17,11 @@ import type { TrainingBatchRow, TrainingRole } from '../training-records';
         <bdi>{{ row().TrainingName }} | {{ row().SessionName }}</bdi>
       </h3>
       <p class="small quiet">
-        {{ row().StartTime }} –
+        <bdi>{{ row().StartTime }}</bdi> –
         @if (row().SessionEndDate !== row().SessionStartDate) {
           {{ row().SessionEndDate | serverDate }},
         }
-        {{ row().EndTime }}
+        <bdi>{{ row().EndTime }}</bdi>
       </p>
       <span class="tag" [class]="state().tone">{{ state().text | translate: state() }}</span>
     </div>

@@ -13,6 +13,7 @@ import { QuizPlayerComponent } from '@/pages/b2c/assessmodule/quizplayer/quizpla
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
+import { LoadAgainComponent } from '@/ui/load-again.component';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
@@ -47,6 +48,7 @@ import { ratingPopover } from './ratings';
     CourseOnPhoneComponent,
     DatePipe,
     DocumentDialogComponent,
+    LoadAgainComponent,
     NewRatingComponent,
     PathStepsComponent,
     QuizPlayerComponent,
