@@ -152,8 +152,8 @@ test('a new number counts once its code is right, and a new address ends the ses
   await expect(mobile).toHaveValue('5550199');
   expect(await atServer()).toBe('5550199');
 
-  await page.getByRole('button', { name: 'Change e-mail or mobile number' }).click();
-  const email = dialog.getByLabel('New e-mail address');
+  await page.getByRole('button', { name: 'Change email or mobile number' }).click();
+  const email = dialog.getByLabel('New email address');
   const send = dialog.getByRole('button', { name: 'Change', exact: true });
   await email.fill('henrik.lindqvist@acme.example');
   await send.click();
