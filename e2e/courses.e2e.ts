@@ -267,7 +267,14 @@ test.describe('a course that reports back', () => {
 test.describe('on a phone', () => {
   test.use({ phone: { system: 'android' }, organisation: { demo: true } });
 
-  test('nobody sees the courses of the learner before them', async ({ page, domain, signIn }) => {
+  test('nobody sees the courses of the learner before them', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    // What the page still asks for while it is signed out goes as nobody's.
+    expectProblem(/401|signed as nobody/);
     await signIn('maya');
     await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
     await page.getByRole('button', { name: /My account/ }).click();

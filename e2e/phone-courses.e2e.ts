@@ -37,6 +37,8 @@ async function takeAlong(page: Page) {
 async function play(page: Page) {
   await playButton(page).click();
   await content(page).getByRole('button', { name: 'Start' }).click();
+  // Whoever reads a page needs more than a second, the least that counts as time.
+  await page.waitForTimeout(1100);
   await content(page).getByRole('button', { name: 'Next' }).click();
 }
 

@@ -250,6 +250,8 @@ test.describe('an organisation with a form of its own fields', () => {
     await input('EmailID').fill('lee@mistyped.example.com');
     await sendCode();
     await expect(input('EmailOTP')).toBeFocused();
+    // However late the server finds the account that was begun, there won't be a second one.
+    await domain.answer('POST Admin/UserManagement/CheckUserFieldValue', { late: 1500, times: 2 });
     await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
     await input('EmailID').fill('lee@new.example.com');
     await sendCode();

@@ -1,14 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import {
-  catchError,
-  EMPTY,
-  filter,
-  firstValueFrom,
-  map,
-  merge,
-  Subscription,
-  switchMap,
-} from 'rxjs';
+import { filter, firstValueFrom, merge, Subscription, switchMap, timeout } from 'rxjs';
 import { getRandom } from '@/wire/random';
 import { type CodeRequestOutcome, requestMistake, verdictMistake } from '../../codes/code-rules';
 import { CodeService } from '../../codes/code-service';
@@ -35,6 +26,8 @@ export class FieldSignUp extends LoginTopic {
 
   /** Who already holds the typed address or number. */
   private readonly holders = signal<Partial<Record<LoginField, UserFieldCheckRow>>>({});
+  /** The questions after them that are on their way. */
+  private readonly asked = new Map<LoginField, Promise<unknown>>();
   /** The account is made; what is left is its code and its password. */
   readonly enableSignUpBtn = signal(false);
   readonly finalLogingData = signal<FieldRows | null>(null);
@@ -70,6 +63,8 @@ export class FieldSignUp extends LoginTopic {
     const number = maskNumber(this.form.valueOf('MobileNumber'), 9);
     const address = maskEmail(this.form.valueOf('EmailID'));
     await this.busy(async () => {
+      // Without the account that was begun there would be a second one.
+      await Promise.all(this.asked.values());
       const unfinished = Object.values(this.holders()).find(
         (row) => row && !row.isRegistrationDone,
       );
@@ -186,24 +181,27 @@ export class FieldSignUp extends LoginTopic {
     return merge(control.valueChanges, ...(code ? [code.valueChanges] : []))
       .pipe(
         switchMap(() => {
-          this.holders.update((all) => ({ ...all, [name]: undefined }));
-          if (!control.valid || !control.value) return EMPTY;
-          const field = this.form.field(name)!;
-          return this._signupService
-            .checkUserFieldValue({
-              DomainID: this.form.domainID,
-              UserFieldCode: this.codeOf(name),
-              UserFieldValue: countryCodeOf(field, this.form.formBuilder) + control.value,
-              IsLoginField: true,
-            })
-            .pipe(
-              map(([holder]) => holder),
-              // The registration itself finds out too.
-              catchError(() => EMPTY),
-            );
+          const holder = this.findHolder(name);
+          this.asked.set(name, holder);
+          return holder;
         }),
       )
       .subscribe((holder) => this.holders.update((all) => ({ ...all, [name]: holder })));
+  }
+
+  private async findHolder(name: LoginField): Promise<UserFieldCheckRow | undefined> {
+    this.holders.update((all) => ({ ...all, [name]: undefined }));
+    const control = this.form.control(name)!;
+    if (!control.valid || !control.value) return undefined;
+    const found = this._signupService.checkUserFieldValue({
+      DomainID: this.form.domainID,
+      UserFieldCode: this.codeOf(name),
+      UserFieldValue: countryCodeOf(this.form.field(name)!, this.form.formBuilder) + control.value,
+      IsLoginField: true,
+    });
+    // The registration itself finds out too.
+    const [holder] = await firstValueFrom(found.pipe(timeout(5000))).catch(() => []);
+    return holder;
   }
 
   /** The cities of a state; the list stays closed without one. */
