@@ -15,7 +15,8 @@ export class ListEndDirective {
     effect((onCleanup) => {
       this.appListEnd();
       const observer = new IntersectionObserver(
-        ([entry]) => entry?.isIntersecting && this.near.emit(),
+        // A busy browser tells several things at once: the last one holds.
+        (entries) => entries.at(-1)?.isIntersecting && this.near.emit(),
         { rootMargin: '1500px' },
       );
       observer.observe(element);
