@@ -47,5 +47,7 @@ test('an exported file goes to its owner alone', async ({ page, domain }) => {
   await page.getByRole('button', { name: 'Yes' }).click();
   expect((await file).status()).toBe(200);
   await expect(page.getByText('mailed you its password')).toBeVisible();
-  expect(await domain.data('mailLinks')).toMatchObject({ files: [{ isPasswordMailed: true }, {}] });
+  await expect
+    .poll(() => domain.data('mailLinks'))
+    .toMatchObject({ files: [{ isPasswordMailed: true }, {}] });
 });
