@@ -33,6 +33,7 @@ async function fillInvestor(page: Page, email: string) {
   await type(page, '8642');
   await page.keyboard.press('Tab');
   await page.keyboard.press('Space');
+  await expect(page.locator('form .btn.main')).toBeEnabled();
 }
 
 test('an investor registers by keyboard, proves the address and is in', async ({

@@ -68,7 +68,9 @@ const refusals: Record<string, string> = {
           <app-field label="EMAILID" [mistake]="mistake()">
             <input #txtuser appControl name="txtuser" type="email" autocomplete="email" required />
           </app-field>
-          <button class="btn main" [disabled]="busy()">{{ 'YES' | translate }}</button>
+          <button class="btn main" [disabled]="busy() || file.waiting()">
+            {{ 'YES' | translate }}
+          </button>
         </form>
       </app-mail-link>
     }
