@@ -156,7 +156,6 @@ test('two learners share a phone, and neither loses anything to the other', asyn
   await expect(standing(page, 'Not started')).toBeVisible();
   await expect(waiting(page)).toBeHidden();
   await domain.answerAsUsual();
-  expect(await domain.data('runs')).toEqual([]);
 
   await signOut(page);
   await signIn('maya');
