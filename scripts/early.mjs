@@ -78,16 +78,19 @@ const { outputFiles } = await build({
   format: 'iife',
   target: 'es2022',
   tsconfig: join(root, 'tsconfig.app.json'),
-  define: { main: JSON.stringify(main), pages: JSON.stringify({ scripts: names, root: tree }) },
+  define: { pages: JSON.stringify({ scripts: names, root: tree }) },
   plugins: [replacements(fileReplacements)],
   logLevel: 'warning',
 });
 const page = join(dist, 'index.html');
 const html = readFileSync(page, 'utf8');
+// Browsers ask older servers for six files at a time. So by far the largest comes first, then what leads to
+// further questions.
+const first = `<link rel="modulepreload" href="${main}">`;
 const script = `<script>${outputFiles[0].text.trim().replaceAll('</script', '<\\/script')}</script>`;
 writeFileSync(
   page,
-  html.replace(/<base [^>]*>/, (base) => base + script),
+  html.replace(/<base [^>]*>/, (base) => base + first + script),
 );
 
 // The service worker takes only the page that its list names.

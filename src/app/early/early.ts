@@ -5,8 +5,6 @@ import { firstQuestion } from './first-question';
 import { type Pages, scriptsOf } from './page-scripts';
 
 declare const pages: Pages;
-/** The app's own script. */
-declare const main: string;
 
 function load(address: string, attributes: Record<string, string>): void {
   document.head.append(
@@ -20,15 +18,10 @@ const loadPage = (path: string, isSignedIn: boolean): void => {
 
 function loadFirstPage(): void {
   loadPage(location.pathname, !!localStorage.getItem('30'));
-  for (const code of new Set(['en', languageTag(localStorage.getItem('lngCode')) || 'en'])) {
-    const file = `./assets/i18n/${code}.json`;
-    load(file, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous' });
-  }
+  const texts = `./assets/i18n/${languageTag(localStorage.getItem('lngCode')) || 'en'}.json`;
+  load(texts, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous' });
 }
 
-// Browsers ask older servers for six files at a time. So by far the largest comes first, then what leads to
-// further questions.
-load(main, { rel: 'modulepreload' });
 // Without storage there is no sign-in; the app says so.
 firstQuestion()
   .catch(() => undefined)
