@@ -135,7 +135,7 @@ const school: SignUpTemplate = {
     email,
     { label: _('STATE'), master: 'State', parent: 0 },
     { label: _('SCHOOLNAME'), master: 'School Name' },
-    { label: _('CLASS'), master: 'Class', parent: 0, half: true },
+    { label: _('SCHOOL_CLASS'), master: 'Class', parent: 0, half: true },
     { label: _('SECTION'), text: 'section', half: true },
   ],
   // Pupils sign in with their first name, and their mobile number as password.

@@ -17,14 +17,10 @@ import { TrainingActions } from './training-actions';
         class="btn"
         [class.main]="isDue(button.control)"
         [disabled]="button.disabled"
-        [attr.title]="
-          button.disabled && button.control === 'INITIATE_FEEDBACK'
-            ? ('FEEDBACKALREADYACTIVATED' | translate)
-            : null
-        "
+        [attr.title]="button.disabled ? (whyNot(button.control) | translate) : null"
         (click)="open(button.control)"
       >
-        {{ button.control | translate }}
+        {{ (button.control === 'CANCEL' ? 'CANCEL_CLASS' : button.control) | translate }}
         @if (button.control === 'REQUEST') {
           <span>+{{ training().standing.requests }}</span>
         }
@@ -64,6 +60,11 @@ export class TrainingControlsComponent {
     if (control === 'ENROLL') return page === 'agenda';
     if (control === 'MARKATTENDANCE') return sessions.some(({ day }) => day === localDay());
     return control === 'ACCEPT' || control === 'REQUEST';
+  }
+
+  protected whyNot(control: Control): string {
+    if (control === 'INITIATE_FEEDBACK') return 'FEEDBACKALREADYACTIVATED';
+    return this.controls().note ?? 'NOT_OPEN_NOW';
   }
 
   protected open(control: Control): void {
