@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import spanish from '../src/assets/i18n/es.json' with { type: 'json' };
 import { violations } from './accessibility';
 import { expect, learner, test } from './fixture';
 
@@ -284,8 +285,8 @@ test('signing out reaches every page of the learner, those that were left too', 
   signIn,
   expectProblem,
 }) => {
-  // A page that is still loading may ask for the menu between the sign-out and its own new start.
-  expectProblem(/DomainSettings\/Module/);
+  // A page that is still loading may ask for its data between the sign-out and its own new start.
+  expectProblem(/signed as nobody|401/);
   await signIn();
   const otherTab = await context.newPage();
   await otherTab.goto('/logout');
@@ -369,6 +370,24 @@ test.describe('an organisation of two languages', () => {
     await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
     await page.reload();
     await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
+  });
+
+  test("a region speaks its language, and English stands in for what isn't translated", async ({
+    page,
+    domain,
+  }) => {
+    for (const [code, heading] of [
+      ['es-eu', spanish.SIGNIN],
+      ['ma', texts.SIGNIN],
+    ] as const) {
+      await domain.change({
+        switches: { ddlSelectDefaultLanguage: code },
+        data: { languages: [{ Language_Name: code, Language_Code: code, Ref_Language_ID: 3 }] },
+      });
+      await page.goto('/');
+      await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+      await page.evaluate(() => localStorage.clear());
+    }
   });
 });
 

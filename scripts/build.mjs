@@ -5,6 +5,7 @@ ensureInstalled();
 const configuration = process.argv[2] ?? 'production';
 const built =
   run('node', ['scripts/players.mjs', configuration]) &&
+  run('node', ['scripts/texts.mjs']) &&
   run('ng', ['build', '--configuration', configuration, '--stats-json']) &&
   run('node', ['scripts/early.mjs', configuration]) &&
   run('node', ['scripts/compress.mjs']);

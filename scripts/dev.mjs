@@ -5,6 +5,7 @@ const port = await ensurePort(4300, 'PORT');
 const lmsPort = await ensurePort(0);
 ensureInstalled();
 run('node', ['scripts/players.mjs', 'development']);
+run('node', ['scripts/texts.mjs']);
 serve('node', ['test-lms/server.ts'], { env: { PORT: lmsPort, CLIENT_PORT: port } });
 // ng would take PORT for its own.
 const env = { PORT: undefined, LMS_PORT: lmsPort };

@@ -3,7 +3,6 @@ import {
   Component,
   effect,
   type ElementRef,
-  inject,
   input,
   model,
   output,
@@ -11,7 +10,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { PDFLinkService, PDFViewer } from 'pdfjs-dist/web/pdf_viewer.mjs';
 
 const assets = new URL('assets/pdf/', document.baseURI).href;
@@ -69,7 +68,6 @@ export class PdfViewComponent {
   protected readonly state = signal<'loading' | 'shown' | 'failed' | 'empty'>('empty');
   protected readonly attempt = signal(0);
   private readonly container = viewChild.required<ElementRef<HTMLDivElement>>('container');
-  private readonly translate = inject(TranslateService);
   private viewer?: PDFViewer;
   private readonly ready = signal(false);
 
@@ -143,7 +141,7 @@ export class PdfViewComponent {
       annotationMode: pdf.AnnotationMode.ENABLE,
       annotationEditorMode: pdf.AnnotationEditorType.DISABLE,
       removePageBorders: true,
-      l10n: new pdf.GenericL10n(this.translate.getCurrentLang() ?? 'en'),
+      l10n: new pdf.GenericL10n(globalThis.document.documentElement.lang || 'en'),
     });
     linkService.setViewer(viewer);
     eventBus.on('pagesinit', () => {

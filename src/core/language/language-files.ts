@@ -6,21 +6,17 @@ import {
   type TranslateLoader,
   type TranslationObject,
 } from '@ngx-translate/core';
-import { catchError, forkJoin, map, type Observable, of, shareReplay } from 'rxjs';
+import { catchError, type Observable } from 'rxjs';
 import { languageTag } from './language-tag';
 
-/** Lays the texts of a language over the English ones, so that what it lacks shows in English. */
+/** The texts of a language, each file complete (scripts/texts.mjs). One without a file speaks English. */
 @Injectable()
 export class LanguageFiles implements TranslateLoader {
   private readonly http = inject(HttpClient);
-  private readonly english = this.file('en').pipe(shareReplay(1));
 
   getTranslation(code: string): Observable<TranslationObject> {
-    if (code === 'en') return this.english;
-    const own = this.file(code).pipe(catchError(() => of({})));
-    return forkJoin([this.english, own]).pipe(
-      map(([english, texts]) => ({ ...english, ...texts })),
-    );
+    const texts = this.file(code);
+    return code === 'en' ? texts : texts.pipe(catchError(() => this.file('en')));
   }
 
   private file(code: string): Observable<TranslationObject> {

@@ -12,14 +12,16 @@ import { MultilingualModule } from './multilingual.module';
 
 @Component({
   imports: [MultilingualModule],
-  template: `<main multilingual>{{ 'HELLO' | translate }} {{ 'Only English.' | translate }}</main>`,
+  template: `<main multilingual>{{ 'HELLO' | translate }}</main>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {}
 
 const files: Record<string, object> = {
-  en: { HELLO: 'Hello', 'Only English.': 'learner' },
+  en: { HELLO: 'Hello' },
   ar: { HELLO: 'مرحبا' },
+  he: { HELLO: 'שלום' },
+  ua: { HELLO: 'Вітаємо' },
   nb_no: { HELLO: 'Hei' },
 };
 
@@ -62,10 +64,10 @@ beforeEach(() => localStorage.clear());
 // Other tests run on this page too.
 afterEach(() => history.replaceState(null, '', '/'));
 
-it('lays the chosen language over English and marks the page with it', async () => {
+it('speaks the chosen language and marks the page with it', async () => {
   start();
   const { page, main } = await show();
-  expect(main.textContent).toBe('Hello learner');
+  expect(main.textContent).toBe('Hello');
 
   service.changeLanguage('AR');
   expect(storage.read(enAppSession.defaultLanguage)).toBe('AR');
@@ -74,7 +76,7 @@ it('lays the chosen language over English and marks the page with it', async () 
   answer();
   await page.whenStable();
   expect(changes).toEqual(['ar']);
-  expect(main.textContent).toBe('مرحبا learner');
+  expect(main.textContent).toBe('مرحبا');
   expect([main.dir, main.lang, document.documentElement.dir]).toEqual(['rtl', 'ar', 'rtl']);
   expect(storage.read(enAppSession.defaultLanguage)).toBe('ar');
 
@@ -82,6 +84,19 @@ it('lays the chosen language over English and marks the page with it', async () 
   await page.whenStable();
   expect([main.dir, document.documentElement.dir]).toEqual(['ltr', 'ltr']);
   expect([...main.classList].sort()).toEqual(['ar', 'en', 'ltr']);
+});
+
+it.each([
+  ['nb_NO', 'nb-no', 'ltr'],
+  ['ua', 'uk', 'ltr'],
+  ['he', 'he', 'rtl'],
+])('tells browsers and screen readers of %s as %s, %s', async (code, lang, dir) => {
+  start();
+  const { page, main } = await show();
+  service.changeLanguage(code);
+  answer();
+  await page.whenStable();
+  expect([main.lang, main.dir]).toEqual([lang, dir]);
 });
 
 it('stays with the later of two quick choices', async () => {
@@ -92,7 +107,7 @@ it('stays with the later of two quick choices', async () => {
   answer();
   await page.whenStable();
   expect(changes).toEqual(['en']);
-  expect([main.dir, main.textContent]).toEqual(['ltr', 'Hello learner']);
+  expect([main.dir, main.textContent]).toEqual(['ltr', 'Hello']);
   expect(storage.read(enAppSession.defaultLanguage)).toBe('en');
 });
 
@@ -100,8 +115,8 @@ it('begins in the language of the last visit', async () => {
   localStorage.setItem('lngCode', 'nb_no');
   start();
   const { main } = await show();
-  expect(main.textContent).toBe('Hei learner');
-  expect(asked.sort()).toEqual(['en', 'nb_no']);
+  expect(main.textContent).toBe('Hei');
+  expect(asked).toEqual(['nb_no']);
 });
 
 it('keeps the stored language while the first page is still in English', async () => {
@@ -116,8 +131,9 @@ it('shows English for a language without a file', async () => {
   const { page, main } = await show();
   service.changeLanguage('xx');
   answer();
+  answer();
   await page.whenStable();
-  expect(main.textContent).toBe('Hello learner');
+  expect(main.textContent).toBe('Hello');
   expect(changes).toEqual(['xx']);
 });
 

@@ -5,6 +5,7 @@ import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { type AppTopics, Events } from '../events';
 import { inAdminArea } from '../navigation/page-address';
+import { webTag } from './language-tag';
 
 /** Marks an element and the page with the language in use and its direction of reading. */
 @Directive({ selector: '[multilingual]' })
@@ -33,14 +34,15 @@ export class MultilingualDirective {
 
   private apply(language: string): void {
     const code = (language || 'en').toLowerCase();
-    const [direction, other] = code === 'ar' ? ['rtl', 'ltr'] : ['ltr', 'rtl'];
+    const tag = webTag(code);
+    const [direction, other] = ['ar', 'he'].includes(code) ? ['rtl', 'ltr'] : ['ltr', 'rtl'];
     this.renderer.setAttribute(this.host, 'dir', direction!);
-    this.renderer.setAttribute(this.host, 'lang', code.replace('_', '-'));
+    this.renderer.setAttribute(this.host, 'lang', tag);
     this.renderer.removeClass(this.host, other!);
     this.renderer.addClass(this.host, direction!);
     this.renderer.addClass(this.host, code);
     this.document.documentElement.dir = direction!;
-    this.document.documentElement.lang = code.replace('_', '-');
+    this.document.documentElement.lang = tag;
     setTimeout(() => {
       for (const [id, key] of [
         ['plzWait', 'Please Wait'],

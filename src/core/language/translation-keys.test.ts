@@ -107,3 +107,21 @@ it('every text that the code shows stands in en.json', () => {
     });
   expect(missing).toEqual([]);
 });
+
+const placesIn = (text: string) => (text.match(/{{\s*\w+\s*}}/g) ?? []).sort();
+
+it('every translation has the places of the English text, and no key of its own', () => {
+  const folder = 'src/assets/i18n';
+  const read = (file: string) =>
+    JSON.parse(readFileSync(join(folder, file), 'utf8')) as Record<string, string>;
+  const english = read('en.json');
+  const wrong = readdirSync(folder).flatMap((file) =>
+    Object.entries(read(file))
+      .filter(([key, text]) => {
+        const model = english[key];
+        return model === undefined || placesIn(text).join() !== placesIn(model).join();
+      })
+      .map(([key, text]) => `${file}: ${key}: ${text}`),
+  );
+  expect(wrong).toEqual([]);
+});

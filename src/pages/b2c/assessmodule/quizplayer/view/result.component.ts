@@ -8,6 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { webTag } from '@/core/language/language-tag';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { AssessLog } from '../../assess-log';
@@ -72,9 +73,8 @@ export class QuizResultComponent {
     const date = new Date(resultDateAndTime);
     if (displayResultType !== 'Delayed' || !(date.getTime() > Date.now())) return '';
     const style = { dateStyle: 'long', timeStyle: 'short' } as const;
-    return new Intl.DateTimeFormat(this.translate.getCurrentLang() ?? undefined, style).format(
-      date,
-    );
+    const language = webTag(this.translate.getCurrentLang() ?? 'en');
+    return new Intl.DateTimeFormat(language, style).format(date);
   });
   protected readonly showReview = signal(false);
 
