@@ -32,7 +32,7 @@ export class PasswordSignIn extends LoginTopic {
 
   async signin(): Promise<void> {
     const { state } = this;
-    const { _alertService, _commonService } = this._base;
+    const { _alertService } = this._base;
     state.loading = state.submitted = true;
     state.isInvalidCoupan = false;
     state.model.email = state.model.email.trim();
@@ -43,10 +43,7 @@ export class PasswordSignIn extends LoginTopic {
       _alertService.error('INVALIDINPUT');
     } else if (state.userMissing || state.passwordMissing || state.couponMissing) {
       state.loading = false;
-    } else if (
-      state.showCaptchaValidation &&
-      _commonService.captchaInput !== _commonService.generatedCaptch
-    ) {
+    } else if (state.showCaptchaValidation && !this.isCaptchaRight()) {
       state.loading = false;
       _alertService.error('INVALIDCAPTCHA');
     } else {
@@ -116,6 +113,12 @@ export class PasswordSignIn extends LoginTopic {
     if (!this.state.showCaptchaValidation) return;
     this.state.refreshCaptchaValidation = false;
     after(200, () => (this.state.refreshCaptchaValidation = true));
+  }
+
+  /** Nobody can have typed what isn't drawn. */
+  private isCaptchaRight(): boolean {
+    const { captchaInput, generatedCaptch } = this._base._commonService;
+    return !!generatedCaptch && captchaInput === generatedCaptch;
   }
 
   private async answer(result: SignInResult): Promise<void> {

@@ -2,6 +2,7 @@ import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   type ElementRef,
   inject,
   output,
@@ -86,6 +87,10 @@ export class CaptchaValidationComponent {
 
   constructor() {
     afterNextRender(() => this.draw());
+    // A captcha serves once: what was typed for this one lets nobody in after it.
+    inject(DestroyRef).onDestroy(() => {
+      this._commonService.generatedCaptch = this._commonService.captchaInput = '';
+    });
   }
 
   refreshCaptch(): void {
