@@ -378,6 +378,20 @@ test.describe('an organisation where nobody has to sign in', () => {
   });
 });
 
+test.describe('an organisation whose visitors start at a page for everybody', () => {
+  test.use({ organisation: { switches: { txtLandingPageDefaultURL: 'b2caboutus' } } });
+
+  test('lets those in who ask for the sign-in page', async ({ page, domain }) => {
+    await page.goto('/');
+    await expect(page).toHaveURL(/b2caboutus/);
+    await page.goto('/login?q=redirect');
+    await page.getByLabel('User name or email').fill(domain.user().UserCode);
+    await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+    await signInButton(page).click();
+    await expect(page).toHaveURL(/\/b2b\/elearn$/);
+  });
+});
+
 test.describe('a phone that starts without a connection', () => {
   test.use({ phone: { system: 'android', connection: 'none' } });
 

@@ -59,18 +59,24 @@ it('waits for the organisation, then shows a visitor the sign-in page', async ()
   expect(await open('/proxy')).toEqual({ before: '/', after: '/login?q=redirect' });
 });
 
-it('opens the sign-in page at once, and leaves it for a landing page', async () => {
+it('leads a visitor to the landing page', async () => {
   begin();
-  tenancy.txtLandingPageDefaultURL = 'b2b/welcome';
-  expect(await open('/login?q=redirect')).toEqual({
-    before: '/login?q=redirect',
-    after: '/b2b/welcome',
-  });
+  tenancy.txtLandingPageDefaultURL = 'b2caboutus';
+  expect((await open('/proxy')).after).toBe('/b2caboutus');
+});
+
+it.each([
+  ['stays where visitors start elsewhere', 'b2b', '/login?q=redirect'],
+  ["gives way to the consumers' own", 'b2c', '/b2caboutus'],
+])('the sign-in page opens at once, and %s', async (_, model, after) => {
+  begin();
+  tenancy.txtLandingPageDefaultURL = 'b2caboutus';
+  expect(await open('/login?q=redirect', model)).toEqual({ before: '/login?q=redirect', after });
 });
 
 it('brings somebody who gave up on a forgotten password back to the sign-in page', async () => {
   begin();
-  tenancy.txtLandingPageDefaultURL = 'b2b/welcome';
+  tenancy.txtLandingPageDefaultURL = 'b2caboutus';
   tenancy.loginJourny = 'without login';
   localStorage.setItem('IsForgotPasswordPage', 'true');
   expect((await open('/login')).after).toBe('/login?q=redirect');

@@ -37,17 +37,14 @@ export class AppGuard {
   private readonly model = injectBusinessModel();
   private readonly modules = inject(UserModules);
   private readonly router = inject(Router);
-  private isSentToLogin = false;
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
     if (this.isSet(enAppSession.hasLoggedIn)) return this.leadTo(this.learnersStart());
-    return this.openOrLead(url, this.visitorsStart());
+    return this.visit(url);
   }
 
   canActivateChild(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
-    if (!this.isSet(enAppSession.hasLoggedIn)) {
-      return this.openOrLead(url, this.visitorsStart(true));
-    }
+    if (!this.isSet(enAppSession.hasLoggedIn)) return this.visit(url, true);
     return this.leadTo(
       this.model().then((model) =>
         this._commonService.userType === 'OnlyAdmin' ? this.redirectToAdminNew() : `${model}/index`,
@@ -74,24 +71,22 @@ export class AppGuard {
     return 'admin/index';
   }
 
-  private openOrLead(url: string, start: Promise<string>): Answer {
-    if (!url.includes('q=redirect')) return this.leadTo(start);
-    const leads = !this.isSentToLogin;
-    this.isSentToLogin = false;
-    // The login page opens at once; an organisation that starts elsewhere takes the visitor there.
+  private visit(url: string, asksForChild = false): Answer {
+    const asksForLogin = url.includes('q=redirect');
+    const start = this.visitorsStart(asksForLogin, asksForChild);
+    if (!asksForLogin) return this.leadTo(start);
+    // The sign-in page opens at once. Consumers have one of their own, and are taken there.
     void start.then((page) => {
-      if (leads && page !== loginPage) void this.router.navigateByUrl(`/${page}`);
+      if (page !== loginPage) void this.router.navigateByUrl(`/${page}`);
     });
     return true;
   }
 
   private async leadTo(start: Promise<string>): Promise<UrlTree> {
-    const page = await start;
-    this.isSentToLogin = page === loginPage;
-    return this.router.parseUrl(`/${page}`);
+    return this.router.parseUrl(`/${await start}`);
   }
 
-  private async visitorsStart(asksForChild = false): Promise<string> {
+  private async visitorsStart(asksForLogin: boolean, asksForChild: boolean): Promise<string> {
     const model = await this.model();
     const cancelledPassword = localStorage.getItem('IsForgotPasswordPage') === 'true';
     if (cancelledPassword) localStorage.setItem('IsForgotPasswordPage', 'false');
@@ -101,7 +96,7 @@ export class AppGuard {
       isPhone: this._commonService.isMobile(),
       journeyWithoutLogin: this._multiTenancy.loginJourny === 'without login',
       isFromCart: this._encryptedStorage.read(enAppSession.isFromCart) ?? '',
-      wantsLogin: cancelledPassword || this.isSet(enAppSession.isLoginPage),
+      wantsLogin: asksForLogin || cancelledPassword || this.isSet(enAppSession.isLoginPage),
       phoneHasLandingPage: environment.phoneHasLandingPage,
       asksForChild,
     });

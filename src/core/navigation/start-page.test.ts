@@ -12,18 +12,16 @@ describe('a signed-out visitor starts at', () => {
     asksForChild: false,
   };
   const open = { ...staff, journeyWithoutLogin: true };
-  const landing = 'b2b/welcome';
+  const landing = 'b2caboutus';
+  const asks = { landingPage: landing, wantsLogin: true };
 
   it.each([
     ['the sign-in page', staff, 'login?q=redirect'],
     ['the landing page', { ...staff, landingPage: landing }, landing],
     ['the catalogue, where nobody has to sign in', open, 'listcatalogue'],
     ['sign-in, coming from the cart', { ...open, isFromCart: '/shoppingcart' }, 'login?q=redirect'],
-    [
-      'sign-in, when asked for',
-      { ...open, landingPage: landing, wantsLogin: true },
-      'login?q=redirect',
-    ],
+    ['sign-in, when asked for', { ...open, ...asks }, 'login?q=redirect'],
+    ['sign-in, when asked for where all do it', { ...staff, ...asks }, 'login?q=redirect'],
     ['the catalogue on a phone', { ...open, landingPage: landing, isPhone: true }, 'listcatalogue'],
     [
       'the landing page on a phone made for it',
@@ -39,13 +37,12 @@ describe('a signed-out visitor starts at', () => {
   ])('%s', (_, visitor, page) => expect(signedOutStart(visitor)).toBe(page));
 });
 
-it('a landing page that only leads back here is none', () => {
-  expect(['NA', '', '/login', 'proxy', '/b2b/welcome'].map(landingPageOf)).toEqual([
-    '',
-    '',
-    '',
-    '',
-    'b2b/welcome',
+it('a landing page that only leads back here, or that the client lacks, is none', () => {
+  const none = ['na', '', '/login', 'proxy', 'home', 'b2b/index', 'b2c', 'b2c/index', 'welcome'];
+  expect(none.filter(landingPageOf)).toEqual([]);
+  expect(['b2caboutus', '/b2croot/b2chelp'].map(landingPageOf)).toEqual([
+    'b2caboutus',
+    'b2croot/b2chelp',
   ]);
 });
 

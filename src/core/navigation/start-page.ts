@@ -8,6 +8,7 @@ export interface Visitor {
   journeyWithoutLogin: boolean;
   /** The page that sign-in will return to. */
   isFromCart: string;
+  /** Asked for the sign-in page, now or earlier. */
   wantsLogin: boolean;
   /** Phone builds show their landing page only when they are made so. */
   phoneHasLandingPage: boolean;
@@ -17,20 +18,23 @@ export interface Visitor {
 
 export const loginPage = 'login?q=redirect';
 
-/** The route of the landing page, which can't be one that only leads to it. */
+/**
+ * The route of the landing page; empty without one. It is one of the public pages, whose names begin
+ * alike: any other leads visitors back to it, or says that this client doesn't have it.
+ */
 export function landingPageOf(setting: string): string {
   const page = setting.replace(/^\//, '');
-  return /^(na|login|proxy)?$/i.test(page) ? '' : page;
+  return /^b2c\w/i.test(page) ? page : '';
 }
 
 export function signedOutStart(visitor: Visitor): string {
   if (visitor.model === 'b2c') return visitor.landingPage || 'b2chome';
   if (visitor.model === 'coaching') return 'coaching/splash';
+  if (visitor.wantsLogin) return loginPage;
   if (visitor.asksForChild) return visitor.journeyWithoutLogin ? 'listcatalogue' : loginPage;
   const landingPage = visitor.isPhone && !visitor.phoneHasLandingPage ? '' : visitor.landingPage;
   const returns = ['/shoppingcart', '/home'].includes(visitor.isFromCart);
-  if (!visitor.journeyWithoutLogin || returns) return landingPage || loginPage;
-  return visitor.wantsLogin ? loginPage : landingPage || 'listcatalogue';
+  return landingPage || (visitor.journeyWithoutLogin && !returns ? 'listcatalogue' : loginPage);
 }
 
 export interface Learner {
