@@ -114,6 +114,26 @@ test.describe('a link in a mail', () => {
   });
 });
 
+test.describe('a link in a mail to a consumer', () => {
+  const UserMasters = [{ UserMaster_Name: 'City', UserMasterData_Name: '-' }];
+  const switches = {
+    rbtBusinessModel: 'b2c',
+    rbtDeepLinkwithautologin: 'Yes',
+    chkUserMastersOnRegistration: ['City'],
+  };
+  const deepLinks = [{ uniqueID: 'abc', UserCode: learner.UserCode, URL: 'learningpath' }];
+  test.use({
+    organisation: { users: [{ ...learner, UserMasters }], switches, data: { deepLinks } },
+  });
+
+  test('leads to its page by way of what the organisation has still to know', async ({ page }) => {
+    await page.goto('/deeplinkurl/abc');
+    await page.getByLabel('City').fill('Pune');
+    await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
+    await expect(page).toHaveURL(/\/b2c\/learningpath/);
+  });
+});
+
 test.describe("a consumer's other site", () => {
   const row = { Distributor_ID: '77', User_Type: 'distributor', User_SurName: 'Stone' };
   test.use({
@@ -121,6 +141,7 @@ test.describe("a consumer's other site", () => {
       users: [learner],
       switches: { rbtBusinessModel: 'b2c', rbtJWTSSO: 'Yes' },
       data: {
+        modules,
         siteTokens: [
           { token: 'abc', emailID: 'kim@test.example', distributorId: '77', userType: 'D' },
         ],
@@ -146,7 +167,7 @@ test.describe("a consumer's other site", () => {
     expect(await violations(page)).toEqual([]);
     await page.getByLabel(texts.FNAME).fill('Kim');
     await page.keyboard.press('Enter');
-    await expect(page).toHaveURL(/\/b2c\//);
+    await expect(page).toHaveURL(/\/b2c\/index/);
     const users = await domain.data<{ UserCode: string; LastName: string }[]>('users');
     expect(users.at(-1)).toMatchObject({ UserCode: 'kim@test.example', LastName: 'Stone' });
     expect(await signers(domain)).toEqual(new Set(['kim@test.example']));
@@ -181,7 +202,7 @@ test.describe("the company's own sign-in server", () => {
     await domain.change({ data: { adfsToken: {} } });
     await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
     await page.getByRole('link', { name: 'Noor Rivers' }).click();
-    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await expect(page).toHaveURL(/\/b2b\/index/);
     expect(await signers(domain)).toEqual(new Set([other.UserCode]));
   });
 
@@ -195,7 +216,7 @@ test.describe("the company's own sign-in server", () => {
       await expect(page.getByRole('alert')).toContainText(texts.SIGNINWINDOWCLOSED);
       await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
       await page.frameLocator('iframe').getByRole('link', { name: 'Noor Rivers' }).click();
-      await expect(page).toHaveURL(/\/b2b\/elearn/);
+      await expect(page).toHaveURL(/\/b2b\/index/);
       expect(await domain.journal('POST v1/token/sso/adfs')).toHaveLength(1);
     });
   });

@@ -49,6 +49,7 @@ const pages: Routes = [
   { path: 'termsandcondition', loadChildren: feature.TermsAndConditionModule },
   { path: 'securityandprivacy', loadChildren: feature.SecurityAndPrivacyModule },
   { path: 'anticorruptionpolicy', loadChildren: feature.AntiCorruptionPolicyModule },
+  { path: 'masterdata', loadChildren: feature.MasterDataModule },
   { path: 'clearhistory', loadChildren: feature.ClearComponentCacheModule },
   { path: 'notfound', loadChildren: feature.NotFoundb2cModule },
   { path: '**', redirectTo: 'notfound' },

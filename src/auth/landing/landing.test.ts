@@ -52,6 +52,14 @@ describe('after signing in, a learner lands', () => {
     ['somewhere, whatever is stored', { waiting: { deepLink: '{' } }, '/b2b/elearn'],
   ])('%s', async (_, facts, page) => expect(await landed(facts)).toBe(page));
 
+  it.each<[string, Parameters<typeof landed>[0], string]>([
+    ['at home', {}, '/b2b/index'],
+    ['at the home of consumers', { model: 'b2c' }, '/b2c/index'],
+    ['on the page that was asked for', { waiting: asked }, '/b2b/report?tab=2&name=a%26b'],
+  ])('%s, when another site has signed them in', async (_, facts, page) =>
+    expect(await landed(facts, (landing) => landing.redirectToHome())).toBe(page),
+  );
+
   it('in the order that the page wants', async () => {
     const waiting = { ...asked, notificationURL: 'b2c,learningpath' };
     const order = (landing: Landing) =>

@@ -62,6 +62,18 @@ export class Landing {
 
   /** Where an organisation's own people start; `otherwise`: the route of those without a module. */
   async redirectToModule(otherwise = ['/index']): Promise<void> {
+    const cameFrom = (await this.modules.stored()).length ? '' : this.cameFrom();
+    const { currentDomainModel } = this._multiTenancy;
+    await this.start([cameFrom ? [currentDomainModel + cameFrom] : 'first module', otherwise]);
+  }
+
+  /** Where people start whom another site has signed in. */
+  redirectToHome(): Promise<void> {
+    return this.start([['/index']]);
+  }
+
+  /** Builds and organisations that have one page to start with know no other. */
+  private async start(usual: (LandingPlace | string[])[]): Promise<void> {
     const { _commonService, _navigation } = this;
     if (_commonService.userType === 'OnlyAdmin') {
       if (['Admin', 'Administrator'].includes(this.session(enAppSession.UserType))) {
@@ -78,14 +90,7 @@ export class Landing {
       const { MSTeamspage, MSTeamsSubpage } = _commonService;
       _navigation.navigate([MSTeamsSubpage ? `${MSTeamspage}/${MSTeamsSubpage}` : MSTeamspage]);
     } else {
-      const { currentDomainModel } = this._multiTenancy;
-      const cameFrom = (await this.modules.stored()).length ? '' : this.cameFrom();
-      await this.open([
-        'deep link',
-        'asked',
-        cameFrom ? [currentDomainModel + cameFrom] : 'first module',
-        otherwise,
-      ]);
+      await this.open(['deep link', 'asked', ...usual]);
     }
   }
 

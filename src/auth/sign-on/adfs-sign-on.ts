@@ -57,6 +57,6 @@ export class AdfsSignOn {
     const result = await this.signOn.ask(() =>
       this._authService.sSOLoginInMobile_v2({ emailID }, apiId, apiSecretKey),
     );
-    if (await this.signOn.open(result)) await this.landing.redirectToModule();
+    if (await this.signOn.open(result)) await this.landing.redirectToHome();
   }
 }

@@ -199,7 +199,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
     } else if (!result || result.Message === unknownPerson) {
       await this.findInRegister();
     } else if (await this.signOn.open(this.signOn.accept(result))) {
-      await this.landing.redirectToModule();
+      await this.landing.redirectToHome();
     }
   }
 
