@@ -41,7 +41,7 @@ export interface Standing {
 
 export interface Place {
   page: 'list' | 'agenda';
-  /** The organisation has the module that scans the trainer's codes. */
+  /** Trainers can show codes that mark learners present. */
   hasQrCodes: boolean;
 }
 

@@ -1,7 +1,8 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
+import { MultiTenancy } from '@/core/domain/multi-tenancy';
 import { Switches } from '@/core/domain/switches';
 import type { Training } from '../training';
 import { TrainingLog, type LogKeys } from '../training-log';
@@ -37,13 +38,19 @@ export class TrainingActions {
   private readonly _base = inject(BaseComponentHelper);
   private readonly _trainingCalender = inject(TrainingCalenderService);
   private readonly log = inject(TrainingLog);
+  private readonly tenancy = inject(MultiTenancy);
   private readonly translate = inject(TranslateService);
 
   /** The pop-up that is open. */
   readonly opened = signal<OpenAction | null>(null);
   /** The server has answered an action, and the classes stand differently now. */
   readonly answered = new Subject<void>();
-  readonly isQrCodeScannerEnabled = signal(false);
+  /** The organisation has the module that scans the codes. */
+  private readonly isQrCodeScannerEnabled = signal(false);
+  /** Trainers can show codes. In the layout "template6" they always can. */
+  readonly hasQrCodes = computed(
+    () => this.isQrCodeScannerEnabled() || this.tenancy.currentDomainTemplate === 'template6',
+  );
 
   constructor() {
     void inject(Switches)

@@ -50,8 +50,8 @@ export class TrainingControlsComponent {
   private readonly actions = inject(TrainingActions);
   protected readonly controls = computed(() => {
     const { page, standing } = this.training();
-    const hasQrCodes = this.actions.isQrCodeScannerEnabled();
-    return controlsOf(this.role(), standing, localDay(), { page, hasQrCodes });
+    const place = { page, hasQrCodes: this.actions.hasQrCodes() };
+    return controlsOf(this.role(), standing, localDay(), place);
   });
 
   /** The answer that is due is the strong button; on the page of one class enrolling is, too. */
