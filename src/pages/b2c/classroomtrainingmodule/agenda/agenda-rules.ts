@@ -76,12 +76,16 @@ export function agendasOf(answer: AgendaDetails | null, role: string, today: str
   }));
 }
 
-/** Whether there is anything in a text of the class; "-" stands for none. */
-export const isGiven = (text: string | null | undefined): boolean =>
-  !['', '-'].includes((text ?? '').trim());
+/** Whether the server says anything of the class there; "-" stands for none. */
+export const isGiven = (value: string | number | null | undefined): boolean =>
+  !['', '-'].includes(String(value ?? '').trim());
 
 /** A translation key, what the server says, and the end of what has one. */
-export type Fact = [label: string, value: string | number | null | undefined, until?: string];
+export type Fact = [
+  label: string,
+  value: string | number | null | undefined,
+  until?: string | null,
+];
 
 const when = (isShown: boolean, ...fact: Fact): Fact[] => (isShown ? [fact] : []);
 

@@ -10,12 +10,12 @@ import { isGiven, type Fact } from './agenda-rules';
   template: `
     <dl>
       @for (fact of facts(); track fact[0]) {
-        @if (isGiven(fact[1] + '')) {
+        @if (isGiven(fact[1])) {
           <div>
             <dt>{{ fact[0] | translate }}</dt>
             <dd>
               <bdi>{{ fact[1] + '' | serverDate }}</bdi>
-              @if (fact[2]) {
+              @if (isGiven(fact[2])) {
                 – <bdi>{{ fact[2] | serverDate }}</bdi>
               }
             </dd>
