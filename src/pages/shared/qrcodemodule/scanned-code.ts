@@ -7,9 +7,11 @@ export interface ScannedCode {
 /** What a session's code says; null for any other code. */
 export function readCode(text: string): ScannedCode | null {
   try {
-    const { QRID, Batch_ID, Unique_ID } = Object(JSON.parse(text)) as Partial<ScannedCode>;
-    if (typeof Batch_ID !== 'string' || !Batch_ID) return null;
-    return { ...(QRID !== undefined && { QRID }), Batch_ID, Unique_ID };
+    const content = Object(JSON.parse(text)) as Partial<Record<keyof ScannedCode, unknown>>;
+    const { QRID, Batch_ID, Unique_ID } = content;
+    // Codes made elsewhere may have it as a number.
+    if (!['string', 'number'].includes(typeof Batch_ID) || !Batch_ID) return null;
+    return { ...(QRID !== undefined && { QRID }), Batch_ID: String(Batch_ID), Unique_ID };
   } catch {
     return null;
   }
