@@ -48,6 +48,7 @@ test.use({
         {
           REF_LP_ID: 7,
           LearningPath_Name: 'Welcome',
+          ExpiryDate: '2099-12-31',
           assigned: false,
           steps: [
             { Step: 'ASSESSMENT', ModuleID: 202, Condition: 'Passed' },
@@ -157,7 +158,9 @@ test('a learning path takes the learner in, and offers its next step once a test
   await pass(page);
   await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
   await expect(heading(page)).toHaveText('What you have learnt');
-  await expect(page.getByRole('region', { name: 'Welcome' })).toContainText('50 % done');
+  await expect(page.getByRole('region', { name: 'Welcome' })).toContainText(
+    /50 % done\s*· Until .*2099/,
+  );
   await page.getByRole('button', { name: 'Start' }).click();
   await pass(page);
   await expect(page.getByRole('dialog')).toBeVisible();
