@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
@@ -118,10 +119,19 @@ export class QuizDiagnostics {
       ['Total duration', secTOhhmmss(clock.used), true],
       ['Resume Available', run.config()?.IsResume ? 'Yes' : 'No'],
       ['Error Code', code],
-      ['API Error', failure ? JSON.stringify(failure) : null, true],
+      ['API Error', failure ? failureText(failure) : null, true],
     ];
     return supportLetter(facts, this.entries);
   }
+}
+
+/** Of a failed request it holds what came back, and nothing that was sent. */
+export function failureText(failure: unknown): string {
+  if (failure instanceof HttpErrorResponse) {
+    const { status, message, error } = failure;
+    return JSON.stringify({ status, message, error: error as unknown });
+  }
+  return JSON.stringify(failure instanceof Error ? { message: failure.message } : failure);
 }
 
 function readLog(): Record<string, QuizLogEntry[]> {

@@ -14,7 +14,7 @@ import { instructionsOf } from './instructions';
 import { LastSave } from './last-save';
 import { grouped, mixed } from './order';
 import { QuizClock } from './quiz-clock';
-import { QuizDiagnostics } from './quiz-diagnostics';
+import { failureText, QuizDiagnostics } from './quiz-diagnostics';
 import { QuizRun } from './quiz-run';
 import { QuizSaver } from './quiz-saver';
 import { decipherAttempt, decipherQuiz } from './quiz-source';
@@ -171,7 +171,7 @@ export class QuizStart {
     } catch (error) {
       this.fail(_('AMS_GETQB_FAIL'));
       const code = 'Error_Assessment_Quiz_Get_Questions_Failed';
-      diagnostics.saveLog(code, JSON.stringify(error));
+      diagnostics.saveLog(code, failureText(error));
       return void diagnostics.sendEmail(code, error);
     }
     if (run.isOver) return;
@@ -216,6 +216,7 @@ export class QuizStart {
     const { assessmentID, assignmentID } = run.request();
     diagnostics.saveLog('SetAttempt', 'InProgress');
     let failure: unknown;
+    let entry = '';
     for (let call = 1; call <= attemptCalls; call++) {
       try {
         const answer = await firstValueFrom(
@@ -230,13 +231,15 @@ export class QuizStart {
           return diagnostics.saveLog('Attempt_Success', answer.message);
         }
         failure = answer;
+        entry = 'Failed';
       } catch (error) {
         failure = error;
+        entry = failureText(error);
       }
     }
     run.alert.set(_('AMS_ATMPT_FAIL'));
     const code = 'Error_Assessment_Quiz_Attempt_Failed';
-    diagnostics.saveLog(code, failure instanceof Error ? JSON.stringify(failure) : 'Failed');
+    diagnostics.saveLog(code, entry);
     await diagnostics.sendEmail(code, failure);
   }
 

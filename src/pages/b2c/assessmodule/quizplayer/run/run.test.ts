@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 import { signIn } from '@/core/testing';
@@ -16,7 +17,7 @@ import { QuizSubmission } from './quiz-submission';
 import { question, quiz } from './testing';
 
 const questions = [1, 2, 3].map((id) => question(id, 1, ['+yes', 'no']));
-const gone = new Error('no server');
+const gone = new HttpErrorResponse({ status: 503 });
 
 /** What the server knows of the attempt, and how it answers. */
 class Server {
@@ -25,6 +26,7 @@ class Server {
   /** Calls that fail, or wait for `release`, by a part of their path. */
   failing = '';
   slow = '';
+  attempt = 'Success';
   readonly calls: { path: string; body: unknown }[] = [];
   private readonly waiting: (() => void)[] = [];
 
@@ -53,7 +55,7 @@ class Server {
   private reply(path: string, body?: { activityjson: string }): unknown {
     if (path.includes('ObjectLastActionDetails')) return [this.state];
     if (path.includes('QuestionOption')) return this.quiz;
-    if (path.includes('Attempts')) return { message: 'Success' };
+    if (path.includes('Attempts')) return { message: this.attempt };
     if (!path.includes('UserActivity')) return 'Success';
     if (!body) return this.activity ? { activityjson: this.activity } : {};
     this.activity = body.activityjson;
@@ -142,13 +144,22 @@ describe('before the first question', () => {
     expect(server.asked('Attempts')).toHaveLength(1);
   });
 
-  test('an attempt that the server does not count is asked for four times, and goes on', async () => {
-    const { run, server } = await begin({}, (one) => (one.failing = 'Attempts'));
-    await pass(0);
-    expect(server.asked('Attempts')).toHaveLength(4);
-    expect([run.stage(), run.alert()]).toEqual(['quiz', 'AMS_ATMPT_FAIL']);
-    expect(server.asked('sendException')).toHaveLength(1);
-  });
+  test.each([
+    ['cannot', { failing: 'Attempts' }, String.raw`{\"status\":503`],
+    ['does not', { attempt: 'Closed' }, 'Failed"'],
+  ])(
+    'an attempt that the server %s count is asked for four times, and goes on',
+    async (_, state, entry) => {
+      const { run, server } = await begin({}, (one) => Object.assign(one, state));
+      await pass(0);
+      expect(server.asked('Attempts')).toHaveLength(4);
+      expect([run.stage(), run.alert()]).toEqual(['quiz', 'AMS_ATMPT_FAIL']);
+      const [mail] = server.asked('sendException') as { messageDescription: string }[];
+      const { body } = new DOMParser().parseFromString(mail!.messageDescription, 'text/html');
+      const key = 'Error_Assessment_Quiz_Attempt_Failed';
+      expect(body.textContent).toContain(`{"key":"${key}","value":"${entry}`);
+    },
+  );
 });
 
 function savedAttempt(more: Partial<QuizResumeRecord> = {}): string {
