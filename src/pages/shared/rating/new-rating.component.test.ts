@@ -50,13 +50,18 @@ it('sends what was chosen by keyboard only when the learner says so, and keeps i
 });
 
 it.each([
-  ['Thumbs', 2, [false, true]],
-  ['Smiley', 1, [true, false]],
-  ['Heart', 2, [true, true]],
-])('lights up the own rating of the shape %s', async (RatingShape, myRating, lit) => {
-  const options = fiveStars.slice(0, 2).map((option) => ({ ...option, RatingShape }));
-  const { page } = await show({ options, myRating, allRatings: [] });
-  const icons = [...page.querySelectorAll('.own app-rating-icon')];
-  expect(icons.map((icon) => icon.classList.contains('lit'))).toEqual(lit);
-  expect(server.getAvgRating).not.toHaveBeenCalled();
-});
+  ['Thumbs', 2, [1, 2], [false, true]],
+  ['Smiley', 1, [1, 2], [true, false]],
+  ['Heart', 2, [1, 2], [true, true]],
+  ['Smiley', 5, [1, '5'], [false, true]],
+  ['Heart', 4, ['2', '4', '6'], [true, true, false]],
+])(
+  'lights up the own rating of the shape %s: %s of %s',
+  async (RatingShape, myRating, values, lit) => {
+    const options = values.map((value) => ({ OptionID: value, OptionValue: value, RatingShape }));
+    const { page } = await show({ options, myRating, allRatings: [] });
+    const icons = [...page.querySelectorAll('.own app-rating-icon')];
+    expect(icons.map((icon) => icon.classList.contains('lit'))).toEqual(lit);
+    expect(server.getAvgRating).not.toHaveBeenCalled();
+  },
+);
