@@ -108,4 +108,34 @@ describe('the pending feedback', () => {
     expect(navigate.mock.calls).toEqual(opens ? [[['/feedback/feedbacklist']]] : []);
     if (opens) expect(TestBed.inject(CommonService).getFeedbackData()).toEqual(rows(pending));
   });
+
+  it('stays put off until something new is due', async () => {
+    const navigate = vi.fn();
+    let courses = [1, 2];
+    let cameFrom = '';
+    signIn({
+      switches: [['chkFeedBack', 'ELEARN']],
+      answers: {
+        Remaining: () => courses.map((module_ID) => ({ moduleType: 'ELEARN', module_ID })),
+      },
+      providers: [
+        { provide: NavigationService, useValue: { navigate, getPreviousUrl: () => cameFrom } },
+      ],
+    });
+    const opens = async (due: number[], from = '') => {
+      [courses, cameFrom] = [due, from];
+      navigate.mockClear();
+      await TestBed.createComponent(Host).componentInstance.feedback.checkFeedback();
+      return navigate.mock.calls.length > 0;
+    };
+    expect(await opens([1, 2])).toBe(true);
+    expect(await opens([1, 2])).toBe(false);
+    expect(await opens([2])).toBe(false);
+    expect(await opens([2, 3])).toBe(true);
+    // The list has shown the fourth by itself.
+    expect(await opens([2, 3, 4], '/b2b/feedback/feedbacklist')).toBe(false);
+    expect(await opens([2, 3, 4])).toBe(false);
+    // Answered before, and due again.
+    expect(await opens([1])).toBe(true);
+  });
 });
