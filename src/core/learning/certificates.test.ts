@@ -39,6 +39,20 @@ it.each([
   },
 );
 
+it.each([
+  ['LMS', true, '-', '0'],
+  ['LMS', true, null, '0'],
+  ['LMS', true, 80, 80],
+  ['TMS', false, '-', '-'],
+  ['LearningPath', false, null, null],
+] as const)('a certificate %s (by coupon: %s) with the score %s says %s', async (...row) => {
+  const [ModuleType, isByCoupon, ModuleScore, expected] = row;
+  const { calls } = signIn(set(''));
+  const certificate = { ModuleType, isByCoupon, ModuleScore, ...fire };
+  await TestBed.inject(Certificates).loadCertificate(certificate);
+  expect(calls.at(-1)!.body).toMatchObject({ ModuleScore: expected });
+});
+
 it.each(['', null])('%s is no certificate', async (answer) => {
   signIn(set('', '', answer));
   const loading = TestBed.inject(Certificates).loadCertificate({ ModuleType: 'LMS', ...fire });

@@ -72,7 +72,7 @@ export class Certificates {
   private async requestOf(certificate: Certificate) {
     const { ModuleType, ModuleName, ModuleDate, ModuleScore, ModuleID, isByCoupon } = certificate;
     const shown = await this.partner();
-    const score = ModuleScore && ModuleScore !== '-' ? String(ModuleScore) : '0';
+    const score = isByCoupon && (!ModuleScore || ModuleScore === '-') ? '0' : ModuleScore;
     return {
       DomainID: Number(this.session.domainId),
       ModuleID: Number(ModuleID) || 0,
