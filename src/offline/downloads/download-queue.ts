@@ -74,6 +74,8 @@ export class DownloadQueue {
       this._modalService.error(this.translate.instant('Please check Internet'));
       return false;
     }
+    // The organisation may keep its content off phones.
+    if (!this._commonService.DataDownloadOnMobile) return false;
     const address = this.addressOf(download);
     const place = placeOf(address, download.version);
     const running = this.transfers().get(place.localPath);

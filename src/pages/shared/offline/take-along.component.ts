@@ -45,8 +45,9 @@ export class TakeAlongComponent {
   protected readonly isPreparing = signal(false);
   protected readonly hasFailed = signal(false);
   protected readonly isOnLine = computed(() => this.common.isOnLine());
-  protected readonly canCome = computed(() =>
-    canTakeAlong(this.download().type, this.download().url),
+  protected readonly canCome = computed(
+    () =>
+      this.common.DataDownloadOnMobile && canTakeAlong(this.download().type, this.download().url),
   );
   /** Undefined when no transfer runs, -1 while nobody knows its size. */
   protected readonly percent = computed(() =>
