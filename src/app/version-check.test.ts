@@ -61,6 +61,19 @@ it.each([
   expect(cleared).toHaveBeenCalledTimes(isUsable ? 0 : 1);
 });
 
+it('leaves who has said "later" in peace, until the update must be', async () => {
+  const note = { isOldVersion: true, promptToUser: true };
+  const { versions, state } = start(note);
+  await versions.checkForUpdate();
+  versions.postpone();
+  await versions.checkForUpdate();
+  expect(state.isShowUpdateMessage()).toBe(false);
+  const ask = vi.spyOn(TestBed.inject(CommonService), 'checkForNewVersion');
+  ask.mockResolvedValue({ ...current, ...note, mandatoryUpdate: true });
+  await versions.checkForUpdate();
+  expect(state.isShowUpdateMessage()).toBe(true);
+});
+
 it.each([
   ['as it was', '2027-01-01', '2027-01-01', false],
   ['changed', '2027-01-01', '2027-02-02', true],

@@ -33,6 +33,7 @@ export class VersionCheck {
   private readonly updates = inject(Updates);
 
   private askedForKey = -Infinity;
+  private isPostponed = false;
 
   constructor() {
     inject(ApiService).refused.subscribe(() => void this.followNewKey());
@@ -70,6 +71,7 @@ export class VersionCheck {
   private askForUpdate({ mandatoryUpdate, releaseNote }: VersionReply): void {
     const { state } = this;
     const isMandatory = mandatoryUpdate === true;
+    if (this.isPostponed && !isMandatory) return;
     state.isShowUpdateMessage.set(true);
     state.isShowUpdateButton.set(isMandatory || this._commonService.isMobile());
     state.updateMessageText.set(releaseNote);
@@ -80,6 +82,12 @@ export class VersionCheck {
       void pause(2000).then(() => this._events.publish('clearUserData'));
     }
     this._commonService.showMainUI(true);
+  }
+
+  /** Every page asks the server anew: who has said "later" is left in peace until the next start. */
+  postpone(): void {
+    this.isPostponed = true;
+    this.state.isShowUpdateMessage.set(false);
   }
 
   /** An organisation that has changed since it was loaded is loaded anew, and everybody signed out. */

@@ -36,7 +36,7 @@ import { NoticeComponent } from './notice.component';
               {{ 'UPDATE_NOW' | translate }}
             </button>
           }
-          <button type="button" class="btn" (click)="state.isShowUpdateMessage.set(false)">
+          <button type="button" class="btn" (click)="versions.postpone()">
             {{ (state.isShowUpdateButton() ? 'LATER' : 'OK') | translate }}
           </button>
         </div>
