@@ -1,4 +1,4 @@
-import { decoded, webAddress } from './web-address';
+import { decoded, siteAddress, webAddress } from './web-address';
 
 it.each([
   ['https://lms.example/a', 'https://lms.example/a'],
@@ -8,6 +8,16 @@ it.each([
   ['-', ''],
   ['', ''],
 ])('the address "%s" opens "%s"', (address, opened) => expect(webAddress(address)).toBe(opened));
+
+it.each([
+  ['www.acme.example', 'https://www.acme.example/'],
+  [' acme.example:8080/shop?a=b.c', 'https://acme.example:8080/shop?a=b.c'],
+  ['HTTP://acme.example', 'http://acme.example/'],
+  ['/assets/terms.pdf', `${location.origin}/assets/terms.pdf`],
+  ['javascript:open("a.example")', ''],
+  ['NA', ''],
+  ['-', ''],
+])('the site "%s" opens "%s"', (text, opened) => expect(siteAddress(text)).toBe(opened));
 
 it('a partner may be called "100%"', () =>
   expect(['100%', 'Fit%20%26%20well'].map(decoded)).toEqual(['100%', 'Fit & well']));

@@ -8,6 +8,13 @@ export function webAddress(address: string): string {
   return url && /^https?:$/.test(url.protocol) ? url.href : '';
 }
 
+/** The same for a site as people write it in a setting: "www.acme.example" is one, and "NA" is none. */
+export function siteAddress(text: string): string {
+  const site = text.trim();
+  if (/^(https?:|\/)/i.test(site)) return webAddress(site);
+  return /^[^\s/:?#.]+\.[^\s/]/.test(site) ? webAddress(`https://${site}`) : '';
+}
+
 /** What a percent-encoded text says; a text with a bare "%" stands for itself. */
 export function decoded(text: string): string {
   try {

@@ -4,7 +4,7 @@ import { CommonService, NavigationService } from '@/appservices';
 import { Events } from '@/core/events';
 import { Switches } from '@/core/domain/switches';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
-import { webAddress } from '@/core/navigation/web-address';
+import { siteAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
 import { NetworkLinksComponent } from '@/ui/network-links.component';
 
@@ -110,20 +110,20 @@ export class FooterComponent {
     const pages = this.pages();
     const shown = await Promise.all(pages.map(([key]) => is(key, 'yes')));
     this.links.set(pages.filter((_, index) => shown[index]).map(([, link]) => link));
-    this.visit.set(webAddress(await this.switches.value('txtVisit')));
+    this.visit.set(siteAddress(await this.switches.value('txtVisit')));
     if (this.isMobile && !this.isPortal()) return;
     const found = await Promise.all(
       networks.map(async ([key, name]) => ({
         name,
-        address: webAddress(await this.switches.value(key)),
+        address: siteAddress(await this.switches.value(key)),
       })),
     );
     this.outside.set(found.filter(({ address }) => address));
   }
 
   private async readPhoneLinks(): Promise<void> {
-    const privacy = webAddress(await this.switches.value('txtPrivacyPolicyURL2'));
-    const terms = webAddress(await this.switches.value('txtTNCURL2'));
+    const privacy = siteAddress(await this.switches.value('txtPrivacyPolicyURL2'));
+    const terms = siteAddress(await this.switches.value('txtTNCURL2'));
     this.outside.set(
       [
         { name: 'SECURITYANDPRIVACY', address: privacy },

@@ -1,6 +1,6 @@
 import { _ } from '@ngx-translate/core';
 import type { Switches } from '@/core/domain/switches';
-import { webAddress } from '@/core/navigation/web-address';
+import { siteAddress } from '@/core/navigation/web-address';
 
 /** One way to reach the organisation. */
 export interface ContactBlock {
@@ -41,8 +41,6 @@ export async function contactDetails(switches: Reader): Promise<ContactBlock[]> 
 }
 
 function siteLines(site: string, note: string): ContactBlock['lines'] {
-  // People write "www.acme.example" as well.
-  const link = site && webAddress(/^\w+:/.test(site) ? site : `https://${site}`);
-  if (site === '-' || !link) return [];
-  return [{ text: site, link, note: note === 'NA' ? '' : note }];
+  const link = siteAddress(site);
+  return link ? [{ text: site, link, note: note === 'NA' ? '' : note }] : [];
 }
