@@ -11,6 +11,9 @@ const shapes: Readonly<Record<string, string>> = {
   LinkedIn: 'M5 9v11M5 5h0M10 20V9M10 13c0-3 8-6 8 1v6',
 };
 
+/** Where the analytics tag knows a sign by another name. */
+const labels: Readonly<Record<string, string>> = { YouTube: 'Youtube' };
+
 /** Signs that lead to an organisation's pages in app stores and on social networks; see `shapes` for their names. */
 @Component({
   selector: 'app-network-links',
@@ -24,7 +27,7 @@ const shapes: Readonly<Record<string, string>> = {
           rel="noopener"
           [title]="link.name"
           [attr.aria-label]="link.name"
-          [attr.data-label]="link.name"
+          [attr.data-label]="labels[link.name] ?? link.name"
         >
           <svg viewBox="0 0 24 24" aria-hidden="true"><path [attr.d]="shapes[link.name]" /></svg>
         </a>
@@ -53,4 +56,5 @@ export class NetworkLinksComponent {
   /** Finished web addresses; what has none isn't shown. */
   readonly links = input.required<readonly { name: string; address: string }[]>();
   protected readonly shapes = shapes;
+  protected readonly labels = labels;
 }
