@@ -33,6 +33,19 @@ describe('the side menu', () => {
     expect(menu.nativeElement.querySelector('#MENU_ELEARN')).toBeTruthy();
     expect(storage.read('57')).toBe(JSON.stringify(modules));
   });
+
+  it('of a sandbox build is the one that it has built in', async () => {
+    environment.isSandbox = true;
+    signIn({ session: { userModule: JSON.stringify([{ Name: 'LIBRARY', path: '/library' }]) } });
+    const menu = TestBed.createComponent(AsideNavComponent);
+    const courses = { Name: 'ELEARN', title: 'Elearn', path: '/elearn', iconClass: '', type: '' };
+    menu.componentRef.setInput('builtIn', [courses]);
+    await settled();
+    await menu.whenStable();
+    environment.isSandbox = false;
+    const entries = [...menu.nativeElement.querySelectorAll('[id^="MENU_"]')] as HTMLElement[];
+    expect(entries.map(({ id }) => id)).toEqual(['MENU_ELEARN']);
+  });
 });
 
 it('whoever leaves a page at once is not led back to it', async () => {
@@ -79,13 +92,17 @@ describe('the footer', () => {
       switches: [
         ['txtFacebookUrl', 'javascript:alert(1)'],
         ['txtYoutubeUrl', 'https://video.example/acme'],
+        ['txtLinkedInLink', 'www.acme.example/people'],
       ],
     });
     const footer = TestBed.createComponent(FooterComponent);
     await settled();
     await footer.whenStable();
     const links = [...footer.nativeElement.querySelectorAll('.outside a')] as HTMLAnchorElement[];
-    expect(links.map(({ href }) => href)).toEqual(['https://video.example/acme']);
+    expect(links.map(({ href }) => href)).toEqual([
+      'https://video.example/acme',
+      'https://www.acme.example/people',
+    ]);
   });
 });
 

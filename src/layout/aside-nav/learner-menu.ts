@@ -23,9 +23,9 @@ export class LearnerMenu {
 
   /** As the session keeps it, else as the server gives it. A sandbox build has no menu but `builtIn`. */
   async entries(builtIn: UserModuleEntry[] = []): Promise<MenuEntry[]> {
+    if (environment.isSandbox) return this.menuOf(builtIn);
     const stored = await this.modules.stored();
     if (stored.length > 0) return this.menuOf(stored);
-    if (environment.isSandbox) return this.menuOf(builtIn);
     await this.common.isAppInitialized();
     if (!this.session.text(enAppSession.UserCode)) throw new Error('Nobody is signed in');
     const fetched = await this.modules.fetched();
