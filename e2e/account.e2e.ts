@@ -41,7 +41,8 @@ test('a new name and settings count everywhere, also after the next sign-in', as
   await expect(page.getByText('A name has letters')).toBeVisible();
   await expect(name).toBeFocused();
   await name.fill('Małgorzata O’Brien-माया');
-  await page.getByLabel('Time zone').selectOption({ label: '(UTC+00:00) Lisbon, London' });
+  await expect(page.getByLabel('Time zone')).toHaveValue('0');
+  await page.getByLabel('Time zone').selectOption({ label: '(UTC-05:00) New York' });
   await page.getByLabel('Date format').selectOption('yyyy/MM/dd');
   await domain.answer('POST v1/User/EditProfile', { status: 503, times: 1 });
   await save.click();
@@ -61,7 +62,7 @@ test('a new name and settings count everywhere, also after the next sign-in', as
   await signIn('maya');
   await openProfile(page);
   await expect(name).toHaveValue('Małgorzata O’Brien-माया');
-  await expect(page.getByLabel('Time zone')).toHaveValue('2');
+  await expect(page.getByLabel('Time zone')).toHaveValue('1');
   await expect(page.getByLabel('Date format')).toHaveValue('2');
   await page.getByLabel('Language').selectOption('Deutsch');
   await save.click();

@@ -49,6 +49,7 @@ export function signInRecord(
           UserMasters: [],
           UserRole: '[{"USER":"USER","MANAGER":"-","TRAINER":"-"}]',
           DateFormateID: 1,
+          TimeZoneID: 0,
           DateFormat: 'dd/MM/yyyy',
           PasswordChangeDate: firstPasswordChange,
           UCMMCode: `UC${user.id}`,

@@ -79,6 +79,10 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly dateFormat = dateFormat;
   protected readonly nonDigits = /\D/g;
   protected readonly timeZoneData = signal<TimeZone[]>([]);
+  /** Accounts that another system has opened have the zone 0, which is none. */
+  protected readonly hasTimeZone = computed(() =>
+    this.timeZoneData().some((one) => this.same(one.Ref_TimeZone_ID, this.state.saved().timeZone)),
+  );
   protected readonly changesPicture = signal(false);
   protected readonly changesContact = signal(false);
   protected readonly isMPINvisible = signal(false);
