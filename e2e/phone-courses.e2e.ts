@@ -1,5 +1,6 @@
 // Courses on a phone: taken along, done without a network, and later on the server.
 import type { Page } from '@playwright/test';
+import type { User } from '../test-lms/domain.ts';
 import { violations } from './accessibility';
 import { type Domain, expect, type Phone, test } from './fixture';
 import { localData, storedFiles } from './phone-files';
@@ -84,12 +85,26 @@ test('a course is taken along and done in a tunnel, and the server learns all of
   device,
   signIn,
 }) => {
+  const users = await domain.data<User[]>('users');
+  await domain.change({
+    switches: { brProjectLogo: '/Courses/media/first-aid.png' },
+    users: users.map((user) => ({ ...user, UserPhoto: '/Courses/thumbnails/shield.svg' })),
+  });
+  const pictures = ['first-aid.png', 'shield.svg'].map((name) => `data/commonImages/${name}`);
   await signIn('maya');
   await takeAlong(page);
+  await expect
+    .poll(async () => Object.keys(await storedFiles(page)))
+    .toEqual(expect.arrayContaining(pictures));
   await device.loseNetwork();
 
   await restart(page, device, 'none', domain.url);
   await expect(page.getByText('1 on this phone')).toBeVisible();
+  const width = (address: string) =>
+    page
+      .locator(`#HeaderDiv img[src$="${address}"]`)
+      .evaluate((picture: HTMLImageElement) => picture.naturalWidth);
+  for (const picture of pictures) await expect.poll(() => width(picture)).toBeGreaterThan(0);
   await openCourse(page);
   await play(page);
   await leave(page, device);

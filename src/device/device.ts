@@ -28,6 +28,8 @@ export interface DeviceApp {
 export type ConnectionType = 'wifi' | 'cellular' | 'unknown' | 'none';
 
 export interface DeviceNetwork {
+  /** As it was when the app started: the first page depends on it and can't wait. */
+  readonly typeAtStart: ConnectionType;
   connectionType(): Promise<ConnectionType>;
   readonly lost: Observable<void>;
   readonly regained: Observable<void>;

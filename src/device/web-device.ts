@@ -44,6 +44,7 @@ export class WebDevice implements Device {
   };
 
   readonly network: DeviceNetwork = {
+    typeAtStart: navigator.onLine ? 'wifi' : 'none',
     connectionType: () => Promise.resolve(navigator.onLine ? 'wifi' : 'none'),
     lost: fromEvent(window, 'offline').pipe(map(() => undefined)),
     regained: fromEvent(window, 'online').pipe(map(() => undefined)),

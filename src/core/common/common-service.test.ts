@@ -10,13 +10,17 @@ import { CommonService } from './common-service';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
 
-function start({ isPhone = false, connection = 'wifi' as ConnectionType } = {}) {
+function start({
+  isPhone = false,
+  connection = 'wifi' as ConnectionType,
+  connectionType = () => Promise.resolve(connection),
+} = {}) {
   localStorage.clear();
   const lost = new Subject<void>();
   const regained = new Subject<void>();
   const device = Object.assign(new WebDevice(), {
     isPhone,
-    network: { connectionType: () => Promise.resolve(connection), lost, regained },
+    network: { typeAtStart: connection, connectionType, lost, regained },
   });
   TestBed.configureTestingModule({
     providers: [
@@ -76,6 +80,13 @@ describe('a change of the network', () => {
     expect(common.isOnLine()).toBe(true);
     expect(heard).toEqual(topics);
   });
+});
+
+it('knows without a wait that a phone has started without a network', () => {
+  const late = () => new Promise<ConnectionType>(() => undefined);
+  const { common } = start({ isPhone: true, connection: 'none', connectionType: late });
+  common.init();
+  expect(common.isOnLine()).toBe(false);
 });
 
 it('tells a phone that started without network when it comes', async () => {

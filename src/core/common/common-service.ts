@@ -3,7 +3,7 @@ import type { AbstractControl } from '@angular/forms';
 import { Meta, Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, fromEvent, merge, Subject, type Observable } from 'rxjs';
-import { Device } from '@/device/device';
+import { type ConnectionType, Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { ModalService } from '@/ui/modal-service';
 import { OpenDialogs } from '@/ui/open-dialogs';
@@ -79,12 +79,14 @@ export class CommonService {
   MSTeamsSubpage = '';
   MSTeamsLoginHint = '';
   MSTeamsclientType = 'web';
-  isOnline = true;
+  isOnline = isConnected(this.device.network.typeAtStart);
   /** A downloaded course covers the app. It needs no network, so nobody is told of one. */
   isPlayingDownload = false;
   previousStatus: 'online' | 'offline' = 'online';
   /** The device folder, ending in "/", under which downloaded files lie. */
-  offlinestoragepath = '';
+  offlinestoragepath = this.device.isAndroid
+    ? this.device.files.dataDirectory
+    : this.device.files.documentsDirectory;
   version = environment.version;
   packageName = environment.webBundleLabel;
   /** "OnlyAdmin" for a phone build meant for administrators alone; unset on the web. */
@@ -135,6 +137,7 @@ export class CommonService {
       'MSTeamspage',
       'MSTeamsclientType',
       'isOnline',
+      'DataDownloadOnMobile',
       'offlinestoragepath',
       'version',
       'domainUrl',
@@ -223,10 +226,9 @@ export class CommonService {
   }
 
   private async readDeviceFacts(): Promise<void> {
-    this.isOnline = !['unknown', 'none', ''].includes(await this.device.network.connectionType());
+    this.isOnline = isConnected(await this.device.network.connectionType());
     // What a learner does who starts without network is sent when it comes.
     if (!this.isOnline && this.session.hasDomain()) this.previousStatus = 'offline';
-    this.offlinestoragepath = this.storage.read('dynamicCSSFolderPath') ?? '';
     if (!this.isMobile()) return;
     this.userType = environment.userType;
     const { appVersion, appId } = await this.device.app.facts();
@@ -689,6 +691,8 @@ export class CommonService {
     return this.accomplishmentPoints;
   }
 }
+
+const isConnected = (type: ConnectionType) => !['unknown', 'none', ''].includes(type);
 
 /** What scripts of the host page leave for the app. */
 const pageGlobals = globalThis as { deviceSpec?: BrowserRecord };

@@ -393,8 +393,9 @@ export class MultiTenancy {
     this.renderdomainTheme(domainID);
   }
 
+  /** Without a network known logos stay; after a start like that, pages show the phone's copies. */
   loadLogoManagement(): void {
-    if (!this.common.isOnLine()) return;
+    if (!this.common.isOnLine() && this.common.brProjectLogo) return;
     void Promise.all([
       this.switches.value('brProjectLogo'),
       this.switches.value('brTopLeftLogo'),

@@ -30,9 +30,7 @@ export class FileManagerService {
   /** `unzip(archive, folder)` gives 0 when it went well. */
   readonly _zip: Pick<DeviceFiles, 'unzip'> = this.device.files;
   /** The app's own folder, and the storage that it shares with others; empty on the web. */
-  readonly folderDirectory = this.device.isAndroid
-    ? this._file.dataDirectory
-    : this._file.documentsDirectory;
+  readonly folderDirectory = this._commonService.offlinestoragepath;
   readonly externalFolderDirectory = this.device.isAndroid
     ? this._file.externalRootDirectory
     : this._file.documentsDirectory;

@@ -1,12 +1,14 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { environment } from '@/environments/environment';
 import { processedUrl } from '../common/addresses';
+import { CommonService } from '../common/common-service';
 import { AppSessionObject, enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
 
 /** The name and the face of whoever is signed in, as every part of the page shows them. */
 @Injectable({ providedIn: 'root' })
 export class Learner {
+  private readonly common = inject(CommonService);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
   private readonly shownName = signal('');
@@ -15,6 +17,10 @@ export class Learner {
   readonly name = this.shownName.asReadonly();
   /** The whole address; empty without a picture. */
   readonly picture = this.shownPicture.asReadonly();
+  /** What a page draws: without a network, the copy that a phone keeps of the picture. */
+  readonly face = computed(
+    () => this.picture() && this.common.pathbind(this.picture(), 'commonImages'),
+  );
 
   /** Takes both from the session, which somebody has just opened or ended. */
   read(): void {

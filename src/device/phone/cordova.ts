@@ -13,9 +13,10 @@ interface Browser {
 /** What the Cordova plugins put into the page of the phone shell. */
 export interface CordovaPage {
   cordova: { InAppBrowser: { open(url: string, target: string, options?: string): Browser } };
-  OneSignal: OneSignalPlugin;
   CacheClear(success: () => void, error: (reason: string) => void): void;
   plugins: {
+    /** The page's own `OneSignal` is the plugin's module, which only has its types. */
+    OneSignal: OneSignalPlugin;
     sslCertificateChecker: {
       check(
         success: (message: string) => void,

@@ -16,6 +16,7 @@ import type { OSNotification } from 'onesignal-cordova-plugin';
 import { Observable, Subject } from 'rxjs';
 import { BackButton } from '../back-button';
 import type {
+  ConnectionType,
   Device,
   DeviceAccounts,
   DeviceApp,
@@ -67,8 +68,19 @@ export class PhoneDevice implements Device {
   private readonly backButton = new BackButton();
   private listensToPush = false;
 
+  readonly network: DeviceNetwork;
+
   /** `files` must have found its folders. */
-  constructor(readonly files: PhoneFiles) {
+  constructor(
+    readonly files: PhoneFiles,
+    typeAtStart: ConnectionType,
+  ) {
+    this.network = {
+      typeAtStart,
+      connectionType: async () => (await Network.getStatus()).connectionType,
+      lost: this.lost,
+      regained: this.regained,
+    };
     void App.addListener('pause', () => this.paused.next());
     void App.addListener('resume', () => this.resumed.next());
     void App.addListener('backButton', () => this.backButton.press());
@@ -99,12 +111,6 @@ export class PhoneDevice implements Device {
     paused: this.paused,
     resumed: this.resumed,
     exit: () => void App.exitApp(),
-  };
-
-  readonly network: DeviceNetwork = {
-    connectionType: async () => (await Network.getStatus()).connectionType,
-    lost: this.lost,
-    regained: this.regained,
   };
 
   readonly windows: DeviceWindows = {
@@ -181,19 +187,19 @@ export class PhoneDevice implements Device {
 
   readonly push: DevicePush = {
     start: (pushAppId) => {
-      page.OneSignal.initialize(pushAppId);
+      page.plugins.OneSignal.initialize(pushAppId);
       // Every sign-in starts it anew, and it would tell each listener.
       if (this.listensToPush) return Promise.resolve();
       this.listensToPush = true;
-      page.OneSignal.Notifications.addEventListener('foregroundWillDisplay', (event) =>
+      page.plugins.OneSignal.Notifications.addEventListener('foregroundWillDisplay', (event) =>
         this.arrived.next(messageOf(event.getNotification())),
       );
-      page.OneSignal.Notifications.addEventListener('click', ({ notification }) =>
+      page.plugins.OneSignal.Notifications.addEventListener('click', ({ notification }) =>
         this.tapped.next(messageOf(notification)),
       );
       return Promise.resolve();
     },
-    askPermission: () => page.OneSignal.Notifications.requestPermission(true),
+    askPermission: () => page.plugins.OneSignal.Notifications.requestPermission(true),
     arrived: this.arrived,
     tapped: this.tapped,
     cloudMessages: new Observable((subscriber) => {
@@ -205,7 +211,7 @@ export class PhoneDevice implements Device {
       );
       void PushNotifications.requestPermissions().then(() => PushNotifications.register());
     }),
-    userId: () => page.OneSignal.User.pushSubscription.getIdAsync(),
+    userId: () => page.plugins.OneSignal.User.pushSubscription.getIdAsync(),
     token: () =>
       new Promise((resolve, reject) => {
         void PushNotifications.addListener('registration', ({ value }) => resolve(value));

@@ -71,6 +71,7 @@ export class StandInDevice implements Device {
   readonly isIos: boolean;
   readonly isAndroid: boolean;
   readonly files: StandInFiles;
+  readonly network: DeviceNetwork;
 
   constructor(settings: StandInSettings = {}, store: FileStore = new MemoryStore()) {
     const control: StandIn = Object.assign(settings, {
@@ -87,6 +88,12 @@ export class StandInDevice implements Device {
       sendCloudMessage: (message: CloudMessage) => this.cloudMessages.next(message),
     });
     this.control = control;
+    this.network = {
+      typeAtStart: settings.connection ?? 'wifi',
+      connectionType: () => Promise.resolve(control.connection ?? 'wifi'),
+      lost: this.lost,
+      regained: this.regained,
+    };
     this.isIos = settings.system === 'ios';
     this.isAndroid = !this.isIos;
     this.files = new StandInFiles(store, (address) => {
@@ -110,12 +117,6 @@ export class StandInDevice implements Device {
     paused: this.paused,
     resumed: this.resumed,
     exit: () => void this.note('exit'),
-  };
-
-  readonly network: DeviceNetwork = {
-    connectionType: () => Promise.resolve(this.control.connection ?? 'wifi'),
-    lost: this.lost,
-    regained: this.regained,
   };
 
   readonly windows: DeviceWindows = {

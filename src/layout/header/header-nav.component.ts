@@ -79,14 +79,10 @@ export class HeaderNavComponent implements OnInit {
   /** The button that opened the pane gets the focus back. */
   private opener: HTMLElement | null = null;
 
-  /** A picture that did not come; the organisation's name stands in for it. */
-  readonly missingLogo = signal('');
-  readonly logo = computed(() => {
-    const { brProjectLogo } = this.common;
-    const address = brProjectLogo && this.common.pathbind(brProjectLogo, 'commonImages');
-    return address === this.missingLogo() ? '' : address;
-  });
-  readonly partnerLogo = computed(() => this.common.brProjectLogoForTp);
+  /** Pictures that did not come; the organisation's name stands in for them. */
+  private readonly missing = signal<readonly string[]>([]);
+  readonly logo = computed(() => this.shown(this.common.brProjectLogo));
+  readonly partnerLogo = computed(() => this.shown(this.common.brProjectLogoForTp));
   readonly hasManual = computed(() =>
     this.state.mode() === 'admin'
       ? this.state.userManualEnabledAdmin() === 'Admin Side'
@@ -116,6 +112,10 @@ export class HeaderNavComponent implements OnInit {
     if (this.router.url.includes('/global')) this.search.replay();
   }
 
+  lacks(logo: string): void {
+    this.missing.update((all) => [...all, logo]);
+  }
+
   menuOpen(): void {
     if (matchMedia('(min-width: 900px)').matches) this.common.isMenuHide = !this.common.isMenuHide;
     else this.menu.open.set(true);
@@ -136,6 +136,11 @@ export class HeaderNavComponent implements OnInit {
   /** Whoever goes on with something else is done with what lies open here. */
   leave({ target }: Event): void {
     if (!this.bar().nativeElement.contains(target as Node)) this.state.pane.set(null);
+  }
+
+  private shown(logo: string): string {
+    const address = logo && this.common.pathbind(logo, 'commonImages');
+    return this.missing().includes(address) ? '' : address;
   }
 
   private follow(): void {

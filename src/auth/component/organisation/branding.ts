@@ -14,7 +14,6 @@ export class Branding {
   async keepLogos(): Promise<void> {
     const { folderDirectory } = this._fileManager;
     this._encryptedStorage.set('dynamicCSSFolderPath', folderDirectory);
-    this._commonService.offlinestoragepath = folderDirectory;
     const site = this._encryptedStorage.read(enAppSession.domainUrl) ?? '';
     for (const key of ['brProjectLogo', 'brTopLeftLogo']) {
       const [{ SwitchValue: logo }] = await this._appSessionObject.getDomainSetting(key);

@@ -30,7 +30,7 @@ import { ProfileState } from './profile-state';
       (closed)="log('event_qmy_myaccount_upload_cancel')"
     >
       <div id="profile__pic" class="stack" [attr.aria-busy]="state.isBusy()">
-        <app-face [name]="learner.name()" [picture]="preview() || learner.picture()" />
+        <app-face [name]="learner.name()" [picture]="preview() || learner.face()" />
         <label>
           <input
             #inputFile
