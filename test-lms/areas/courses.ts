@@ -121,7 +121,6 @@ const usual = {
   assessmentStatus: '',
   FF_ID: 0,
   feedback_Form: '',
-  IsCertificate: 'Yes',
   isMobileCompatible: 'Yes',
   RatingOption: 'Yes',
   IsPackageUpdate: 0,

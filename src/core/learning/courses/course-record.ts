@@ -79,8 +79,8 @@ export interface CourseRecord {
   pre_assessmentLaunchURL?: string | null;
   post_assessmentLaunchURL?: string | null;
 
-  /** "Yes" when a certificate is given for the course. */
-  IsCertificate?: string | null;
+  /** Whether a certificate is given for the course, as a word, a number or a truth value, if at all. */
+  IsCertificate?: string | number | boolean | null;
   /** The course's feedback form. */
   FF_ID?: Id | null;
   /** The learner's own; 0 for none. */

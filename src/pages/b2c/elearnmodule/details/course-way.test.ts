@@ -46,6 +46,7 @@ it.each<[string, Partial<CourseRecord>, string[]]>([
     PostAssess_Availibility: '',
     courseStatus: 'NOTSTARTED',
     IsCourseExpired: 'no',
+    IsCertificate: 'No',
     ...more,
   } as CourseRecord);
   expect(
@@ -53,6 +54,16 @@ it.each<[string, Partial<CourseRecord>, string[]]>([
       `${text} ${standing} ${assessmentId}`.trim(),
     ),
   ).toEqual(expected);
+});
+
+it.each([
+  [[undefined, null, '', 'Yes', true, 1], 'COURSE CERTIFICATE'],
+  [['No', false, 0, '0'], 'COURSE'],
+])('a course whose certificate the server calls one of %j is %s', (words, stations) => {
+  for (const IsCertificate of words) {
+    const way = wayThrough({ courseStatus: 'Completed', IsCertificate } as CourseRecord);
+    expect(way.map(({ text }) => text).join(' ')).toBe(stations);
+  }
 });
 
 it('ratings come from the best one down', () => {

@@ -61,5 +61,6 @@ export function wayThrough(course: CourseRecord): Station[] {
 const openTest = (id: Id | null | undefined, availability: string | null | undefined) =>
   Number(id) && (availability || 'Launch') === 'Launch' ? id! : undefined;
 
-const hasCertificate = (course: CourseRecord): boolean =>
-  course.IsCertificate?.toLowerCase() === 'yes';
+/** A course that doesn't say so has one: the server makes it when it is asked for. */
+const hasCertificate = ({ IsCertificate }: CourseRecord): boolean =>
+  !/^(no|false|0)$/i.test(String(IsCertificate));
