@@ -56,6 +56,13 @@ test('each panel shows when its own answer is there', async ({ page, domain, exp
   expect(await domain.journal(late)).toHaveLength(1);
 });
 
+test('a banner leads to its course', async ({ page }) => {
+  await enter(page);
+  await page.getByRole('button', { name: 'Open elearn' }).click();
+  await page.waitForURL('**/b2c/elearn/courses/*/details/*');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Evacuating a building');
+});
+
 test('a panel whose answer never comes offers to load again', async ({ page, domain }) => {
   await domain.answer('GET v1/Home/MostViewed', { lost: 'answer', times: 1 });
   await enter(page);

@@ -10,12 +10,6 @@ const pages: Routes = [
   { path: 'index', loadChildren: feature.WidgetHomeModule },
   { path: 'dashboard', loadChildren: feature.WidgetHomeModule },
   { path: 'home', loadChildren: feature.LearningHomeModule },
-  // An announcement's link to a course has one segment more than the course's own address.
-  {
-    path: 'elearn/courses/:topicID/details/:courseID/:rest',
-    redirectTo: 'elearn/courses/:topicID/details/:courseID',
-    pathMatch: 'full',
-  },
   { path: 'elearn', loadChildren: feature.ElearnModule },
   { path: 'catalogue/elearn', loadChildren: feature.ElearnModule },
   { path: 'learningpath', loadChildren: feature.LearningPathModule },

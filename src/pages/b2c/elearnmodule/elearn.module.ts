@@ -20,6 +20,8 @@ const courses: Routes = [
           import('./details/course-details.component').then((m) => m.CourseDetailsComponent),
         canDeactivate: [leaveGuard],
       },
+      // As announcements link to it.
+      { path: 'details/:courseID/:rest', redirectTo: 'details/:courseID' },
     ],
   },
 ];

@@ -90,8 +90,10 @@ export class AnnouncementComponent {
   }
 
   private appAddress(link: string): string {
-    const page = linkedPage(link, (id) => this.storage.encrypt(id));
+    const page = linkedPage(link, (id) => this.storage.encrypt(id), 'announcement');
     if (!page) return '';
+    // No learning path leads there.
+    localStorage.removeItem('launchedFromLP');
     const route = this.router.createUrlTree([this.tenancy.currentDomainModel, ...page]);
     const address = this.router.serializeUrl(route);
     return this.common.isMobile() ? address : webAddress(address);

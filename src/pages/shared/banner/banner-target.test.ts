@@ -24,7 +24,7 @@ it.each([
     'https://news.test/a',
   ],
   ['a page', { moduleURL: '/elearn' }, '/elearn'],
-  ['a course', { moduleURL: '/elearn/11/55' }, 'elearn courses (11) details (55) (0)'],
+  ['a course', { moduleURL: '/elearn/11/55' }, 'elearn courses (11) details (55)'],
   ['a test', { moduleURL: '/assess/11/88' }, 'assess assesslist (11) assessdetails (88)'],
   ['a class', { moduleURL: '/classroomtraining/7/42' }, 'classroomtraining agenda (42) (USER)'],
   ['a module that no page shows', { moduleURL: '/Forum' }, 'none'],

@@ -32,6 +32,6 @@ export function bannerTarget(
   if (!moduleURL || ['/Forum', '/IMS'].includes(moduleURL)) return nowhere;
   if (moduleURL === 'Not Assigned') return { kind: 'refused', name: '' };
   const parts = moduleURL.split('/');
-  const page = parts.length < 4 ? [moduleURL] : linkedPage(moduleURL, encrypt, 3);
+  const page = parts.length < 4 ? [moduleURL] : linkedPage(moduleURL, encrypt, 'banner');
   return page ? { kind: 'page', page, name: parts[1] || moduleURL } : nowhere;
 }

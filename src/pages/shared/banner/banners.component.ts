@@ -92,7 +92,11 @@ export class BannersComponent extends BaseComponent {
   });
 
   protected open(target: ReturnType<typeof bannerTarget>): void {
-    if (target.kind === 'page') this._base._navigation.navigate(target.page);
+    if (target.kind === 'page') {
+      // No learning path leads there.
+      localStorage.removeItem('launchedFromLP');
+      this._base._navigation.navigate(target.page);
+    }
     if (target.kind === 'refused') {
       this._base._modalService.error(this.translate.instant('YOUARENOTAUTHORISED'));
     }
