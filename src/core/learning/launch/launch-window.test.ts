@@ -1,4 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
+import { Device } from '@/device/device';
+import { providePhone } from '@/device/testing';
 import { signIn } from '../../testing';
 import { LaunchWindow } from './launch-window';
 
@@ -77,4 +80,23 @@ it('opens a course also when the store of the browser is full', () => {
     throw new DOMException('', 'QuotaExceededError');
   });
   expect(launch.open({ address: 'assets/a', type: 'Video Course' }, ended)).toBe(true);
+});
+
+it('on a phone, the site of the content knows nobody who had it before', async () => {
+  signIn({ providers: [LaunchWindow, providePhone()] });
+  const { webView, windows } = TestBed.inject(Device);
+  const done: string[] = [];
+  vi.spyOn(webView, 'clearCookies').mockReturnValue(
+    new Promise((resolve) => setTimeout(resolve, 1000)),
+  );
+  vi.spyOn(windows, 'openInApp').mockImplementation((address) => {
+    done.push(address);
+    return { loadstart: EMPTY, loadstop: EMPTY, loaderror: EMPTY, exit: EMPTY } as never;
+  });
+  const launch = TestBed.inject(LaunchWindow);
+  launch.open({ address: 'https://acme.example/a', type: 'Video Course' }, ended);
+  await vi.advanceTimersByTimeAsync(999);
+  expect(done).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(done).toEqual(['https://acme.example/a']);
 });

@@ -29,18 +29,17 @@ export class PhoneWindow {
 
   /** The content's addresses are absolute. */
   open(content: Content, ended: () => void): ContentWindow {
-    const { address } = content;
-    if (typeof address === 'string') return this.show(address, content, ended);
-    // A phone needs no click to open a window.
     let opened: ContentWindow | null = null;
     let isLeft = false;
     const leave = () => {
       isLeft = true;
       opened?.leave();
     };
-    address.then(
-      (target) => {
-        if (!isLeft && target) opened = this.show(target, content, ended);
+    // Whoever had the phone before is nobody to the sites by then. A phone needs no click to open a window.
+    const cleared = this.device.webView.clearCookies().catch(console.warn);
+    Promise.all([content.address, cleared]).then(
+      ([address]) => {
+        if (!isLeft && address) opened = this.show(address, content, ended);
       },
       () => undefined,
     );
