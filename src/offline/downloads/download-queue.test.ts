@@ -172,6 +172,20 @@ describe('a download', () => {
     }
   });
 
+  it('comes from the host that the server names, or from the organisation’s own', async () => {
+    const { queue, requests, next } = await open();
+    const places = ['files.example/Packages/5/a.zip', '/Packages/5/b.zip', 'lms.example/5/c.zip'];
+    for (const ModuleDownloadUrl of places) {
+      void queue.downloadFileQueue(stepDownload({ ...step, ModuleDownloadUrl } as LocalStep));
+    }
+    await next(3);
+    expect(requests.map(({ url }) => url).sort()).toEqual([
+      'http://files.example/Packages/5/a.zip',
+      'http://lms.example/5/c.zip',
+      'http://lms.example/Packages/5/b.zip',
+    ]);
+  });
+
   it('that the app did not live to see has failed', async () => {
     const before = await open();
     void before.queue.downloadFileQueue(courseDownload(fireSafety));

@@ -240,11 +240,12 @@ export class DownloadQueue {
     return this.fileManager.folderDirectory + localPath;
   }
 
-  /** Courses come with their host, which may be another one than the organisation's. */
+  /** Courses and steps come with their host, which may be another one than the organisation's. */
   private addressOf({ kind, url }: Download): string {
     const { domainProtoCol, domainUrl } = this._commonService;
     const path = url.replaceAll('\\', '/');
-    if (kind !== 'course') return this._commonService.getProcessedUrl(domainUrl, path);
+    const hasHost = kind === 'course' || (kind === 'step' && /^[^/.]+[.:][^/]*\//.test(path));
+    if (!hasHost) return this._commonService.getProcessedUrl(domainUrl, path);
     return /^http/i.test(path) ? path : domainProtoCol + path;
   }
 
