@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
 import { expect, test } from './fixture';
+import { enciphered } from './launch';
+import { localData } from './phone-files';
 
 /** What a course finds in its window. */
 interface Scorm {
@@ -12,6 +14,9 @@ const card = (page: Page, name: string) =>
   page.locator('app-course-card').filter({ has: page.getByRole('link', { name, exact: true }) });
 
 const names = (page: Page) => page.locator('app-course-card h2:visible').allTextContents();
+
+/** As an announcement has it: a part is behind the course's own address. */
+const linkToOthersCourse = `/b2b/elearn/courses/${enciphered('4')}/details/${enciphered('114')}/${enciphered('0')}`;
 
 async function openCourse(page: Page, ...way: string[]) {
   for (const name of way) await page.getByRole('link', { name, exact: true }).click();
@@ -104,12 +109,25 @@ test.describe('in an academy with topics', () => {
     expect(await violations(page, 'main')).toEqual([]);
   });
 
-  test('a visitor of the catalogue enrols in what they like', async ({ page }) => {
+  test('a visitor of the catalogue enrols in what they like', async ({ page, domain }) => {
+    await domain.answer('POST v1/Catalogue/Enroll', { body: 'NO SEATS', times: 1 });
     await page.goto('/b2b/catalogue/elearn');
     await page.getByRole('link', { name: 'Leading people' }).click();
     const enrol = card(page, 'Your first 90 days as a manager').getByRole('button');
     await enrol.click();
+    const refusal = page.getByRole('alertdialog').or(page.getByRole('dialog'));
+    await expect(refusal).toContainText('ask your training team');
+    await refusal.getByRole('button').first().click();
+    await enrol.click();
     await expect(enrol).toBeHidden();
+    await page.goto('/b2b/elearn');
+    await openCourse(page, 'Leading people', 'Your first 90 days as a manager');
+  });
+
+  test('whom a link leads to a course that is not theirs enrols in it first', async ({ page }) => {
+    await page.goto(linkToOthersCourse);
+    await page.getByRole('button', { name: 'Enrol', exact: true }).click();
+    await expect(page.getByRole('button', { name: 'Start', exact: true })).toBeVisible();
     await page.goto('/b2b/elearn');
     await openCourse(page, 'Leading people', 'Your first 90 days as a manager');
   });
@@ -286,6 +304,25 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Sign in' }).click();
     await expect(page.locator('app-elearntopic').getByRole('status')).toBeVisible();
     await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
+  });
+
+  test('a course joins those on the phone once the learner has enrolled', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn('maya');
+    await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
+    const isStored = async () => {
+      const { courses } = await localData<{ courses: { id: number }[] }>(page, 'courseList');
+      return courses.some(({ id }) => id === 114);
+    };
+    await page.goto(linkToOthersCourse);
+    const enrol = page.getByRole('button', { name: 'Enrol', exact: true });
+    await expect(enrol).toBeVisible();
+    expect(await isStored()).toBe(false);
+    await enrol.click();
+    await expect(page.getByRole('button', { name: 'Download' })).toBeVisible();
+    expect(await isStored()).toBe(true);
   });
 
   test('a course opens in the app and is followed until it is finished', async ({

@@ -7,5 +7,5 @@ export class PhoneCourses {
   /** Whether the page of this course opens without asking the server. */
   hasCourse?: (courseId: Id) => Promise<boolean>;
   /** Takes over what the server says of a course, so that its page finds it. */
-  fetchCourse?: (courseId: Id) => Promise<void>;
+  fetchCourse?: (courseId: Id) => Promise<unknown>;
 }

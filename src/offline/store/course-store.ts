@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import { type CourseRecord, type Id, isSame } from '@/core/learning/courses/course-record';
+import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { isInteractive } from '@/wire/launch-data';
@@ -223,12 +224,21 @@ export class CourseStore {
     }));
   }
 
-  /** Takes over what the server says of one course, be it new to this phone. The others stay as they are. */
-  async fetchCourse(courseId: Id): Promise<void> {
+  /**
+   * Takes over what the server says of one course, be it new to this phone, and gives it. The others stay
+   * as they are, and so does the list when the course is not one for it.
+   */
+  async fetchCourse(
+    courseId: Id,
+    isForList: (course: CourseRecord) => boolean = () => true,
+  ): Promise<CourseReply> {
     await this.sender.send(['scorm', 'courses']);
-    await this.sender.fetch(
+    return this.sender.fetch(
       () => this.elearn.getCourseData(this.session.domainId, courseId),
-      (answer) => this.merge({ courses: answer?.courses }),
+      async (answer) => {
+        await this.merge({ courses: answer?.courses?.filter(isForList) });
+        return answer;
+      },
     );
   }
 

@@ -50,8 +50,6 @@ interface CourseOnPhone extends Owned {
 export interface LocalCourse extends CourseRecord, CourseOnPhone {
   /** The date of the package: a newer one makes a download worthless. */
   courseUpdatedDate?: string | null;
-  /** With commas between them. */
-  LearningPathIDs?: string | null;
   AssignmentID?: Id | null;
   assessmentAttempts?: number | string | null;
   assessmentStatus?: string | null;

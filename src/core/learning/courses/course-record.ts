@@ -46,6 +46,8 @@ export interface CourseRecord {
   IsCourseExpired: string;
   /** "YES" or "NO". */
   IsEnrolled?: string;
+  /** The learner's paths that lead through it, with commas between them. */
+  LearningPathIDs?: string | null;
   /** "-" when there is none. */
   Score?: string | number | null;
   lastAccessedDate?: string | null;

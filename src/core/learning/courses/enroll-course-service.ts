@@ -1,26 +1,41 @@
 import { Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { generic } from '@/core/server/tables/api-constant';
 import type { Id } from './course-record';
 
-/** Takes the learner into what they chose from the catalogue. */
+/** Why somebody is not enrolled, as the key of the text that tells them; null when they are. */
+export type EnrolProblem = 'ENROL_FAILED' | 'ENROLLATTEMPTSEXCEEDED' | null;
+
+/** Takes the learner into what they chose. */
 @Injectable({ providedIn: 'root' })
 export class EnrollCourseService extends BaseService {
-  enrollcourse(domainId: Id, courseId: Id): Observable<unknown> {
+  enrollcourse(domainId: Id, courseId: Id): Promise<EnrolProblem> {
     return this.enrol(domainId, courseId, 'Elearn');
   }
 
-  enrollassess(domainId: Id, assessmentId: Id): Observable<unknown> {
+  enrollassess(domainId: Id, assessmentId: Id): Promise<EnrolProblem> {
     return this.enrol(domainId, assessmentId, 'Assess');
   }
 
-  enrollLearningPath(domainId: Id, learningPathId: Id): Observable<unknown> {
+  enrollLearningPath(domainId: Id, learningPathId: Id): Promise<EnrolProblem> {
     return this.enrol(domainId, learningPathId, 'LearningPath');
   }
 
-  private enrol(DomainID: Id, Module_ID: Id, ModuleType: 'Assess' | 'Elearn' | 'LearningPath') {
+  private async enrol(
+    DomainID: Id,
+    Module_ID: Id,
+    ModuleType: 'Assess' | 'Elearn' | 'LearningPath',
+  ): Promise<EnrolProblem> {
     const body = { DomainID, Module_ID, ModuleType };
-    return this._baseServiceHelper._apiService.post(generic.catalogue_enroll, body);
+    try {
+      const answer = await firstValueFrom(
+        this._baseServiceHelper._apiService.post(generic.catalogue_enroll, body),
+      );
+      // Any other text refuses.
+      return String(answer).toUpperCase() === 'MODULEENROLLED' ? null : 'ENROLLATTEMPTSEXCEEDED';
+    } catch {
+      return 'ENROL_FAILED';
+    }
   }
 }

@@ -1,14 +1,9 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { withQuery } from '@/core/server/query';
-import {
-  b2cIndex,
-  common,
-  generic,
-  learningpath,
-  LearningStatus,
-} from '@/core/server/tables/api-constant';
+import { b2cIndex, common, learningpath, LearningStatus } from '@/core/server/tables/api-constant';
 import type { Id } from '../courses/course-record';
+import { type EnrolProblem, EnrollCourseService } from '../courses/enroll-course-service';
 import { LearningClient } from '../learning-client';
 import { mergeLearningPath, type PathRecord, type UnknownSteps } from './merge-learning-path';
 
@@ -60,6 +55,7 @@ export interface PathCertificate {
 /** The learning paths of the LMS. A feature that uses the fields provides an instance of its own. */
 @Injectable({ providedIn: 'root' })
 export class LearningPathService extends LearningClient {
+  private readonly enrolment = inject(EnrollCourseService);
   /** The last list request; callers put the list itself in its place. */
   learningPathListData?: Observable<unknown[]> | unknown[];
   isTopicLoaded = false;
@@ -169,10 +165,8 @@ export class LearningPathService extends LearningClient {
     return this.get(`${learningpath.LearningAssignmentTrainer}?DomainID=${domainId}`);
   }
 
-  /** Takes the learner into a path; "MODULEENROLLED" in any letter case means that it worked. */
-  enrollLP(domainId: Id, learningPathId: Id): Observable<string> {
-    const body = { DomainID: domainId, Module_ID: learningPathId, ModuleType: 'LearningPath' };
-    return this.post(generic.catalogue_enroll, body);
+  enrollLP(domainId: Id, learningPathId: Id): Promise<EnrolProblem> {
+    return this.enrolment.enrollLearningPath(domainId, learningPathId);
   }
 
   updateStatusV2(body: PathStatusBody): Observable<unknown> {

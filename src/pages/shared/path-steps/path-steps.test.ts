@@ -26,6 +26,7 @@ function setUp(pathId = '7') {
     answers: {
       'LearningPath/Assigned': [{ REF_LP_ID: 7, LearningPath_Name: 'Welcome', percentage: 50 }],
       'LearningPath/7': rows,
+      'Catalogue/Enroll': 'MODULEENROLLED',
     },
   });
   localStorage.setItem('launchedFromLP', pathId);

@@ -2,7 +2,10 @@ import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/c
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { isSame } from '@/core/learning/courses/course-record';
-import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import {
+  type EnrolProblem,
+  EnrollCourseService,
+} from '@/core/learning/courses/enroll-course-service';
 import {
   type LearningPathRow,
   LearningPathService,
@@ -93,13 +96,15 @@ export class PathSteps implements OnDestroy {
     return !this.enrollForLearningPath;
   }
 
-  /** Takes the learner into the path, where they aren't in it yet. Rejects when the server refuses. */
-  async enrollLearningPath(): Promise<void> {
-    if (await this.isInPath()) return;
+  /** Takes the learner into the path, where they aren't in it yet. Gives what stood in the way. */
+  async enrollLearningPath(): Promise<EnrolProblem> {
+    if (await this.isInPath()) return null;
     const { domainId } = this._base._appSessionObject;
-    await firstValueFrom(this.enrolment.enrollLearningPath(domainId, this.launchedFromLP));
+    const problem = await this.enrolment.enrollLearningPath(domainId, this.launchedFromLP);
+    if (problem) return problem;
     this.enrollForLearningPath = false;
     this.report('LastAccessedDate', 'enrollLearningPath');
+    return null;
   }
 
   /** Steps lie open up to the one to do next. */

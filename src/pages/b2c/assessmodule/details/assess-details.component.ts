@@ -12,7 +12,6 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
@@ -145,7 +144,8 @@ export class AssessDetailsComponent extends BaseComponent {
     this.isBusy.set(true);
     _alertService.hide();
     try {
-      await this.steps.enrollLearningPath();
+      const problem = await this.steps.enrollLearningPath();
+      if (problem) return _alertService.error(problem);
       this.steps.report('LastAccessedDate', 'launchAssessment');
       // It can have ended, or been locked, since the page came.
       await this.data.again();
@@ -153,8 +153,6 @@ export class AssessDetailsComponent extends BaseComponent {
       if (!row || this.data.failed()) _alertService.error('QUIZ_CANT_BEGIN');
       else if (isOpen(row)) this.open(row);
       else _alertService.error(this.translate.instant('ASSESSMENT_IS', row));
-    } catch {
-      _alertService.error('ENROL_FAILED');
     } finally {
       this.isBusy.set(false);
     }
@@ -166,11 +164,10 @@ export class AssessDetailsComponent extends BaseComponent {
     this.isBusy.set(true);
     _alertService.hide();
     try {
-      await firstValueFrom(this.enrolment.enrollassess(_appSessionObject.domainId, id));
+      const problem = await this.enrolment.enrollassess(_appSessionObject.domainId, id);
+      if (problem) return _alertService.error(problem);
       _alertService.success('Module Enrolment Successfull');
       await this.data.again();
-    } catch {
-      _alertService.error('ENROL_FAILED');
     } finally {
       this.isBusy.set(false);
     }

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { isSame, type Id } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
@@ -57,10 +56,9 @@ export class AssessListComponent extends AssessPage {
     this.enrolling.set(assessmentId);
     try {
       const domainId = await this._base._commonService.isAppInitialized();
-      await firstValueFrom(this.enrolment.enrollassess(domainId, assessmentId));
-      await this.data.again();
-    } catch {
-      this._base._modalService.error(this.translate.instant('ENROL_FAILED'));
+      const problem = await this.enrolment.enrollassess(domainId, assessmentId);
+      if (problem) this._base._modalService.error(this.translate.instant(problem));
+      else await this.data.again();
     } finally {
       this.enrolling.set(null);
     }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { isSame, type CourseRecord, type Id } from '@/core/learning/courses/course-record';
 import { isCourseExpired } from '@/core/learning/courses/course-rules';
@@ -67,12 +66,9 @@ export class ElearnCoursesComponent extends CoursePage {
 
   protected async enrollcourse(courseId: Id): Promise<void> {
     const domainId = await this._base._commonService.isAppInitialized();
-    try {
-      await firstValueFrom(this.enrolment.enrollcourse(domainId, courseId));
-      this.enrolled.update((ids) => [...ids, courseId]);
-      await this.data.again();
-    } catch {
-      this._base._modalService.error(this.translate.instant('ENROL_FAILED'));
-    }
+    const problem = await this.enrolment.enrollcourse(domainId, courseId);
+    if (problem) return this._base._modalService.error(this.translate.instant(problem));
+    this.enrolled.update((ids) => [...ids, courseId]);
+    await this.data.again();
   }
 }

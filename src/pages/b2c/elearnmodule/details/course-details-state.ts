@@ -3,6 +3,7 @@ import { enAppSession, EncryptedStorage } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 import type { Delivery } from '@/core/learning/launch/launch-window';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 
 /**
  * All that the course page shows and remembers. Each topic of the page has a service of its own that
@@ -10,6 +11,7 @@ import type { Delivery } from '@/core/learning/launch/launch-window';
  */
 @Injectable()
 export class CourseDetailsState {
+  private readonly steps = inject(PathSteps);
   private readonly storage = inject(EncryptedStorage);
 
   /** The page's course. */
@@ -30,6 +32,12 @@ export class CourseDetailsState {
   /** The document in the page's own viewer, and whether it is a certificate. */
   readonly pdfURL = signal('');
   readonly certificateURL = signal('');
+
+  /** A learning path opens its courses to whoever is in it. Who only comes from one is enrolled at the start. */
+  mustEnrol({ IsEnrolled, LearningPathIDs }: CourseRecord): boolean {
+    const isStep = !!this.steps.launchedFromLP || !['', 'null'].includes(LearningPathIDs ?? '');
+    return IsEnrolled === 'NO' && (this.isCatalogue || !isStep);
+  }
 
   opened(): void {
     this.p_LastAccessedDate = new Date().toLocaleString().replaceAll(',', '');

@@ -103,7 +103,7 @@ export class CourseDetailsComponent extends BaseComponent {
       isCourseNext: !way.some(({ standing, assessmentId }) => standing === 'next' && assessmentId),
       /** Without a network a course opens from the phone, or not at all. */
       opensOnline: !isOnPhone(course) || this._base._commonService.isOnLine(),
-      mustEnrol: this.state.isCatalogue && course.IsEnrolled === 'NO',
+      mustEnrol: this.state.mustEnrol(course),
       way,
       ratings: {
         rows: ratingPopover(course.allRatings, course.avgRating),

@@ -8,6 +8,7 @@ import type { CourseStore } from '@/offline/store/course-store';
 import { CourseLists } from '../lists/course-lists';
 import { CourseTrail } from '../lists/course-trail';
 import { readyRows } from '../lists/server-rows';
+import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { CourseDetailsState } from './course-details-state';
 
@@ -57,22 +58,26 @@ export class CourseLoader implements OnDestroy {
   }
 
   async getCourseDetails(): Promise<void> {
-    const { courseId, domain_id, domainProtoCol } = this.state;
+    const { courseId, domain_id } = this.state;
     const turn = ++this.turn;
     if (!courseId) return this.state.view.set('missing');
     try {
       const store = await this.lists.store(courseId);
       if (store) return await this.showStored(store, turn);
       const reply = await firstValueFrom(this.elearn.getCourseData(domain_id, courseId));
-      // An older answer would take back what a later one has shown.
-      if (turn !== this.turn) return;
-      this.elearn.data = readyRows(reply, domainProtoCol);
-      this.filterData(this.state.topicId);
-      if (this.state.course()) this.shown.next();
+      this.showReply(reply, turn);
     } catch (error) {
       this._base._globalErrorHandler.logError(error, 'Elearn', 'elearncourses', 'getCourseList');
       if (turn === this.turn && this.state.view() !== 'shown') this.state.view.set('failed');
     }
+  }
+
+  private showReply(reply: CourseReply, turn: number): void {
+    // An older answer would take back what a later one has shown.
+    if (turn !== this.turn) return;
+    this.elearn.data = readyRows(reply, this.state.domainProtoCol);
+    this.filterData(this.state.topicId);
+    if (this.state.course()) this.shown.next();
   }
 
   /** A phone shows at once what it holds, and then how the server has it. */
@@ -86,7 +91,8 @@ export class CourseLoader implements OnDestroy {
       await show();
       if (this._base._commonService.isOnLine()) await store.renew(courseId);
     } else {
-      await store.fetchCourse(courseId);
+      const reply = await store.fetchCourse(courseId, (course) => !this.state.mustEnrol(course));
+      if (!(await store.has(courseId))) return this.showReply(reply, turn);
     }
     await show();
     if (turn === this.turn && this.state.course()) this.shown.next();

@@ -1,6 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
@@ -30,17 +29,19 @@ export class Enrolment {
     const { state } = this;
     this.isBusy.set(true);
     try {
-      await this.steps.enrollLearningPath();
-      await firstValueFrom(this.server.enrollcourse(state.domain_id, state.courseId));
+      const problem =
+        (await this.steps.enrollLearningPath()) ??
+        (await this.server.enrollcourse(state.domain_id, state.courseId));
+      if (problem) {
+        this._base._modalService.error(this.translate.instant(problem));
+        return false;
+      }
       localStorage.setItem('AssingedCourse', 'true');
-      const store = await this.lists.store();
       // The course is the learner's now, and belongs to what their phone holds.
-      await store?.fetchCourse(state.courseId).catch(console.warn);
+      const storing = this.lists.store().then((store) => store?.fetchCourse(state.courseId));
+      await storing.catch(console.warn);
       void this.loader.getCourseDetails();
       return true;
-    } catch {
-      this._base._modalService.error(this.translate.instant('ENROL_FAILED'));
-      return false;
     } finally {
       this.isBusy.set(false);
     }

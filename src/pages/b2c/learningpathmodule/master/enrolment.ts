@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
+import type { EnrolProblem } from '@/core/learning/courses/enroll-course-service';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import type { StepDetails } from '../rules/path-records';
 import { MasterState } from './master-state';
@@ -25,29 +25,23 @@ export class Enrolment {
   async enrollForLP(step: StepDetails): Promise<StepDetails> {
     const { state } = this;
     state.problem.set(null);
-    const isIn = await this.ask().catch(() => {
-      state.problem.set({ text: 'ENROL_FAILED' });
-      return null;
-    });
-    if (isIn === false) state.problem.set({ text: 'ENROLLATTEMPTSEXCEEDED' });
-    if (!isIn) throw new Error('The learner is not enrolled.');
+    const text = await this.ask();
+    if (text) {
+      state.problem.set({ text });
+      throw new Error('The learner is not enrolled.');
+    }
     await this.loading.readAll();
     const found = state.masterLPDetails()?.StepDetails.find(({ StepNo }) => StepNo === step.StepNo);
     if (!found) throw new Error('The step is gone.');
     return found;
   }
 
-  private async ask(): Promise<boolean> {
+  private async ask(): Promise<EnrolProblem> {
     for (;;) {
-      const answer = await firstValueFrom(
-        this.server.enrollLP(this.session.domainId, this.state.mainLPId),
-      );
-      if (String(answer).toUpperCase() === 'MODULEENROLLED') {
-        this.enrollTry = 0;
-        return true;
-      }
+      const problem = await this.server.enrollLP(this.session.domainId, this.state.mainLPId);
+      if (!problem) this.enrollTry = 0;
       // After four refusals a further press makes one attempt.
-      if (this.enrollTry >= tries - 1) return false;
+      if (problem !== 'ENROLLATTEMPTSEXCEEDED' || this.enrollTry >= tries - 1) return problem;
       this.enrollTry++;
     }
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { LearningOpener } from '@/core/learning/learning-opener';
@@ -120,10 +119,9 @@ export class LearningPathDetailsComponent extends BaseComponent {
   protected async enrollForLP(): Promise<void> {
     const { _alertService, _appSessionObject } = this._base;
     this.isEnrolling.set(true);
-    const request = this.server.enrollLP(_appSessionObject.domainId, this.pathId);
-    const answer = await firstValueFrom(request).catch(() => null);
-    if (answer?.toUpperCase() === 'MODULEENROLLED') await this.data.again();
-    else _alertService.error(answer === null ? 'ENROL_FAILED' : 'ENROLLATTEMPTSEXCEEDED');
+    const problem = await this.server.enrollLP(_appSessionObject.domainId, this.pathId);
+    if (problem) _alertService.error(problem);
+    else await this.data.again();
     this.isEnrolling.set(false);
   }
 

@@ -148,7 +148,7 @@ it('a course of the future stays closed', async () => {
 
 describe('a learning path that is not the learner’s own', () => {
   it('takes them in while the window, which only the click can open, waits', async () => {
-    const { launch, steps, asked } = setUp();
+    const { launch, steps, asked } = setUp({}, { 'Catalogue/Enroll': 'MODULEENROLLED' });
     steps.launchedFromLP = '7';
     const launched = launch.launchCourse();
     expect(open.mock.calls).toEqual([['', 'Course', expect.anything()]]);
@@ -160,13 +160,18 @@ describe('a learning path that is not the learner’s own', () => {
     expect(opened.location.href).toMatch(/assets\/SCORM\/Launch\?/);
   });
 
-  it('closes the window again when it does not take them in', async () => {
-    const { launch, steps, asked } = setUp({}, { 'Catalogue/Enroll': new Error('503') });
+  it.each([
+    [new Error('503'), 'ENROL_FAILED'],
+    ['NO SEATS', 'ENROLLATTEMPTSEXCEEDED'],
+  ])('closes the window again when the answer is "%s"', async (answer, text) => {
+    const { launch, steps, asked } = setUp({}, { 'Catalogue/Enroll': answer });
+    const error = vi.spyOn(TestBed.inject(ModalService), 'error');
     steps.launchedFromLP = '7';
     await launch.launchCourse();
     await vi.advanceTimersByTimeAsync(2000);
     expect(opened).toMatchObject({ closed: true, location: { href: '' } });
-    expect(asked('courses/Status')).toEqual([]);
+    expect(error.mock.calls).toEqual([[text]]);
+    expect([...asked('courses/Status'), ...asked('Elearn')]).toEqual([]);
   });
 });
 
