@@ -5,10 +5,13 @@ import type { StepDetails } from '../../rules/path-records';
 const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
 const doneAtLaunch = [...files, 'YOUTUBECOURSE', 'DIRECTLINKEDCOURSE'];
 
+/** Films that lie outside may come without a scheme, and are no paths of the organisation's site. */
+const outside = /^(\/\/)?(?=player\.vimeo\.com\/)/i;
+
 /** The address of a step's content; `absolute` completes a path of the organisation's site. */
 export function contentAddress(step: StepDetails, absolute: (path: string) => string): string {
   const type = courseType(step.ModuleType);
-  const address = step.ModuleLaunchUrl ?? '';
+  const address = (step.ModuleLaunchUrl ?? '').replace(outside, 'https://');
   if (files.includes(type)) return address && absolute(address);
   if (type === 'YOUTUBECOURSE') return youTubeAddress(address);
   if (isInteractive(type)) return address && `${absolute(address)}/${step.ModuleStartFile}`;
