@@ -77,9 +77,30 @@ test.describe('the older player on a phone', () => {
             LearningPath_Name: 'Before you travel',
             steps: [5, 6].map((ModuleID) => ({ Step: 'ELEARNING', ModuleID })),
           },
+          {
+            REF_LP_ID: 10,
+            LearningPath_Name: 'For those who stand',
+            assigned: false,
+            steps: [{ Step: 'ELEARNING', ModuleID: 6 }],
+          },
         ],
       },
     },
+  });
+
+  test('takes the learner into a path and opens its first step', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await signIn();
+    await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('10'))}`);
+    await page.getByRole('button', { name: 'Enrol' }).click();
+    await expect
+      .poll(async () => (await domain.journal('POST v1/LearningPath/Status')).length)
+      .toBe(1);
+    const content = page.frameLocator('iframe').frameLocator('#courseHolder');
+    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
   });
 
   test('plays a course without a network, and has it counted with one', async ({

@@ -213,11 +213,11 @@ export class MasterDetailsComponent extends BaseComponent {
     this._base._navigation.navigate(['learningpath']);
   }
 
-  /** A browser opens the first step in the same go; a phone leaves that to the learner. */
   private enrol(step: StepDetails): void {
     const enrolled = this.enrolment.enrollForLP(step);
-    if (this._base._commonService.isMobile()) enrolled.catch(() => undefined);
-    else this.launch.launch(step, enrolled);
+    // They have been told why not.
+    enrolled.catch(() => undefined);
+    if (this.player.opensEnrolled || !this.isPhone) this.launch.launch(step, enrolled);
   }
 
   /** Once: where the learner looks afterwards is theirs to say. */

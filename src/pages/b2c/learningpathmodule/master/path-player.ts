@@ -11,6 +11,8 @@ export interface PathPlayer {
   view: string;
   /** Among those that play downloaded steps. */
   host: 'path player' | 'older path player';
+  /** Enrolling opens the first step on phones, too. Browsers always do that. */
+  opensEnrolled?: boolean;
 }
 
 export const PATH_PLAYER = new InjectionToken<PathPlayer>('The player of a learning path', {

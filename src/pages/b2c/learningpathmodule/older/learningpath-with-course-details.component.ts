@@ -22,6 +22,7 @@ const player: PathPlayer = {
   key: PageKeys.PG_B2C_USER_LEARNINGPATH_LEARNINGPATHWITHCOURSEDETAILS,
   view: 'evt_vpv_tracking_learningpathcoursedetails',
   host: 'older path player',
+  opensEnrolled: true,
 };
 
 export const olderServices = [

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { Id } from '@/core/learning/courses/course-record';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { plannedTime } from '../master/launch/step-content';
 import { StepLaunch } from '../master/launch/step-launch';
@@ -12,11 +13,16 @@ export class OlderLaunch extends StepLaunch {
   private readonly status = inject(PathStatus);
 
   override launch(step: StepDetails, ready = Promise.resolve(step)): void {
-    if (step.Step.toUpperCase() === 'TMS') return this.redirectToTms(step);
-    super.launch({ ...step, ModuleLaunchUrl: this.addressOf(step) }, ready);
-    if (!this._base._commonService.isOnLine()) return;
+    const isClass = step.Step.toUpperCase() === 'TMS';
+    if (!isClass) {
+      super.launch({ ...step, ModuleLaunchUrl: this.addressOf(step) }, ready);
+      if (!this._base._commonService.isOnLine()) return;
+    }
     ready.then(
-      ({ Step, ModuleID }) => this.status.updateStatus('LastAccessedDate', Step, ModuleID),
+      ({ Step, ModuleID }) => {
+        void this.status.updateStatus('LastAccessedDate', Step, ModuleID);
+        if (isClass) this.redirectToTms(ModuleID);
+      },
       // They have been told why not.
       () => undefined,
     );
@@ -42,10 +48,9 @@ export class OlderLaunch extends StepLaunch {
     );
   }
 
-  private redirectToTms({ ModuleID }: StepDetails): void {
+  private redirectToTms(batch: Id): void {
     const { _encryptedStorage, _navigation } = this._base;
-    void this.status.updateStatus('LastAccessedDate', 'TMS', ModuleID);
-    const ids = [String(ModuleID), 'USER'].map((one) => _encryptedStorage.encrypt(one));
+    const ids = [String(batch), 'USER'].map((one) => _encryptedStorage.encrypt(one));
     _navigation.navigate(['/classroomtraining', 'agenda', ...ids], null, null, false);
   }
 
@@ -55,7 +60,7 @@ export class OlderLaunch extends StepLaunch {
     if (isInteractive(type) || type === 'DIRECTLINKEDCOURSE' || !ModuleDownloadUrl) {
       return ModuleLaunchUrl;
     }
-    const isWhole = /^http/i.test(ModuleDownloadUrl);
+    const isWhole = /^(http|\/\/)/i.test(ModuleDownloadUrl);
     return isWhole
       ? ModuleDownloadUrl
       : this._base._commonService.domainProtoCol + ModuleDownloadUrl;

@@ -1,5 +1,5 @@
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
-import { canLaunch } from '../rules/step-rules';
+import { canLaunch, showLPEnrolledBtn } from '../rules/step-rules';
 import { isComplete, openSteps, uncounted } from './open-steps';
 
 const step = (fields: Partial<StepDetails>) =>
@@ -56,6 +56,12 @@ it('without a place in the path only what is done and the first step count as op
   const path = pathOf('--x-', { IsEnrolled: 'NO', Percentage: 50 });
   expect(openSteps(path, false).percent).toBe(0);
   expect(signs(path, ({ stepActive }) => stepActive)).toBe('o-o-');
+});
+
+it.each(['---', 'x--', 'xx-'])('the first step leads into the path, also when %s', (done) => {
+  const path = pathOf(done, { IsEnrolled: 'NO' });
+  openSteps(path, false);
+  expect(signs(path, (one) => showLPEnrolledBtn(one, false))).toBe('o--');
 });
 
 it.each([

@@ -25,6 +25,8 @@ const unknown = {
   IsTimedStep: false,
   AboveAllCompleted: false,
   DocumentUrl: [],
+  // A phone's files name a path here for every step.
+  parentLPID: 0,
   level1StepDetails: [],
 };
 

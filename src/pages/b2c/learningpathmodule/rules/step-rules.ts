@@ -21,6 +21,9 @@ export const isPath = ({ Step }: StepDetails): boolean => upper(Step).trim() ===
 export const isLaunchable = ({ Availability }: StepDetails): boolean =>
   upper(Availability) === 'LAUNCH';
 
+const isReached = ({ linearActive, stepActive }: StepDetails): boolean =>
+  !!(linearActive || stepActive);
+
 /** A path inside the path is done from the percentage on that the step's condition names. */
 export const reachesCondition = ({ Condition, ModuleScore }: StepDetails): boolean =>
   Number(Condition) <= Number(ModuleScore);
@@ -93,8 +96,7 @@ function stateWithin(step: StepDetails, isDone: (step: StepDetails) => boolean):
   if (step.IsTemporaryLock) return 'lp_temp_locked';
   if (step.IsTimedStep && !isLaunchable(step)) return 'lp_timed';
   if (isDone(step)) return 'lp_done';
-  const isReached = step.stepActive || step.linearActive;
-  if (!isReached || upper(step.Availability) === 'LOCKED') return 'lp_locked';
+  if (!isReached(step) || upper(step.Availability) === 'LOCKED') return 'lp_locked';
   return isLaunchable(step) ? 'lp_availablee' : '';
 }
 
@@ -111,7 +113,7 @@ export function canLaunch(step: StepDetails): boolean {
   const isNested = !!step.parentLPID;
   return (
     ['ELEARNING', 'ASSESSMENT'].includes(upper(step.Step)) &&
-    !!(step.linearActive || step.stepActive) &&
+    isReached(step) &&
     !step.IsTemporaryLock &&
     (isLaunchable(step) || (isNested && ['', '-'].includes(step.Availability ?? ''))) &&
     isEnrolled(step) &&
@@ -127,7 +129,7 @@ export function showLPEnrolledBtn(step: StepDetails, isPhone: boolean): boolean 
     !step.parentLPID &&
     !(step.StepNo > 1) &&
     isLaunchable(step) &&
-    !!step.linearActive &&
+    isReached(step) &&
     (!isPhone || upper(step.Step).trim() === 'ASSESSMENT' || !!step.IsMobileCompatible)
   );
 }
