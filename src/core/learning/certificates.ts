@@ -18,7 +18,7 @@ export interface Certificate {
   ModuleDate: string | null | undefined;
   ModuleScore?: string | number | null;
   ModuleID?: string | number;
-  /** Course pages name the partner by its coupon code, all others by its name. */
+  /** Courses and learning paths name the partner in `CouponCode`, all others in `ThirdParty`. */
   isByCoupon?: boolean;
 }
 

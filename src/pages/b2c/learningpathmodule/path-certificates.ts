@@ -6,6 +6,7 @@ import { Certificates } from '@/core/learning/certificates';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import type { StepDetails } from './rules/path-records';
+import { kindOf } from './step-card/step-words';
 
 /** The certificates of learning paths and of their steps. Call both within the click. */
 @Injectable()
@@ -17,15 +18,16 @@ export class PathCertificates {
   readonly shown = signal('');
 
   async showCourseCertificate(step: StepDetails): Promise<void> {
+    const { certificate } = kindOf(step);
+    if (!certificate) return;
     void this._base._loggingService.setEventslog('event_certificates', 'Success', step.ModuleName);
-    const isByCoupon = step.Step.toUpperCase() !== 'ASSESSMENT';
     const address = await this.certificates.show({
-      ModuleType: isByCoupon ? 'LMS' : 'AMS',
+      ModuleType: certificate,
       ModuleName: step.ModuleName,
       ModuleDate: step.CompletionDate,
       ModuleScore: step.ModuleScore,
       ModuleID: step.ModuleID,
-      isByCoupon,
+      isByCoupon: true,
     });
     if (address) this.shown.set(address);
   }

@@ -16,15 +16,17 @@ import { LearningPathService } from '@/core/learning/paths/learning-path-service
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import type { StepDetails } from '../rules/path-records';
-import {
-  chkCardCompleted,
-  getCardLPParams,
-  getParentClass,
-  isPath,
-  showLPEnrolledBtn,
-} from '../rules/step-rules';
+import { getCardLPParams, getParentClass, isPath, showLPEnrolledBtn } from '../rules/step-rules';
 import type { StepEvent } from './step-event';
-import { actionOf, isDone, kindOf, reasonOf, standingOf } from './step-words';
+import {
+  actionOf,
+  awaitsFeedback,
+  hasCertificate,
+  isDone,
+  kindOf,
+  reasonOf,
+  standingOf,
+} from './step-words';
 
 const minute = 60_000;
 
@@ -73,8 +75,9 @@ export class StepCardComponent {
       minutes: Number(step.ModuleDuration) || 0,
       stage: /\d+ of \d+/.exec(step.StageCompleted ?? '')?.[0].split(' of ') ?? null,
       description: description === '-' ? '' : description,
-      hasCertificate: !!step.IsCertificate && chkCardCompleted(step),
-      hasFeedback: Number(step.FeedBackID) > 0 && isDone(step),
+      hasCertificate: hasCertificate(step),
+      hasFeedback: awaitsFeedback(step) || (Number(step.FeedBackID) > 0 && isDone(step)),
+      awaitsFeedback: awaitsFeedback(step),
       documents: (step.DocumentUrl ?? []).filter(({ StepNo }) => StepNo === step.StepNo).length,
     };
   });

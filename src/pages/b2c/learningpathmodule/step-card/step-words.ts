@@ -1,6 +1,9 @@
+import type { Certificate } from '@/core/learning/certificates';
 import type { StepDetails } from '../rules/path-records';
 import {
   canLaunch,
+  chkCardCompleted,
+  chkStepCompleted,
   counts,
   getCardLPParams,
   getParentClass,
@@ -8,21 +11,33 @@ import {
   type StepState,
 } from '../rules/step-rules';
 
-/** What a kind of step is called, its sign, and for what opens elsewhere, who completes it and how. */
+/** What a kind of step is called, and its sign. */
 interface Kind {
   text: string;
   icon: string;
+  /** For what opens elsewhere: who completes it, and how. */
   how?: string;
+  /** As whose the server makes its certificate; the other kinds have none. */
+  certificate?: Certificate['ModuleType'];
 }
 
 const kinds: Record<string, Kind> = {
-  ELEARNING: { text: 'COURSE', icon: 'elearn' },
-  ASSESSMENT: { text: 'TEST', icon: 'assess' },
-  TMS: { text: 'CLASS', icon: 'classroom_training', how: 'STEP_CLASS_TEXT' },
+  ELEARNING: { text: 'COURSE', icon: 'elearn', certificate: 'LMS' },
+  ASSESSMENT: { text: 'TEST', icon: 'assess', certificate: 'AMS' },
+  TMS: {
+    text: 'CLASS',
+    icon: 'classroom_training',
+    how: 'STEP_CLASS_TEXT',
+    certificate: 'TMS',
+  },
   LIBRARY: { text: 'DOCUMENT', icon: 'library', how: 'STEP_DOCUMENT_TEXT' },
   SURVEY: { text: 'SURVEY', icon: 'survey', how: 'STEP_SURVEY_TEXT' },
   ASSIGNMENT: { text: 'ASSIGNMENT', icon: 'assignment', how: 'STEP_ASSIGNMENT_TEXT' },
-  LEARNINGPATH: { text: 'LEARNINGPATH_ONE', icon: 'lp_moduleicon' },
+  LEARNINGPATH: {
+    text: 'LEARNINGPATH_ONE',
+    icon: 'lp_moduleicon',
+    certificate: 'LearningPath',
+  },
   MILESTONE: { text: 'MILESTONE', icon: 'lp_moduleicon' },
 };
 
@@ -50,12 +65,23 @@ const doneWords: Record<string, string> = {
 export const isDone = (step: StepDetails): boolean =>
   counts(step) ? getParentClass(step) === 'blue_box' : !!step.isStepCompleted;
 
+/** Nothing but the learner's feedback is missing. */
+export const awaitsFeedback = (step: StepDetails): boolean =>
+  /feedback/i.test(step.Condition ?? '') &&
+  Number(step.FeedBackID) > 0 &&
+  !chkStepCompleted(step) &&
+  !/^(not|in) ?(started|attended|viewed|progress)/i.test(step.ModuleStatus ?? '');
+
+export const hasCertificate = (step: StepDetails): boolean =>
+  !!step.IsCertificate && !!kindOf(step).certificate && chkCardCompleted(step);
+
 /** How the step stands, in a word. Null for a mark on the way that nobody works at. */
 export function standingOf(step: StepDetails): Standing | null {
   if (!counts(step)) return isDone(step) ? { text: 'REACHED', look: 'good' } : null;
   const state = getCardLPParams(step);
   const availability = (step.Availability ?? '').toUpperCase();
   if (closed[state]) return closed[state];
+  if (awaitsFeedback(step)) return { text: 'FEEDBACK_OWED', look: 'wait' };
   if (isDone(step)) return { text: doneWords[step.Step] ?? 'COMPLETED', look: 'good' };
   if (availability === 'EXPIRED') return { text: 'EXPIRED', look: 'bad' };
   if (availability === 'COMING SOON') return { text: 'COMING SOON', look: 'wait' };

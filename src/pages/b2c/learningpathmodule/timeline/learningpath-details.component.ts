@@ -69,7 +69,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
     const [first] = this.data.value() ?? [];
     if (!first) return null;
     const timeline = timelineOf(this.data.value()!);
-    const { steps, percent, endsOn, isExpired, completedOn, bubblePosition } = timeline;
+    const { steps, percent, endsOn, isExpired, completedOn, hasCertificate } = timeline;
     const head: PathHead = {
       name: first.LearningPath_Name ?? '',
       description: first.Description,
@@ -81,7 +81,6 @@ export class LearningPathDetailsComponent extends BaseComponent {
       isExpired,
     };
     const next = steps.find((step) => opensPage(step) && !isDone(step));
-    const hasCertificate = Number(first.ISCERTIFICATE) !== 0 && !bubblePosition && !!completedOn;
     return {
       id: this.pathId,
       first,
@@ -89,7 +88,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
       steps: steps.map((step) => ({ ...step, linearActive: step === next })),
       next: next?.StepNo,
       isEnrolled: first.IsEnrolled === 'YES',
-      hasCertificate: hasCertificate && !isExpired,
+      hasCertificate,
     };
   });
   protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());

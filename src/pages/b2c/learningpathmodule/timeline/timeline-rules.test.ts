@@ -1,3 +1,4 @@
+import { hasCertificate as hasStepCertificate } from '../step-card/step-words';
 import { type FlatRow, getColsureString, opensPage, timelineOf } from './timeline-rules';
 
 const row = (LP_STEP_NO: number, more: Partial<FlatRow> = {}, details: object = {}): FlatRow => ({
@@ -55,6 +56,23 @@ it('a class is done when the learner was at every session', () => {
     false,
   ]);
   expect(timelineOf([sessions('1')]).steps[0]!.ModuleID).toBe(900);
+});
+
+it('a path gives its certificate when it is done, and each course its own', () => {
+  const done = (at: number, ISCERTIFICATE: number | string, more = {}) =>
+    row(
+      at,
+      { ISCERTIFICATE, CompletionDate: '2027-03-01', ...more },
+      { Course_Status: 'Completed' },
+    );
+  const certificates = (Percentage: number, ...signs: (number | string)[]) => {
+    const rows = signs.map((sign, at) => done(at + 1, sign, { IsEnrolled: 'YES', Percentage }));
+    const { hasCertificate, steps } = timelineOf(rows);
+    return [hasCertificate, ...steps.map((step) => hasStepCertificate(step))];
+  };
+  expect(certificates(100, 0, '1')).toEqual([true, false, true]);
+  expect(certificates(50, 1, 1)).toEqual([false, true, true]);
+  expect(certificates(100, 0, '0')).toEqual([false, false, false]);
 });
 
 it('conditions are split at commas, and unknown words left out', () => {

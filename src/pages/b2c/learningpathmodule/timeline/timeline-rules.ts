@@ -10,7 +10,7 @@ export interface FlatRow extends StepRow {
   /** The learner's own rating of the path, and what can be given. */
   Rating?: Id | null;
   RatingOption?: GivenOption[] | null;
-  /** Not 0: the path gives a certificate. */
+  /** Not 0: the path gives certificates. */
   ISCERTIFICATE?: number | string | null;
   LearningPath_Name?: string;
   Description?: string | null;
@@ -44,9 +44,11 @@ export interface Timeline {
   isExpired: boolean;
   endsOn: string;
   completedOn: string;
-  /** The number of the step to do next; 0 when the path is done. */
-  bubblePosition: number;
+  /** Of the path itself, once it is done. */
+  hasCertificate: boolean;
 }
+
+const givesCertificate = ({ ISCERTIFICATE }: FlatRow): boolean => Number(ISCERTIFICATE ?? 0) !== 0;
 
 const isPresent = (sessions: StepRecord[]): boolean =>
   sessions.length > 0 && sessions.every(({ Attended }) => Number(Attended) === 1);
@@ -73,6 +75,7 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   const percent = isIn ? Math.max(0, Number(head.Percentage) || 0) : 0;
   const isReached = ({ LP_STEP_NO }: FlatRow) =>
     Math.floor((Number(LP_STEP_NO) / rows.length) * 100) <= percent;
+  /** The number of the step to do next; 0 when the path is done. */
   const bubblePosition = Number(rows.find((row) => !isReached(row))?.LP_STEP_NO ?? 0);
 
   const steps = rows.map((row): TimelineStep => {
@@ -94,6 +97,8 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       StageCompleted: null,
       Availability: records[0]?.Availability ?? '',
       CompletionDate,
+      // Only of courses is the name known that it bears.
+      IsCertificate: !!records[0]?.Course_Name && givesCertificate(row),
       Ref_LearningPath_ID: 0,
       IsEnrolled: 'YES',
       expiryFlag: hasEnded,
@@ -102,13 +107,14 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       stepActive: bubblePosition === 0 || number <= bubblePosition,
     };
   });
+  const completedOn = rows.at(-1)?.CompletionDate ?? '';
   return {
     steps,
     percent,
     isExpired: hasEnded,
     endsOn: endDay(head?.ExpiryDate),
-    completedOn: rows.at(-1)?.CompletionDate ?? '',
-    bubblePosition,
+    completedOn,
+    hasCertificate: rows.some(givesCertificate) && !bubblePosition && !!completedOn && !hasEnded,
   };
 }
 

@@ -1,0 +1,45 @@
+import type { StepDetails } from '../rules/path-records';
+import { awaitsFeedback, hasCertificate, standingOf } from './step-words';
+
+const step = (fields: Partial<StepDetails>) =>
+  ({
+    Step: 'TMS',
+    Condition: 'Feedback Submitted',
+    ModuleStatus: 'Present',
+    FeedBack: 'Pending',
+    FeedBackID: 801,
+    Availability: 'Launch',
+    linearActive: true,
+    ...fields,
+  }) as StepDetails;
+
+it.each<[string, Partial<StepDetails>, boolean, string]>([
+  ['a class that the learner was at', {}, true, 'FEEDBACK_OWED'],
+  ['one still to come', { ModuleStatus: 'Not Attended' }, false, 'NOTSTARTED'],
+  ['a test that was failed', { Step: 'ASSESSMENT', ModuleStatus: 'Failed' }, true, 'FEEDBACK_OWED'],
+  ['a course under way', { Step: 'ELEARNING', ModuleStatus: 'In Progress' }, false, 'INPROGRESS'],
+  ['a finished one', { Step: 'ELEARNING', ModuleStatus: 'Completed' }, true, 'FEEDBACK_OWED'],
+  ['one without a form', { ModuleStatus: 'Completed', FeedBackID: 0 }, false, 'PRESENT'],
+  ['one that asks for no feedback', { Condition: 'Present' }, false, 'PRESENT'],
+  ['feedback given', { FeedBack: 'Submitted', isStepCompleted: true }, false, 'PRESENT'],
+])('%s waits for feedback alone: %#', (_, fields, expected, standing) => {
+  expect(awaitsFeedback(step(fields))).toBe(expected);
+  expect(standingOf(step(fields))?.text).toBe(standing);
+});
+
+it('only what the server makes certificates of has one', () => {
+  const kinds = [
+    'ELEARNING',
+    'ASSESSMENT',
+    'TMS',
+    'LEARNINGPATH',
+    'LIBRARY',
+    'SURVEY',
+    'MILESTONE',
+  ];
+  const done = { Condition: 'Completed', ModuleStatus: 'Completed', IsCertificate: true };
+  expect(kinds.filter((Step) => hasCertificate(step({ Step, ...done })))).toEqual(
+    kinds.slice(0, 4),
+  );
+  expect(hasCertificate(step({ ...done, ModuleStatus: 'Not Attended' }))).toBe(false);
+});
