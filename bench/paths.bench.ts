@@ -1,4 +1,5 @@
 // 1,000 learning paths: what each touch of a filter or an order costs.
+import { fiveStars } from '@/core/learning/feedback/ratings';
 import { type PathListRow, pathListRules } from '@/pages/shared/paths/path-list';
 import { ListView } from '@/pages/shared/lists/list-view';
 import { compare, heading } from './compare';
@@ -15,7 +16,7 @@ const rows = Array.from({ length: 1000 }, (_, at): PathListRow => ({
   LevelName: pick(['Beginner', 'Intermediate', 'Advanced'], at),
   objectType: 'Skill',
   viewCount: (at * 31) % 500,
-  RatingOption: at % 2 ? [{}] : [],
+  RatingOption: at % 2 ? fiveStars : [],
   avgRating: at % 5,
   usersRated: at % 70,
 }));

@@ -105,6 +105,20 @@ test.describe('in an academy with learning paths', () => {
     expect(await violations(page, 'main')).toEqual([]);
   });
 
+  test('a path is rated where it stands in the list', async ({ page, signIn }) => {
+    await signIn('maya');
+    await page.goto('/b2b/learningpath');
+    const card = page.locator('app-path-card').filter({ hasText: 'Welcome to Acme' });
+    await expect(card).toContainText('Views: 412');
+    await card.getByRole('button', { name: 'Rating 4.6' }).click();
+    await card.getByTitle('1 of 5').click();
+    await expect(card).toContainText(/Your rating\s*1 of 5/);
+    expect(await violations(page, 'main')).toEqual([]);
+    await page.keyboard.press('Escape');
+    await expect(card.getByRole('button', { name: 'Rating 4.5' })).toBeVisible();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Learning paths');
+  });
+
   test('list and player can be read and used by everybody', async ({ page, signIn }) => {
     await signIn('maya');
     await page.goto('/b2b/learningpath');

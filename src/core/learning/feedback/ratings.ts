@@ -45,6 +45,10 @@ export const fiveStars: GivenOption[] = [1, 2, 3, 4, 5].map((value) => ({
 export const isOnRecord = (answer: readonly RatingRow[] | null | undefined): boolean =>
   /SUCCESS|DOCUMENT ALREADY RATED\./i.test(answer?.[0]?.Response ?? '');
 
+/** The learner has given another one before, which stays. */
+export const wasRated = ([first]: readonly RatingRow[]): boolean =>
+  /ALREADY RATED/i.test(first?.Response ?? '');
+
 /**
  * What learners think of something: the average, and for each rating how many gave it. The lines stand
  * in the order that the server wants, or as they came; rows for "not rated" are none.

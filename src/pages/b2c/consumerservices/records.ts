@@ -1,3 +1,5 @@
+import type { GivenOption } from '@/core/learning/feedback/ratings';
+
 export type Id = string | number;
 
 /** Both sign-in calls take it. An investor has a user code, a distributor the two others. */
@@ -159,7 +161,7 @@ export interface PublicPath {
   viewCount: number;
   usersRated: number;
   avgRating: number;
-  RatingOption: unknown[] | null;
+  RatingOption: GivenOption[] | null;
 }
 
 export interface FoundPath {

@@ -1,3 +1,4 @@
+import { fiveStars } from '@/core/learning/feedback/ratings';
 import { ListView } from '@/pages/shared/lists/lists.module';
 import { type PathListRow, pathListRules, pathToCarryOn } from './path-list';
 
@@ -19,7 +20,7 @@ const path = (LearningPath_Name: string, more: Partial<PathListRow> = {}): PathL
   ...more,
 });
 const rated = (usersRated: number, avgRating: number) => ({
-  RatingOption: [{}],
+  RatingOption: fiveStars,
   usersRated,
   avgRating,
 });

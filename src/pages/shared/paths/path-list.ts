@@ -1,4 +1,5 @@
 import type { Id } from '@/core/learning/courses/course-record';
+import type { GivenOption } from '@/core/learning/feedback/ratings';
 import type { Filter, ListRules, SortOrder } from '@/pages/shared/lists/lists.module';
 import { endDay, isExpired } from '@/core/learning/paths/path-end';
 
@@ -21,7 +22,7 @@ export interface PathListRow {
   objectType: string | null;
   viewCount: number | null;
   /** Empty when the path can't be rated. */
-  RatingOption: unknown[] | null;
+  RatingOption: GivenOption[] | null;
   avgRating: number | null;
   usersRated: number | null;
   /** A phone holds content of it. */

@@ -49,6 +49,17 @@ it('sends what was chosen by keyboard only when the learner says so, and keeps i
   expect(page.querySelector('.bar i')!.getAttribute('style')).toContain('100%');
 });
 
+it('shows no rating as the own one that the server has not taken, since an earlier one stays', async () => {
+  const rows = [{ Response: 'Document already rated.', AVGRating: 4, Rating: 4, Counts: 1 }];
+  server.lpRating.mockReturnValueOnce(of(rows));
+  const { page, press } = await show();
+  await press('label:nth-child(2) input');
+  await press('.btn');
+  expect(page.querySelector('.own')).toBeNull();
+  expect(page.querySelector('app-give-rating')).toBeNull();
+  expect(page.textContent).toContain('RATED_BEFORE');
+});
+
 it.each([
   ['Thumbs', 2, [1, 2], [false, true]],
   ['Smiley', 1, [1, 2], [true, false]],

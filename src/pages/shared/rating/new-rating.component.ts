@@ -21,6 +21,7 @@ import {
   isOnRecord,
   type RatingRow,
   ratingSummary,
+  wasRated,
 } from '@/core/learning/feedback/ratings';
 import { isLit, RatingIconComponent } from '@/ui/rating-icon.component';
 import { GiveRatingComponent } from './give-rating.component';
@@ -56,18 +57,21 @@ export class NewRatingComponent {
   readonly allRatings = input<readonly RatingRow[] | null>(null);
   /** One line of a list: who gave what unfolds. */
   readonly brief = input(false);
-  /** The server has the learner's rating. */
-  readonly rated = output();
+  /** The server has the learner's rating. This is what all think now. */
+  readonly rated = output<{ average: number; total: number }>();
 
   protected readonly isSending = signal(false);
   protected readonly hasFailed = signal(false);
   private readonly average = new Latest((asked: [type: string, id: Id]) =>
     this.getAvgRating(...asked),
   );
-  /** The answer to a rating, until the page brings newer rows. */
+  /** The answer to a rating, until the page brings newer rows; 0 when the server keeps an earlier one. */
   private readonly answer = signal<{ value: number; rows: readonly RatingRow[] } | null>(null);
 
   protected readonly own = computed(() => Number(this.myRating()) || this.answer()?.value || 0);
+  protected readonly whyNot = computed(
+    () => this.notYet() || (this.answer()?.value === 0 ? 'RATED_BEFORE' : ''),
+  );
   protected readonly summary = computed(() => {
     const rows = this.answer()?.rows ?? this.allRatings();
     const average = this.average.value();
@@ -105,9 +109,10 @@ export class NewRatingComponent {
       if (!rows || !isOnRecord(rows)) throw new Error('The server has not taken the rating.');
       const chosen = this.options()?.find(({ OptionID }) => String(OptionID) === option);
       if (id === this.objectId()) {
-        this.answer.set({ value: Number(chosen?.OptionValue ?? option), rows });
+        const value = wasRated(rows) ? 0 : Number(chosen?.OptionValue ?? option);
+        this.answer.set({ value, rows });
+        this.rated.emit(this.summary());
       }
-      this.rated.emit();
     } catch (error) {
       this.hasFailed.set(true);
       this.logError(error);

@@ -85,17 +85,17 @@ export class LearningPathListComponent extends BaseComponent {
     try {
       await this.bookmarks.toggle(path.REF_LP_ID);
       const isMarked = !isBookmarked(path);
-      this.data.value.update((rows) =>
-        rows?.map((row) =>
-          row.REF_LP_ID === path.REF_LP_ID
-            ? { ...row, isBookmarked: isMarked ? 'Yes' : 'No' }
-            : row,
-        ),
-      );
+      this.change(path, { isBookmarked: isMarked ? 'Yes' : 'No' });
       _alertService.success(isMarked ? 'BOOKMARK_ADDED' : 'BOOKMARK_REMOVED');
     } catch {
       _alertService.error('BOOKMARK_FAILED');
     }
+  }
+
+  protected change({ REF_LP_ID }: PathListRow, fields: Partial<PathListRow>): void {
+    this.data.value.update((rows) =>
+      rows?.map((row) => (row.REF_LP_ID === REF_LP_ID ? { ...row, ...fields } : row)),
+    );
   }
 
   protected opened(path: PathListRow): void {

@@ -1,5 +1,5 @@
 import { DatePipe, DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { endDay, isExpired } from '@/core/learning/paths/path-end';
@@ -10,7 +10,9 @@ import {
   type PathListRow,
   progressOf,
 } from '@/pages/shared/paths/paths.module';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { IconComponent } from '@/ui/icon.component';
+import { PopoverComponent } from '@/ui/popover.component';
 
 /** A learning path in a list: how far the learner is, and until when it is open. */
 @Component({
@@ -20,7 +22,9 @@ import { IconComponent } from '@/ui/icon.component';
     DatePipe,
     DecimalPipe,
     IconComponent,
+    NewRatingComponent,
     PathArtComponent,
+    PopoverComponent,
     RouterLink,
     TranslatePipe,
   ],
@@ -35,6 +39,12 @@ export class PathCardComponent {
   readonly isOwn = input(true);
   readonly opened = output();
   readonly bookmark = output();
+  /** What all think of the path, now that the learner has rated it. */
+  readonly rated = output<{ average: number; total: number }>();
+
+  /** The ratings load when somebody looks at them. */
+  protected readonly showsRating = signal(false);
+  protected newRating: { average: number; total: number } | null = null;
 
   protected readonly view = computed(() => {
     const path = this.path();
@@ -47,7 +57,13 @@ export class PathCardComponent {
       isExpired: isExpired(path.ExpiryDate),
       end: endDay(path.ExpiryDate),
       isBookmarked: isBookmarked(path),
-      rating: path.RatingOption?.length ? Number(path.avgRating) : 0,
+      rating: Number(path.avgRating) || 0,
     };
   });
+
+  /** A list in the order of ratings may move the card, so that waits until the learner has looked. */
+  protected showNewRating(): void {
+    if (this.newRating) this.rated.emit(this.newRating);
+    this.newRating = null;
+  }
 }
