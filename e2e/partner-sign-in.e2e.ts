@@ -107,6 +107,13 @@ test('a forgotten password is replaced, on the way back to the same page', async
   await expect(page).toHaveURL(new RegExp(`${harbour}$`));
   await signIn(page, 'paul', 'Fresh-start3');
   await expect(page).toHaveURL(/\/b2c\/index/);
+  const [change] = await domain.journal('POST v1/User/PasswordManagement');
+  expect(change!.body).not.toHaveProperty('isUserActivated');
+  const logged = async () => {
+    const records = await domain.journal('POST Admin/Logging');
+    return records.map(({ body }) => (body as { Action: string }).Action);
+  };
+  await expect.poll(logged).toContain(texts.FORGOTPASSWORDCLICKED);
 });
 
 test("a welcome mail's link leads to a first password, a damaged one to a code", async ({
@@ -175,7 +182,11 @@ test.describe('from the profile', () => {
     expect(await passwordOf(domain, 'nora@mail.example')).toBe('8642');
   });
 
-  test("a partner's person sets another password", async ({ page, domain }) => {
+  test("a partner's person sets another password by the present one and a code", async ({
+    page,
+    domain,
+  }) => {
+    await domain.change({ switches: { rbtShowChangePassword: 'Yes (4 Field)' } });
     await page.goto(harbour);
     await signIn(page, 'paul', 'Partner-2027');
     await expect(page).toHaveURL(/\/b2c\/index/);
@@ -185,6 +196,7 @@ test.describe('from the profile', () => {
     await userField(page).press('Enter');
     await typeCode(page, domain);
     expect(await violations(page)).toEqual([]);
+    await field(page, texts.CURRENT_PASSWORD).fill('Partner-2027');
     await choosePassword(page, 'Fresh-start3');
     await expect(page).toHaveURL(new RegExp(`${harbour}$`));
     expect(await passwordOf(domain, 'paul')).toBe('Fresh-start3');

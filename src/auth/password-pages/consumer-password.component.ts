@@ -7,7 +7,7 @@ import type { CodeOwner } from '../codes/codes.module';
 import { OwnPasswordService } from '../password/password.module';
 import { SignOut } from '../session/session.module';
 import { PasswordFrameComponent } from './password-frame.component';
-import { PasswordPage } from './password-page';
+import { type Moment, PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
 import { PasswordRecovery } from './recovery/password-recovery';
 import { type Reason, roadOf } from './recovery/road';
@@ -25,11 +25,21 @@ const titles: Record<Reason, string> = {
   'welcome mail': _('Set New Password'),
 };
 
+const requested = [
+  _('FORGOTPASSWORD'),
+  _('FORGOTPASSWORD'),
+  _('FORGOTPASSWORDCLICKED'),
+  _('SUCCESS'),
+  _('CLICKEDSUCCESSFUL'),
+  _('SUCCESS'),
+];
+
 /** The same for consumers, who have an address, a password and no M-PIN here. */
 @Injectable()
 class ConsumerPassword extends PasswordRecovery {
   private readonly signOut = inject(SignOut);
   protected override readonly forgottenPage = '/b2croot/passwordmanagement';
+  protected override readonly activates = false;
 
   /** Back to where people sign in with a password, or to their profile. */
   override leave(step: string): void {
@@ -46,6 +56,11 @@ class ConsumerPassword extends PasswordRecovery {
     else super.finish();
   }
 
+  override record(moment: Moment): void {
+    super.record(moment);
+    if (moment === 'request') this.log(requested);
+  }
+
   private openSignIn(): void {
     const { name } = this.signOut.partner();
     this._base._navigation.navigate(name ? ['b2cthirdpartylogin', name] : ['index']);
@@ -58,6 +73,8 @@ class ConsumerPassword extends PasswordRecovery {
       ...look,
       title: titles[this.road.reason],
       pin: false,
+      // Also where the present password is asked for.
+      needsCode: true,
       policy,
       resendWait: 0,
     }));

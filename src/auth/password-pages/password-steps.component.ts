@@ -52,7 +52,8 @@ import { PasswordSteps } from './password-steps';
 })
 export class PasswordStepsComponent {
   protected readonly steps = inject(PasswordSteps);
-  protected readonly look = inject(PasswordPage).look;
+  private readonly page = inject(PasswordPage);
+  protected readonly look = this.page.look;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly start = viewChild<ElementRef<HTMLElement>>('start');
@@ -71,6 +72,7 @@ export class PasswordStepsComponent {
 
   protected askForCode(event: Event): void {
     event.preventDefault();
+    this.page.record?.('request');
     const user = this.steps.user().trim();
     this.isUserWrong.set(!user || (this.look().wantsEmail && !isEmail(user)));
     if (this.isUserWrong()) this.showMistake();

@@ -70,7 +70,7 @@ export class PasswordSteps {
   /** Asks for the first code or, `again`, for another one. */
   async request(again = false): Promise<void> {
     const user = this.user().trim();
-    this.page.record?.(again ? 'resend' : 'request');
+    if (again) this.page.record?.('resend');
     const answer = await this.run(() => this.page.request(user, again));
     if (!answer) return;
     if ('mistake' in answer) {

@@ -78,6 +78,8 @@ export class PasswordRecovery extends PasswordPage {
 
   readonly road = roadOf(location.pathname);
   protected readonly forgottenPage: string = '/passwordmanagement';
+  /** A new password also opens an account that still waits for its first code. */
+  protected readonly activates: boolean = this.road.reason !== 'welcome mail';
   /** Nobody else's password changes while this is set. */
   private own: OwnAccount | null = null;
   /** Who has proven by a code, or by the present password, that the account is theirs. */
@@ -110,18 +112,17 @@ export class PasswordRecovery extends PasswordPage {
 
   async save(password: string, current: string): Promise<string> {
     const { UserCode = '', UserEmail = '' } = this.owner!;
-    const isWelcome = this.road.reason === 'welcome mail';
     const account = {
       userCode: UserCode,
       email: UserEmail,
-      ...(!isWelcome && { activated: true }),
+      ...(this.activates && { activated: true }),
     };
     const changeInLms = async () => {
       const outcome = await this.passwords.change(account, password);
       const isSet = outcome === 'changed' || outcome === 'mailed';
       return isSet ? '' : changeText(outcome, this.look().pin);
     };
-    if (isWelcome) return changeInLms();
+    if (this.road.reason === 'welcome mail') return changeInLms();
     const old = this.own?.password || current;
     const refusal = await this.ownService.change(UserCode || UserEmail, old, password, changeInLms);
     // That service wants the very password that was forgotten.
@@ -275,7 +276,7 @@ export class PasswordRecovery extends PasswordPage {
     ]);
   }
 
-  private log(keys: string[] | undefined): void {
+  protected log(keys: string[] | undefined): void {
     if (!keys) return;
     const [type, section, action, message, alert, status] = keys.map(
       (key) => this.translate.instant(key) as string,
