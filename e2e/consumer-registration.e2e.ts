@@ -232,6 +232,31 @@ test('a link names the code, whoever was remembered on this device', async ({ pa
   await expect(field(page, 'Partner code')).toHaveValue('0062');
 });
 
+test("a link's coupon shows its partner's logo, and counts without being seen", async ({
+  page,
+  domain,
+}) => {
+  const [harbour] = await domain.data<{ couponCode: string }[]>('coupons');
+  await page.goto(invited);
+  const logos = page.getByRole('banner').locator('img');
+  await expect(logos).toHaveCount(1);
+  // Any text that the client has enciphered will do, such as the organisation's address.
+  const enciphered = await page.evaluate(() => localStorage.getItem('2') ?? '');
+  const couponCode = domain.url;
+  await domain.change({ data: { coupons: [{ ...harbour, couponCode }] } });
+  await page.goto(`${invited}?couponcode=${encodeURIComponent(enciphered)}`);
+  await expect(logos).toHaveCount(2);
+  await expect(logos.last()).toHaveAttribute('src', /harbour/);
+  await expect(field(page, 'Email')).toHaveValue('ida@greenstreet.example');
+  await expect(field(page, 'Coupon code')).toBeHidden();
+  await field(page, 'M-PIN').fill('8642');
+  await field(page, 'M-PIN again').fill('8642');
+  await press(page, 'Continue');
+  await expect(page.getByText(/We've sent a code to/)).toBeVisible();
+  const [sent] = await domain.journal('POST v1/B2CUser/Registration_v2');
+  expect(sent!.body).toMatchObject({ CouponCode: couponCode });
+});
+
 test('where a style sheet hides the form, distributors read that nobody registers there', async ({
   page,
   domain,

@@ -352,6 +352,7 @@ export class MultiTenancy {
 
   private forgetCoupon(): void {
     this.couponDetails = Promise.resolve(undefined);
+    this.common.brProjectLogoForCoupon = '';
     for (const key of [
       enAppSession.thirdPartyName,
       enAppSession.isEmployeeCode,

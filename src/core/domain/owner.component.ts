@@ -15,7 +15,7 @@ import { Switches } from './switches';
   styles: `
     img {
       max-height: 56px;
-      max-width: 240px;
+      max-width: min(240px, 100%);
     }
     b {
       color: var(--brand-strong);

@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { Events } from '@/core/events';
+import { webAddress } from '@/core/navigation/web-address';
 
 /** The top of the portal for people who haven't signed in: whose it is, and the way in. */
 @Component({
@@ -16,7 +17,12 @@ import { Events } from '@/core/events';
         [attr.aria-label]="'HOME' | translate"
         (click)="open('b2chome')"
       >
-        <app-owner />
+        @if (showsOwner()) {
+          <app-owner />
+        }
+        @for (logo of partnerLogos(); track logo) {
+          <img #image alt="" [src]="logo" (error)="image.hidden = true" />
+        }
       </button>
       <button type="button" class="btn plain" (click)="open('b2caboutus')">
         {{ 'ABOUTUS' | translate }}
@@ -54,6 +60,22 @@ import { Events } from '@/core/events';
       border: 0;
       background: none;
     }
+    /* Several logos share a phone's width. */
+    app-owner,
+    .home img {
+      min-width: 0;
+    }
+    .home img {
+      height: 36px;
+      max-width: 200px;
+      object-fit: contain;
+    }
+    app-owner + img,
+    img + img {
+      margin-inline-start: var(--gap-s);
+      padding-inline-start: var(--gap-s);
+      border-inline-start: 1px solid var(--line);
+    }
     .btn {
       flex: none;
     }
@@ -68,6 +90,20 @@ import { Events } from '@/core/events';
 })
 export class VisitorHeaderComponent extends BaseComponent {
   private readonly events = inject(Events);
+
+  /** Of the partner who sent somebody here, and of the one whose coupon they came with. */
+  protected readonly partnerLogos = computed(() => {
+    const common = this._base._commonService;
+    const logos = [common.brProjectLogoForTp, common.brProjectLogoForCoupon].map(webAddress);
+    // The organisation is a partner of its own to its employees.
+    const own = [common.brTopLeftLogo, common.brProjectLogo].map(webAddress);
+    return [...new Set(logos)].filter((logo) => logo && !own.includes(logo));
+  });
+  /** Organisations may leave a page to their partner's logo alone. */
+  protected readonly showsOwner = computed(() => {
+    const { brProjectLogo, brProjectLogoForTp } = this._base._commonService;
+    return !!brProjectLogo || !brProjectLogoForTp;
+  });
 
   protected open(page: 'b2chome' | 'b2caboutus'): void {
     this.events.publish('visitorHeader', page);
