@@ -274,6 +274,7 @@ test('whoever is stuck asks for help, and reads that it has arrived', async ({
   expectProblem,
 }) => {
   expectProblem(/503/);
+  await domain.change({ switches: { rbtEncryptedurlinresponse: 'Yes' } });
   await page.goto('/b2cinvestorregistration');
   await field(page, 'First name').fill('Zoë');
   await press(page, 'Contact us');
@@ -284,7 +285,10 @@ test('whoever is stuck asks for help, and reads that it has arrived', async ({
   await expect(form.getByText('Type your question.')).toBeVisible();
   expect(await violations(page)).toEqual([]);
   await form.getByLabel('Your question').fill('No code comes.');
-  await form.getByLabel('Last name').fill('Łuk');
+  // The registration takes no such name, which may be why they ask.
+  await form.getByLabel('Last name').fill('Łuk 3rd');
+  const picture = { name: 'error.png', mimeType: 'image/png', buffer: Buffer.from('picture') };
+  await form.locator('input[type=file]').setInputFiles(picture);
   await form.getByLabel('Mobile number').fill('930 555 0111');
   // It once held the page for seconds.
   await form.getByLabel('Email').fill(`${'zoe.'.repeat(12)}luk@mail.info`);
@@ -293,6 +297,8 @@ test('whoever is stuck asks for help, and reads that it has arrived', async ({
   await expect(form.getByRole('alert')).toContainText('Something went wrong');
   await form.getByRole('button', { name: 'Send' }).click();
   await expect(form.getByText("Thank you. We've received your message")).toBeVisible();
+  const [, sent] = await domain.journal('POST v1/SpeakUp/Request');
+  expect(sent!.body).toMatchObject({ FilePath: '/Uploads/Support/1/error.png' });
   await form.locator('.modal-footer').getByRole('button', { name: 'Close' }).click();
   await press(page, 'Contact us');
   await expect(form.getByLabel('Your question')).toHaveValue('');

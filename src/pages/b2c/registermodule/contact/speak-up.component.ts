@@ -21,7 +21,7 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { B2cRegistrationService } from '../../consumerservices/consumer-services.module';
 import { EntryComponent } from '../form/entry.component';
-import { emailMistake, mobileMistake, nameMistake } from '../form/field-rules';
+import { emailMistake, mobileMistake } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
 import type { Contact } from '../form/registration-state';
 import { utcOffset } from './utc-offset';
@@ -60,13 +60,13 @@ export class SpeakUpComponent extends BaseComponent {
   protected readonly form = new FormEntries(
     { MessageQuery: '', FirstName: '', LastName: '', MobileNo: '', EmailID: '' },
     (values) => {
-      const { inputPattern, patternEmail } = this._base._commonService;
+      const { patternEmail } = this._base._commonService;
+      const noName = this.hasLastName() ? _('FIRSTNAMEINREQUIRED') : _('FULLNAMEINREQUIRED');
       return {
         MessageQuery: values.MessageQuery.trim() ? '' : _('QUERYREQUIRED'),
-        FirstName: nameMistake(values.FirstName, inputPattern, _('FIRSTNAMEINREQUIRED')),
-        LastName: this.hasLastName()
-          ? nameMistake(values.LastName, inputPattern, _('LASTNAMEREQUIRED'))
-          : '',
+        // Whoever the registration refuses for their name can still ask for help.
+        FirstName: values.FirstName.trim() ? '' : noName,
+        LastName: values.LastName.trim() || !this.hasLastName() ? '' : _('LASTNAMEREQUIRED'),
         MobileNo: mobileMistake(values.MobileNo),
         EmailID: emailMistake(values.EmailID, patternEmail),
       };
@@ -137,7 +137,8 @@ export class SpeakUpComponent extends BaseComponent {
 
   private async upload(file: File): Promise<string> {
     try {
-      return await this._registrationService.speakUpFileUploade(file);
+      const path = await this._registrationService.speakUpFileUploade(file);
+      return await this._base._commonService.decryptUrlString(path);
     } catch (error) {
       if (!(error instanceof FileRefused)) throw error;
       this.fileRefusal.set(error.message || (this.translate.instant('TECHNICALISSUE') as string));
