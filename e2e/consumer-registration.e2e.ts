@@ -184,7 +184,8 @@ test.describe("at the client firm's", () => {
     await expect(field(page, 'Coupon code')).toHaveValue('HARBOUR26');
     await press(page, 'Register without a coupon code');
     await field(page, 'Partner code').focus();
-    await type(page, '99', '', 'Ngozi Okoro', 'tom@broker.example', '9305550262', '8642');
+    await type(page, '99', 'E620062', 'Ngozi Okoro', 'tom@broker.example', '9305550262', '8642');
+    await expect(page.getByLabel('EUIN')).toHaveValue('620062');
     await expect(page.getByText("We don't know this partner code")).toBeVisible();
     await expect(page.getByText('This email address has an account already.')).toBeVisible();
     await field(page, 'M-PIN again').fill('8642');
@@ -202,6 +203,9 @@ test.describe("at the client firm's", () => {
     await field(page, 'Coupon code').fill('HARBOUR27');
     await press(page, 'Continue');
     await expect(page.getByText(/We've sent a code to ngozi@okoro.example/)).toBeVisible();
+
+    const [sent] = (await domain.journal('POST v1/B2CUser/Registration_v2')).slice(-1);
+    expect(sent!.body).toMatchObject({ ARN: 'ARN-0062', EUIN: 'E620062' });
 
     // A registration that was left open takes new details.
     await press(page, 'Change what I entered');

@@ -173,7 +173,9 @@ test('a registration that was never finished goes on with a new code, and a welc
   await expect(page.getByText('Vidal and Partners')).toBeVisible();
   await enterPin(page, '1357');
   await expect(page).toHaveURL(/\/b2c\/index/);
-  expect(await domain.journal('POST v1/B2CUser/SendEmail')).toMatchObject([{ status: 200 }]);
+  expect(await domain.journal('POST v1/B2CUser/SendEmail')).toMatchObject([
+    { status: 200, body: { ARN: '0047', EUIN: '120047' } },
+  ]);
 });
 
 test('an employee is led to the sign-in of the organisation, with the page that was asked for', async ({

@@ -17,6 +17,9 @@ const prefixes = { [PartnerKind.ARN]: 'ARN-', [PartnerKind.RIA]: 'IN' };
 export const partnerDigits = (typed: string): string =>
   typed.replace(/^\s*(ARN-?|IN)/i, '').replace(/[IN\s]/gi, '');
 
+/** An EUIN as somebody types or pastes it, without the "E" that the server wants. */
+export const euinDigits = (typed: string): string => typed.trim().replace(/^\D+/, '');
+
 export const paddedCode = (digits: string): string => digits.padStart(4, '0');
 
 /** The code as the server knows it. */

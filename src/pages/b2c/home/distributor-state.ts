@@ -138,10 +138,12 @@ export class DistributorState extends PanelState {
 
   protected welcome(): void {
     const { arn, euin, email } = this.account();
+    // The mail names the codes as people type them.
+    const { digits, person } = typedCodes(arn, euin);
     const mail = this._registrationService.sendEmail({
-      EUIN: euin,
+      EUIN: person,
       EmailID: email,
-      ARN: arn,
+      ARN: digits,
       Ref_Domain_ID: this._base._appSessionObject.domainId,
       UserCode: email,
       UserType: 'distributor',
@@ -193,12 +195,12 @@ export class DistributorState extends PanelState {
 
   protected record(moment: Moment): void {
     const [name, status] = events[moment];
-    this.log(name, status);
+    const { arn, euin } = this.typed();
+    const isNamed = moment !== 'forgotten' && moment !== 'back';
+    this.log(name, status, '', isNamed ? { arn, [personField(euin)]: euin } : {});
   }
 
-  private log(name: string, status: string, label = ''): void {
-    const { arn, euin } = this.typed();
-    const data = { arn, [personField(euin)]: euin };
+  private log(name: string, status: string, label = '', data = {}): void {
     void this._base._loggingService.setEventslog(`event_distributor_${name}`, status, label, data);
   }
 

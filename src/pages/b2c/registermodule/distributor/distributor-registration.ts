@@ -9,6 +9,7 @@ import {
   Coupons,
   type DistributorRegistrationReply,
   type DistributorRegistrationRequest,
+  euinDigits,
   paddedCode,
   partnerCode,
   partnerDigits,
@@ -138,7 +139,7 @@ export class DistributorRegistration extends RegistrationState {
       this.form.offer({
         ARN: this.plainCode(row.ARN),
         ARN_Name: row.Distributor_Name,
-        EUIN: row.EUIN.replace(/^\D+/, ''),
+        EUIN: euinDigits(row.EUIN),
         FirstName: row.Employee_Name,
         MobileNumber: row.Mobile,
         EmailID: row.Email,
@@ -172,6 +173,12 @@ export class DistributorRegistration extends RegistrationState {
     this.form.put({ ARN: digits, ...(this.isClientForm() && { ARN_Name: '' }) });
     this.judgedCode = '';
     if (this.isClientForm()) await this.getdistributor();
+  }
+
+  /** Somebody has typed an EUIN and gone on. */
+  async leaveEuinField(): Promise<void> {
+    this.form.put({ EUIN: euinDigits(this.form.values().EUIN) });
+    if (this.isClientForm()) await this.getUserType('EUIN');
   }
 
   ARNvaluechange(kind: PartnerKind): void {
@@ -241,16 +248,21 @@ export class DistributorRegistration extends RegistrationState {
     return this._registrationService.login_v2('', pin, domainId, arn, euin);
   }
 
-  protected welcome(isComplete: boolean): void {
+  protected override welcome(isComplete: boolean): void {
     if (!isComplete || !this.accepted) return;
     const { EUIN, ARN, ...rest } = this.accepted;
     // The mail names the codes as people type them.
-    const mail = { ...rest, ARN: partnerDigits(ARN), EUIN: EUIN.replace('E', '') };
+    const mail = { ...rest, ARN: partnerDigits(ARN), EUIN: euinDigits(EUIN) };
     // Nobody waits for it.
     firstValueFrom(this._registrationService.sendEmail(mail)).catch(() => null);
   }
 
-  protected recordEntry({ arn, euin }: NewAccount): void {
+  protected override recordCode(isRight: boolean): void {
+    const result = isRight ? 'Success' : 'Failure';
+    void this._base._loggingService.setEventslog('event_register_registered', result, result);
+  }
+
+  protected override recordEntry({ arn, euin }: NewAccount): void {
     const event = 'event_distributor_login_login_success';
     void this._base._loggingService.setEventslog(event, 'Successful', '', { arn, euin });
   }

@@ -1,5 +1,6 @@
 import { base64ToText } from '@/wire/base64';
 import {
+  euinDigits,
   PartnerKind,
   personKindOf,
   PersonKind,
@@ -38,6 +39,6 @@ export function readInvitation(texts: { get(name: string): string | null }): Inv
     reference: textOf(texts.get('id'), 'ref-'),
     email: kind === PersonKind.Email ? person : '',
     mobile: kind === PersonKind.Mobile ? person : '',
-    euin: kind === PersonKind.EUIN ? person.replace(/^\D+/, '') : '',
+    euin: kind === PersonKind.EUIN ? euinDigits(person) : '',
   };
 }

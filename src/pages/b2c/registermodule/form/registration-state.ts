@@ -61,8 +61,9 @@ export abstract class RegistrationState {
   protected abstract readonly asksForSetUp: boolean;
   protected abstract login(account: NewAccount): Observable<SignInReply>;
   /** The address is proven; `isComplete`: the server has ended the registration. */
-  protected abstract welcome(isComplete: boolean): void;
-  protected abstract recordEntry(account: NewAccount): void;
+  protected welcome?(isComplete: boolean): void;
+  protected recordCode?(isRight: boolean): void;
+  protected recordEntry?(account: NewAccount): void;
 
   async readMode(): Promise<void> {
     const [template, mode] = await Promise.all([
@@ -99,16 +100,15 @@ export abstract class RegistrationState {
     const account = this.account()!;
     const verdict = await this.run(async () => {
       const verdict = await this.codes.check('b2c', this.code(), this.codeOwner(account));
-      if (verdict === 'valid') this.welcome(await this.isComplete(account));
+      if (verdict === 'valid') {
+        const isComplete = await this.isComplete(account);
+        this.welcome?.(isComplete);
+      }
       return verdict;
     });
     if (!verdict) return;
     const isRight = verdict === 'valid';
-    void this._base._loggingService.setEventslog(
-      'event_register_registered',
-      isRight ? 'Success' : 'Failure',
-      isRight ? 'Success' : 'Failure',
-    );
+    this.recordCode?.(isRight);
     if (isRight) await this.enter();
     else this.refuse(verdictMistake(verdict));
   }
@@ -126,7 +126,7 @@ export abstract class RegistrationState {
       this.step.set('code');
       await this.sendCode();
     } else if (answer.Message === 'User Login Successful.') {
-      this.recordEntry(account);
+      this.recordEntry?.(account);
       const { asksForSetUp } = this;
       await this.run(() => this.signIn.enter(answer, { userName: account.email, asksForSetUp }));
     } else {

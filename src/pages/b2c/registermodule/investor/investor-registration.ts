@@ -102,14 +102,6 @@ export class InvestorRegistration extends RegistrationState {
     return this._registrationService.login(email, pin, domainId, '', '');
   }
 
-  protected welcome(): void {
-    // Only distributors are sent a mail.
-  }
-
-  protected recordEntry(): void {
-    // Only distributors' entries are counted.
-  }
-
   private request(): InvestorRegistrationRequest {
     const { FirstName, LastName, EmailID, Date: day, PinCode, ...values } = this.form.values();
     const { MobileNumber, UserMaster, Password } = values;
