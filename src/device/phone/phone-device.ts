@@ -214,7 +214,11 @@ export class PhoneDevice implements Device {
     userId: () => page.plugins.OneSignal.User.pushSubscription.getIdAsync(),
     token: () =>
       new Promise((resolve, reject) => {
-        void PushNotifications.addListener('registration', ({ value }) => resolve(value));
+        void PushNotifications.addListener('registration', ({ value }) => {
+          // An iPhone without Firebase has Apple's token alone.
+          if (/^[\dA-F]+$/.test(value)) reject(new Error('Firebase is not part of this app.'));
+          else resolve(value);
+        });
         void PushNotifications.addListener('registrationError', reject);
         PushNotifications.register().catch(reject);
       }),
