@@ -95,6 +95,35 @@ test.describe('an organisation with analytics', () => {
   });
 });
 
+test.describe('an organisation with push messages', () => {
+  test.use({ organisation: { switches: { rbtOneSignal: 'Yes', txtOneSignalAppID: 'push-app' } } });
+
+  test('has its learners asked for them where the site holds the service’s script', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const asked = page.waitForRequest(/OneSignalSDK\.js$/);
+    await page.goto('/');
+    // The app's page, which the server has for every address, is no script.
+    await (await asked).response();
+
+    await domain.answer('sdks/OneSignalSDK.js', {
+      type: 'text/javascript',
+      body: `OneSignal = {
+        push: (work) => work(),
+        init: async ({ appId }) => document.body.setAttribute('data-push', appId),
+        showNativePrompt: async () => {},
+        isPushNotificationsEnabled: async () => true,
+        getUserId: async () => 'player 1',
+        on: () => {},
+      };`,
+    });
+    await signIn();
+    await expect(page.locator('body')).toHaveAttribute('data-push', 'push-app');
+  });
+});
+
 test.describe('a consumer organisation', () => {
   test.use({
     organisation: {

@@ -10,6 +10,9 @@ export interface WebPush {
     appId: string;
     autoResubscribe: boolean;
     notifyButton: { enable: boolean };
+    /** From the site's root. */
+    serviceWorkerPath: string;
+    serviceWorkerParam: { scope: string };
   }): Promise<void>;
   showNativePrompt(): Promise<void>;
   isPushNotificationsEnabled(): Promise<boolean>;
@@ -29,7 +32,8 @@ interface HostFunctions {
     value: string,
   ): void;
   loadHotjarScript(siteId: string): void;
-  loadOneSignalScript(): void;
+  /** Resolves once `OneSignal` is there, or there is none to be had. */
+  loadOneSignalScript(): Promise<void>;
 }
 
 type QueueingFunction = ((...command: unknown[]) => void) & { q?: unknown[] };
@@ -49,7 +53,7 @@ declare global {
 }
 
 /** Adds an outside script before the first one of the page. */
-function load(address: string, isDeferred = false): void {
+function load(address: string, isDeferred = false): HTMLScriptElement {
   const script = document.createElement('script');
   script.async = true;
   script.defer = isDeferred;
@@ -57,6 +61,7 @@ function load(address: string, isDeferred = false): void {
   const first = document.querySelector('script');
   if (first) first.before(script);
   else document.head.append(script);
+  return script;
 }
 
 const isLocalFile = () => location.protocol === 'file:';
@@ -126,5 +131,12 @@ export const hostFunctions: HostFunctions = {
     document.head.append(script);
   },
 
-  loadOneSignalScript: () => load('/sdks/OneSignalSDK.js'),
+  async loadOneSignalScript() {
+    const address = '/sdks/OneSignalSDK.js';
+    // A site without the file answers with the app's page.
+    const answer = await fetch(address, { method: 'HEAD' }).catch(() => null);
+    if (!answer?.ok || !answer.headers.get('content-type')?.includes('javascript')) return;
+    const script = load(address);
+    await new Promise((resolve) => (script.onload = script.onerror = resolve));
+  },
 };

@@ -51,7 +51,7 @@ export class PushMessages {
         if (this._commonService.isMobile()) {
           await this.startOnPhone(appId);
         } else if (appId && appId !== '-') {
-          this.startOnWeb(appId);
+          void this.startOnWeb(appId);
           return;
         }
       }
@@ -92,13 +92,11 @@ export class PushMessages {
     this.keepPlayerId(await push.userId());
   }
 
-  private startOnWeb(appId: string): void {
-    window.loadOneSignalScript?.();
-    setTimeout(() => {
-      const webPush = window.OneSignal;
-      webPush?.push(() => this.subscribeOnWeb(webPush, appId).catch(console.error));
-    }, 1000);
+  private async startOnWeb(appId: string): Promise<void> {
     setTimeout(() => this.registerIfSignedIn(), 2000);
+    await window.loadOneSignalScript?.();
+    const webPush = window.OneSignal;
+    webPush?.push(() => this.subscribeOnWeb(webPush, appId).catch(console.error));
   }
 
   private async subscribeOnWeb(webPush: WebPush, appId: string): Promise<void> {
@@ -107,7 +105,14 @@ export class PushMessages {
       if (await webPush.isPushNotificationsEnabled()) this.keepPlayerId(await webPush.getUserId());
       this.registerIfSignedIn();
     };
-    await webPush.init({ appId, autoResubscribe: true, notifyButton: { enable: true } });
+    await webPush.init({
+      appId,
+      autoResubscribe: true,
+      notifyButton: { enable: true },
+      // In a place of its own: a site's root has room for one worker, the app's.
+      serviceWorkerPath: 'sdks/OneSignalSDKWorker.js',
+      serviceWorkerParam: { scope: '/sdks/' },
+    });
     webPush.on('notificationPermissionChange', () => void readPlayerId());
     // Nobody waits for the learner's answer: it changes the permission.
     webPush.showNativePrompt().catch(() => undefined);
