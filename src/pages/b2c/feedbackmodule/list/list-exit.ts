@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CommonService, NavigationService } from '@/appservices';
 import { FeedbackLog } from '../feedback-log';
 
-/** The way out of the pending feedback. The home page then asks no more until the next sign-in. */
+/** The way out of the pending feedback. The consumers' home then asks no more until the next sign-in. */
 @Injectable({ providedIn: 'root' })
 export class ListExit {
   private readonly common = inject(CommonService);
