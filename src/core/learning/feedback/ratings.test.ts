@@ -6,9 +6,9 @@ it('reads averages, the answer to a rating and the rows of a course alike', () =
     { OptionValue: '1', UserCount: 1, OptionShape: 'Star', OptionSequence: 1 },
   ];
   const given = [
-    { Rating: 0, Counts: 9 },
-    { Rating: 1, Counts: 1 },
     { Rating: '2', Counts: 3 },
+    { Rating: 1, Counts: 1 },
+    { Rating: 0, Counts: 9 },
   ];
   const [fromAverages, fromRows] = [ratingSummary(averages, '1.8'), ratingSummary(given, 1.8)];
   for (const summary of [fromAverages, fromRows]) {

@@ -49,13 +49,15 @@ export const isOnRecord = (answer: readonly RatingRow[] | null | undefined): boo
 export const wasRated = ([first]: readonly RatingRow[]): boolean =>
   /ALREADY RATED/i.test(first?.Response ?? '');
 
+const placeOf = ({ OptionSequence, Rating }: RatingRow) => Number(OptionSequence ?? Rating ?? 0);
+
 /**
  * What learners think of something: the average, and for each rating how many gave it. The lines stand
- * in the order that the server wants, or as they came; rows for "not rated" are none.
+ * in the order that the server wants, or from the lowest up; rows for "not rated" are none.
  */
 export function ratingSummary(rows: readonly RatingRow[], average: Id | null | undefined) {
   const given = rows
-    .toSorted((one, other) => Number(one.OptionSequence ?? 0) - Number(other.OptionSequence ?? 0))
+    .toSorted((one, other) => placeOf(one) - placeOf(other))
     .map((row) => ({
       value: Number(row.OptionValue ?? row.Rating) || 0,
       count: Number(row.UserCount ?? row.Counts) || 0,
