@@ -120,8 +120,9 @@ export class CaptchaValidationComponent {
     const pen = this.canvas().nativeElement.getContext('2d');
     if (!pen) return;
     pen.clearRect(0, 0, 300, 150);
-    pen.font = 'italic bold 70px Courier';
+    pen.font = 'italic bold 70px Courier, monospace';
     pen.fillStyle = '#000';
-    pen.fillText(this.generatedCaptch, 10, 100);
+    // Six wide letters of another font would run over the edge.
+    pen.fillText(this.generatedCaptch, 10, 100, 280);
   }
 }
