@@ -103,9 +103,9 @@ test.describe('an organisation with a second factor', () => {
     await expect(codeField(page)).toBeFocused();
     const theirs = await domain.lastCode();
     await expect(page.getByText(texts.CODEENTRYHINT)).toBeVisible();
-    await domain.answer('POST v1/B2BUser/RequestOTP', { body: 'no mail today', times: 1 });
+    await domain.answer('POST v1/B2BUser/RequestOTP', { body: 'No mail today', times: 1 });
     await page.getByRole('button', { name: texts.RESENDCODE }).click();
-    await expect(page.getByText(texts.OTPNOTSENT)).toBeVisible();
+    await expect(page.getByText('No mail today')).toBeVisible();
     await expect(page.getByText(texts.CODEENTRYHINT)).toBeHidden();
     await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
 

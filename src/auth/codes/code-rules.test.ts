@@ -1,6 +1,6 @@
 import { environment } from '@/environments/environment';
 import { md5Hex } from '@/wire/signing';
-import { outcomeOf, verdictOf } from './code-rules';
+import { outcomeOf, requestMistake, verdictOf } from './code-rules';
 
 it.each([
   ['OTP send to registered mail id.', 'sent'],
@@ -8,8 +8,16 @@ it.each([
   ['Email ID / UserName Does Not Exist.', 'unknown user'],
   ['You have reached the Maximum number of requests', 'too many'],
   [null, 'failed'],
+  ['OTPFAILED', 'failed'],
+  ['<h1>Server Error</h1>', 'failed'],
+  ['{"Message":"An error has occurred."}', 'failed'],
+  [{ Message: 'An error has occurred.' }, 'failed'],
 ])('a request answered with "%s" is %s', (answer, outcome) =>
   expect(outcomeOf(answer)).toBe(outcome),
+);
+
+it.each(['Codes are sent from 8 to 18 h.', '验证码服务暂停'])('people read "%s"', (said) =>
+  expect(requestMistake(outcomeOf(said))).toBe(said),
 );
 
 describe('the verdict on a code', () => {

@@ -2,14 +2,20 @@ import { _ } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { md5Hex } from '@/wire/signing';
 
-export type CodeRequestOutcome = 'sent' | 'unknown user' | 'too many' | 'failed';
+/** A refusal that isn't one of the usual ones comes with what the server `said`. */
+export type CodeRequestOutcome = 'sent' | 'unknown user' | 'too many' | 'failed' | { said: string };
+
+/** Words, in any script: not the name of a fault, a record or an error page. */
+const isForPeople = (text: string): boolean =>
+  /\p{L} \p{L}|\p{Lo}/u.test(text) && !/[<>{}\n]/.test(text);
 
 /** What the server made of a request for a one-time code. */
 export function outcomeOf(answer: unknown): CodeRequestOutcome {
-  const text = String(answer ?? '');
+  const text = typeof answer === 'string' ? answer.trim() : '';
   if (/^OTP send to registered (mail|email) id\.$/.test(text)) return 'sent';
   if (text === 'Email ID / UserName Does Not Exist.') return 'unknown user';
-  return text.toUpperCase().includes('MAXIMUM') ? 'too many' : 'failed';
+  if (text.toUpperCase().includes('MAXIMUM')) return 'too many';
+  return isForPeople(text) ? { said: text } : 'failed';
 }
 
 const requestMistakes = {
@@ -18,9 +24,11 @@ const requestMistakes = {
   failed: _('OTPNOTSENT'),
 };
 
-/** Why no code is on its way, as a translation key; empty when one is. */
-export const requestMistake = (outcome: CodeRequestOutcome): string =>
-  outcome === 'sent' ? '' : requestMistakes[outcome];
+/** Why no code is on its way, as a translation key or in the server's words; empty when one is. */
+export function requestMistake(outcome: CodeRequestOutcome): string {
+  if (outcome === 'sent') return '';
+  return typeof outcome === 'object' ? outcome.said : requestMistakes[outcome];
+}
 
 /** `failed`: nobody has judged the code. */
 export type CodeVerdict = 'valid' | 'expired' | 'invalid' | 'too many' | 'failed';

@@ -23,8 +23,8 @@ const refusals: Record<string, RegistrationAnswer> = {
 export function answerOf(result: string): RegistrationAnswer {
   const outcome = outcomeOf(result);
   if (outcome === 'sent') return { sent: true };
-  if (outcome !== 'failed') return { error: requestMistake(outcome) };
-  return refusals[result] ?? { error: result || _('TECHNICALISSUE') };
+  const error = outcome === 'failed' ? result || _('TECHNICALISSUE') : requestMistake(outcome);
+  return refusals[result] ?? { error };
 }
 
 const enrolments: Record<string, RegistrationAnswer> = {
