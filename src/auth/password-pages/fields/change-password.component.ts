@@ -25,7 +25,9 @@ class ChangeByFields extends PasswordPage {
   async begin(): Promise<Beginning> {
     await this.account.load();
     this._base._commonService.showMainUI(true);
-    this.look.update((look) => ({ ...look, title: _('CHANGEPASSWORD'), asksCurrent: true }));
+    const texts = await this.account.nameTexts();
+    const title = _('CHANGEPASSWORD');
+    this.look.update((look) => ({ ...look, ...texts, title, asksCurrent: true }));
     const user = this.accounts.current()?.email ?? '';
     if (!this._base._appSessionObject.isSignedIn()) {
       return { step: 'stuck', text: _('SIGNINFIRST'), action: _('SIGNIN'), address: '/login' };

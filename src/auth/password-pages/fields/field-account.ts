@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, CommonService } from '@/appservices';
+import { AppSessionObject, CommonService, Switches } from '@/appservices';
 import {
   type CodeOwner,
   CodeService,
@@ -10,7 +10,7 @@ import {
 } from '../../codes/codes.module';
 import { toFieldDescriptors } from '../../component/field-forms/registration-field';
 import { SignupService, type UserFieldCheckRow } from '../../component/field-forms/signup-service';
-import type { Answer } from '../password-page';
+import type { Answer, Look } from '../password-page';
 
 /** Digits of a mobile number that lack the country's code. */
 export const lacksCountryCode = (user: string): boolean =>
@@ -23,6 +23,7 @@ export class FieldAccount {
   private readonly common = inject(CommonService);
   private readonly session = inject(AppSessionObject);
   private readonly signupService = inject(SignupService);
+  private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
   private idOf = new Map<string, string>();
   private owner: CodeOwner | null = null;
@@ -35,6 +36,13 @@ export class FieldAccount {
     const descriptors = toFieldDescriptors(fields);
     if (!descriptors) throw new Error('This organisation has no fields of its own.');
     this.idOf = new Map(descriptors.map(({ controlName, id }) => [controlName, id]));
+  }
+
+  /** What the organisation calls the names by which people sign in. */
+  async nameTexts(): Promise<Pick<Look, 'userLabel' | 'userHint'>> {
+    const userLabel = await this.switches.value('txtLoginUsernameText');
+    const userHint = await this.switches.value('txtLoginUsernameWatermarkText');
+    return { userLabel: userLabel || _('USERNAMEEMAILID'), userHint };
   }
 
   get passwordField(): string {

@@ -24,15 +24,8 @@ class ForgotByFields extends PasswordPage {
     await this.account.load();
     this._base._commonService.showMainUI(true);
     const title = (await this.switches.value('txtForgotPasswordTitle')) || _('Forgot Password');
-    const userLabel = await this.switches.value('txtLoginUsernameText');
-    const userHint = await this.switches.value('txtLoginUsernameWatermarkText');
-    this.look.update((look) => ({
-      ...look,
-      title,
-      userLabel: userLabel || look.userLabel,
-      userHint,
-      maxLength: 6,
-    }));
+    const texts = await this.account.nameTexts();
+    this.look.update((look) => ({ ...look, ...texts, title, maxLength: 6 }));
     return { step: 'who', user: '' };
   }
 
