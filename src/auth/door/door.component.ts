@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService } from '@/appservices';
+import { CommonService, Switches } from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
+import { environment } from '@/environments/environment';
 
 /**
  * What people see before they are inside: whose door it is on one side, and what they do there on
@@ -17,17 +18,41 @@ import { webAddress } from '@/core/navigation/web-address';
 })
 export class DoorComponent {
   private readonly common = inject(CommonService);
+  private readonly switches = inject(Switches);
   /** The organisation's name, where it has no logo. */
   readonly owner = input.required<string>();
   /** The address of the organisation's own picture. */
   readonly background = input('');
 
   protected readonly logo = computed(() => {
-    const { brProjectLogo } = this.common;
-    return brProjectLogo && this.common.pathbind(brProjectLogo, 'commonImages');
+    const { brProjectLogo, brProjectLogoForTp, brTopLeftLogo } = this.common;
+    // Some partners want no logo beside their own.
+    const address = brProjectLogoForTp && !brProjectLogo ? '' : brTopLeftLogo || brProjectLogo;
+    return address && this.common.pathbind(address, 'commonImages');
   });
+  /** Organisations can do without their name here; none shows before that is known. */
+  private readonly topBar = signal('NO');
+  protected readonly isNamed = computed(
+    () => this.servesMany() || ['', 'YES'].includes(this.topBar().toUpperCase()),
+  );
   protected readonly picture = computed(() => {
     const address = webAddress(this.background());
     return address && `url("${address}")`;
   });
+
+  constructor() {
+    void this.readTopBar();
+  }
+
+  private async readTopBar(): Promise<void> {
+    await this.common.isAppInitialized();
+    this.topBar.set(await this.switches.value('rbtLoginTopBar'));
+  }
+
+  /** An app for many organisations always tells which one it has opened. */
+  private servesMany(): boolean {
+    const { isClientBinding, isDynamicBinding } = environment;
+    const isApp = this.common.isMobile() || this.common.isElectron();
+    return !!this.common.isMSTeams || (isApp && (isClientBinding || isDynamicBinding));
+  }
 }

@@ -1,4 +1,5 @@
 /** What stands around pages outside the page frame. */
+export { CreditComponent } from './credit.component';
 export { DoorComponent } from './door.component';
 export { doorLook } from './door-look';
 export { isEmail } from './email';

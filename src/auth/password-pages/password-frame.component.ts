@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { CommonService, MultiTenancy } from '@/appservices';
 import { Switches } from '@/core/domain/switches';
-import { DoorComponent, doorLook } from '../door/door.module';
+import { CreditComponent, DoorComponent, doorLook } from '../door/door.module';
 import { PasswordStepsComponent } from './password-steps.component';
 
 /** The steps as a card inside the page frame, or behind the organisation's door. */
 @Component({
   selector: 'app-password-frame',
-  imports: [DoorComponent, PasswordStepsComponent],
+  imports: [CreditComponent, DoorComponent, PasswordStepsComponent],
   template: `
     @if (inside()) {
       <section class="card"><app-password-steps /></section>
@@ -17,7 +17,7 @@ import { PasswordStepsComponent } from './password-steps.component';
           <header class="small quiet">{{ corner() }}</header>
         }
         <app-password-steps />
-        <footer class="small quiet">{{ copyright() }}</footer>
+        <footer class="small quiet"><app-credit /></footer>
       </main>
     }
   `,
@@ -44,7 +44,6 @@ export class PasswordFrameComponent {
   readonly inside = input(false);
   protected readonly door = doorLook();
   protected readonly corner = signal('');
-  protected readonly copyright = signal('');
 
   constructor() {
     void this.dress();
@@ -53,8 +52,6 @@ export class PasswordFrameComponent {
   private async dress(): Promise<void> {
     await this.common.isAppInitialized();
     this.corner.set(await this.switches.value('txtTopRightText'));
-    const owner = await this.switches.value('txtCopyright');
-    this.copyright.set(owner && `© ${new Date().getFullYear()} ${owner}`);
     this._multiTenancy.setProjetIconTitle();
   }
 }

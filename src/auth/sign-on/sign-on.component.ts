@@ -1,15 +1,7 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService } from '@/appservices';
-import { Switches } from '@/core/domain/switches';
+import { OwnerComponent } from '@/core/domain/owner.component';
+import { CreditComponent } from '../door/door.module';
 import { SignOn } from './sign-on';
 
 /**
@@ -18,14 +10,10 @@ import { SignOn } from './sign-on';
  */
 @Component({
   selector: 'app-sign-on',
-  imports: [TranslatePipe],
+  imports: [CreditComponent, OwnerComponent, TranslatePipe],
   template: `
     <main class="stack" [attr.aria-busy]="!signOn.failure() && !asks()">
-      @if (logo(); as address) {
-        <img class="logo" [src]="address" alt="" />
-      } @else {
-        <b class="logo">{{ title() }}</b>
-      }
+      <app-owner />
       @if (signOn.failure(); as reason) {
         <section class="card stack" role="alert">
           <h1>{{ 'NOTSIGNEDIN' | translate }}</h1>
@@ -58,12 +46,7 @@ import { SignOn } from './sign-on';
           </button>
         }
       }
-      @if (copyright(); as text) {
-        <footer class="small quiet">
-          {{ 'POWEREDBY' | translate }} {{ 'TARNEL' | translate }} {{ 'INFO' | translate }} ·
-          {{ 'COPYRIGHT' | translate }} © {{ text }}
-        </footer>
-      }
+      <footer class="small quiet"><app-credit /></footer>
     </main>
   `,
   styles: `
@@ -76,14 +59,6 @@ import { SignOn } from './sign-on';
       justify-items: center;
       text-align: center;
       gap: var(--gap-l);
-    }
-    .logo {
-      max-height: 56px;
-      max-width: 240px;
-    }
-    b.logo {
-      color: var(--brand-strong);
-      font-size: var(--text-l);
     }
     h1 {
       font-size: var(--text-l);
@@ -101,23 +76,15 @@ import { SignOn } from './sign-on';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignOnComponent {
-  private readonly common = inject(CommonService);
-  private readonly switches = inject(Switches);
   protected readonly signOn = inject(SignOn);
 
   readonly progress = input('SINGLESIGNONINPROGRESS');
   readonly asks = input(false);
 
-  protected readonly logo = computed(() => this.common.brTopLeftLogo);
-  /** The organisation's name stands for a logo that it doesn't have. */
-  protected readonly title = signal('');
-  protected readonly copyright = signal('');
-
   /** An answer may never come. */
   protected readonly isLate = signal(false);
 
   constructor() {
-    void this.readNames();
     effect((onCleanup) => {
       this.isLate.set(false);
       if (this.signOn.failure() || this.asks()) return;
@@ -129,14 +96,5 @@ export class SignOnComponent {
   /** With the page goes the attempt: its answer can't come any more. */
   protected loadAgain(): void {
     location.reload();
-  }
-
-  private async readNames(): Promise<void> {
-    await this.common.isAppInitialized();
-    this.title.set(await this.switches.value('txtProjectTitle'));
-    const credit = await this.switches.value('rbtPoweredByTarnelInfo');
-    if (credit.toLowerCase() === 'no') return;
-    const owner = await this.switches.value('txtCopyright');
-    this.copyright.set(`${new Date().getFullYear()} ${owner}`.trim());
   }
 }
