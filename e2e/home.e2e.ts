@@ -34,6 +34,27 @@ test('the home page shows what is due, and each widget stands on its own', async
   await expect(page.getByRole('heading', { name: 'Difficult conversations' })).toBeVisible();
 });
 
+test('newcomers are greeted at home, once, and again when they ask for it', async ({
+  page,
+  signIn,
+}) => {
+  const greeting = page.getByRole('region', { name: 'Welcome to your learning portal' });
+  const answered = () => page.waitForResponse(/WalkthroughStatus\?.*Stage=HomepageHeader/);
+  await signIn('maya');
+  await page.goto('/b2b/index');
+  await greeting.getByRole('button', { name: 'Got it' }).click();
+  await expect(greeting).toBeHidden();
+  await Promise.all([answered(), page.reload()]);
+  await expect(page.getByText('Difficult conversations').first()).toBeVisible();
+  await expect(greeting).toBeHidden();
+
+  await page.goto('/b2b/learningpath');
+  await page.getByRole('button', { name: /^My account/ }).click();
+  await page.getByRole('button', { name: 'Welcome tour' }).click();
+  await expect(greeting).toBeVisible();
+  await expect(page).toHaveURL(/\/b2b\/index$/);
+});
+
 test('a widget whose answer never comes offers to load again', async ({ page, domain, signIn }) => {
   const classes = 'GET v1/TrainingManagement/UpcomingTraining';
   await domain.answer(classes, { lost: 'answer', times: 1 });

@@ -8,19 +8,19 @@ import {
   computed,
   inject,
   input,
-  output,
   signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService } from '@/appservices';
+import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { CommonService, LoggingService, NavigationService } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Learner } from '@/core/session/learner';
 import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
+import { TourComponent } from '@/pages/shared/tour/tour.module';
 import { FaceComponent } from '@/ui/face.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NotificationPane } from '../notifications/notification-pane';
@@ -40,6 +40,7 @@ import { HeaderState, type HeaderPane } from './header-state';
     FaceComponent,
     ModuleIconComponent,
     NotificationsComponent,
+    TourComponent,
     TranslatePipe,
   ],
   providers: [
@@ -61,7 +62,6 @@ import { HeaderState, type HeaderPane } from './header-state';
 })
 export class HeaderNavComponent implements OnInit {
   readonly plan = input(staffHeader);
-  readonly welcomeTour = output();
 
   readonly state = inject(HeaderState);
   readonly search = inject(HeaderSearch);
@@ -72,9 +72,13 @@ export class HeaderNavComponent implements OnInit {
   readonly learner = inject(Learner);
   private readonly setup = inject(HeaderSetup);
   private readonly common = inject(CommonService);
+  private readonly logging = inject(LoggingService);
+  private readonly navigation = inject(NavigationService);
   private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
 
   private readonly bar = viewChild.required<ElementRef<HTMLElement>>('bar');
+  private readonly tour = viewChild.required(TourComponent);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   /** The button that opened the pane gets the focus back. */
   private opener: HTMLElement | null = null;
@@ -88,6 +92,10 @@ export class HeaderNavComponent implements OnInit {
       ? this.state.userManualEnabledAdmin() === 'Admin Side'
       : this.state.userManualEnabled() === 'User Side',
   );
+
+  readonly tourSteps = [_('TOUR_PORTAL_MENU'), _('TOUR_PORTAL_SEARCH'), _('TOUR_PORTAL_ACCOUNT')];
+  private readonly hasBeenHome = signal(false);
+  readonly greets = computed(() => this.plan().greetsEverywhere || this.hasBeenHome());
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
@@ -133,6 +141,14 @@ export class HeaderNavComponent implements OnInit {
     this.opener?.focus();
   }
 
+  async welcomeTourReset(): Promise<void> {
+    const [tour, walkthrough, restart] = ['WELCOMETOUR', 'WALKTHROUGH', 'WALKTHROUGHRESTART'].map(
+      (key) => this.translate.instant(key) as string,
+    ) as [string, string, string];
+    this.logging.setEventlog(tour, tour, walkthrough, restart, walkthrough, restart);
+    if (await this.tour().restart()) this.navigation.navigate(['index']);
+  }
+
   /** Whoever goes on with something else is done with what lies open here. */
   leave({ target }: Event): void {
     if (!this.bar().nativeElement.contains(target as Node)) this.state.pane.set(null);
@@ -145,6 +161,7 @@ export class HeaderNavComponent implements OnInit {
 
   private follow(): void {
     this.state.mode.set(inAdminArea() ? 'admin' : 'user');
+    if (!inAdminArea() && this.router.url.endsWith('/index')) this.hasBeenHome.set(true);
     localStorage.setItem('mode', this.state.mode());
   }
 

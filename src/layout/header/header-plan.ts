@@ -19,8 +19,8 @@ export interface HeaderPlan {
   hasHistory: boolean;
   /** What a search without a network is told. */
   offline: string;
-  /** The learner can take the welcome tour again. */
-  hasTour: boolean;
+  /** Newcomers are, on whatever page they begin; else at home, since other pages have tours of their own. */
+  greetsEverywhere: boolean;
   /** Everybody can write to the organisation, whatever its switches say. */
   hasContact: boolean;
   profile: HeaderEntry;
@@ -33,7 +33,7 @@ export const staffHeader: HeaderPlan = {
   searchPage: '/global',
   hasHistory: true,
   offline: _('Please_check_internet_connectivity'),
-  hasTour: false,
+  greetsEverywhere: false,
   hasContact: false,
   profile: { label: _('MYPROFILE'), path: 'user/profile' },
   contact: { label: _('CONTACTUS'), path: 'contact' },

@@ -1,10 +1,11 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  effect,
   inject,
   input,
-  type OnInit,
   signal,
+  untracked,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -66,7 +67,7 @@ import { tourState, WalkthroughService } from '@/core/learning/walkthrough-servi
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TourComponent implements OnInit {
+export class TourComponent {
   /** Under which name the server keeps whether the learner has read it. */
   readonly stage = input.required<string>();
   /** Translation keys, as are the steps. */
@@ -75,14 +76,21 @@ export class TourComponent implements OnInit {
   /** How the error log knows the page that shows the tour. */
   readonly page = input.required<readonly [module: string, page: string]>();
 
+  /** Until then it opens for those alone who ask for it. */
+  readonly greets = input(true);
+
   private readonly errors = inject(GlobalErrorHandler);
   private readonly session = inject(AppSessionObject);
   private readonly service = inject(WalkthroughService);
   private readonly platform = inject(CommonService).isMobile() ? 'MOB' : 'WEB';
   protected readonly isShown = signal(false);
 
-  ngOnInit(): void {
-    this.walkthrough().catch((error: unknown) => this.log(error, 'walkthrough'));
+  constructor() {
+    const greeting = effect(() => {
+      if (!this.greets()) return;
+      greeting.destroy();
+      untracked(() => this.walkthrough()).catch((error: unknown) => this.log(error, 'walkthrough'));
+    });
   }
 
   /** For learners who want to read it again; gives false when the server doesn't let them. */

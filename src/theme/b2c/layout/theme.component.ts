@@ -44,10 +44,6 @@ import { VisitorHeaderComponent } from './visitor-header.component';
     app-theme-b2c main:has(> .beside-menu, > .whole-page) {
       padding: 0;
     }
-    /* Newcomers read about the portal first, then about the page. */
-    app-theme-b2c:has(app-header-nav-b2c app-tour > section) main app-tour {
-      display: none;
-    }
     /* Such a page brings its footer, too. */
     app-theme-b2c:has(app-investor-footer) app-footer-b2c {
       display: none;
