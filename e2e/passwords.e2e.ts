@@ -188,7 +188,11 @@ test.describe('an organisation with sign-in fields of its own', () => {
   test.use({
     organisation: {
       users: [guest, staff, twin],
-      switches: { rbtIsNewSignup: 'Yes', rbtIsForgotPasswordAllowed: 'Yes' },
+      switches: {
+        rbtIsNewSignup: 'Yes',
+        rbtIsForgotPasswordAllowed: 'Yes',
+        txtLoginUsernameWatermarkText: 'Such as +49155',
+      },
       data: { registrationFields },
     },
   });
@@ -235,6 +239,7 @@ test.describe('an organisation with sign-in fields of its own', () => {
 
     await enter(page, guest.MobileNumber, guest.password);
     await page.goto('/managepassword/changepassword');
+    await expect(userField(page)).toHaveAttribute('placeholder', 'Such as +49155');
     await userField(page).fill(staff.Email);
     await userField(page).press('Enter');
     await expect(page.getByRole('alert')).toContainText(texts.INVALID_USER);
