@@ -72,7 +72,7 @@ test('a link to an organisation that does not exist is forgotten', async ({
 test.describe('an organisation that is open in the office alone', () => {
   test.use({ organisation: { switches: { rbtAllowUserAccessOverInternet: 'No' } } });
 
-  for (const address of ['/', '/?x=file://', '/?x=/admin']) {
+  for (const address of ['/', '/?x=file://', '/?x=/admin', '/b2b/elearn/admin']) {
     test(`turns away whoever opens ${address} elsewhere`, async ({ page, domain }) => {
       await domain.answer('GET v1/DomainSettings/ValidateClientAccess', { body: false });
       await page.goto(address);

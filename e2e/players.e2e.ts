@@ -267,7 +267,11 @@ test.describe('H5P content', () => {
   });
 
   test('brings scripts, so it is opened from this site alone', async ({ page, domain }) => {
-    const urls = ['javascript:alert(1)', 'http://elsewhere.example/office-quiz'];
+    const urls = [
+      'javascript:alert(1)',
+      'http://elsewhere.example/office-quiz',
+      `${domain.url}//elsewhere.example/office-quiz`,
+    ];
     const messages: string[] = [];
     page.context().on('dialog', (dialog) => {
       messages.push(dialog.message());

@@ -15,7 +15,7 @@ import { Helpers } from '@/core/helpers';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { hide } from '@/core/common/main-ui';
-import { inAdminArea } from '@/core/navigation/page-address';
+import { inAdminArea, leadsTo } from '@/core/navigation/page-address';
 import { decoded } from '@/core/navigation/web-address';
 import { pathHas, isLoopback } from './address';
 import { AppState } from './app-state';
@@ -29,13 +29,14 @@ import { VersionCheck } from './version-check';
 
 /** Pages that load the organisation themselves: most of them end the session that there was first. */
 const loadingThemselves = [
-  '/sso',
-  '/launchscorm',
-  '/launchmedia',
-  '/b2cadminsso',
-  '/redirect',
-  '/jwtauthenticate',
-  '/deeplinkurl',
+  'home',
+  'sso',
+  'launchscorm',
+  'launchmedia',
+  'b2cadminsso',
+  'redirect',
+  'jwtauthenticate',
+  'deeplinkurl',
 ];
 
 /** From the loaded page to a learner who can begin: organisation, language, session. */
@@ -154,7 +155,7 @@ export class StartUp {
 
   /** Finds out whose pages these are and loads that organisation. */
   async loadDomainSetting(): Promise<void> {
-    if (location.pathname === '/home' || pathHas(...loadingThemselves)) return;
+    if (leadsTo(loadingThemselves)) return;
     if (await this.isSignedIn()) {
       const domainUrl = String((await this._appSessionObject.get(enAppSession.domainUrl)) ?? '');
       this._multiTenancy.domainName = domainUrl;

@@ -12,9 +12,10 @@ import {
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
+import { leadsTo } from '@/core/navigation/page-address';
 import { clearBrowser } from '@/core/session/clear-browser';
 import { StorePage } from '@/core/store-page';
-import { pathHas, pause } from './address';
+import { pause } from './address';
 import { AppState } from './app-state';
 import { Updates } from './updates';
 
@@ -50,7 +51,7 @@ export class VersionCheck {
   }
 
   async checkForUpdate(): Promise<void> {
-    if (pathHas('/sso', '/launchscorm', '/launchmedia')) return;
+    if (leadsTo(['sso', 'launchscorm', 'launchmedia'])) return;
     try {
       const reply = await this._commonService.checkForNewVersion();
       if (!reply) return;

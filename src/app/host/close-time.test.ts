@@ -22,6 +22,14 @@ describe('a page opened after a while', () => {
     ['ten seconds to the point', home, 10_000, 'admin', true],
     ['eleven seconds', home, 11_000, '', false],
     ['a host named like a spared page', 'https://sso.acme.test/b2b', 11_000, '', false],
+    [
+      "a portal's page with a spared name in it",
+      'https://learn.acme.test/b2b/sso',
+      11_000,
+      '',
+      false,
+    ],
+    ['a spared name behind the page', 'https://learn.acme.test/login;x=logout', 11_000, '', false],
     ['a spared page in the query alone', `${home}?x=/sso&y=logout`, 11_000, '', false],
     ['a time that nobody can read', home, 'yesterday', 'admin', true],
     ['a developer at work', 'http://localhost:4200/login', 11_000, '', true],
@@ -40,6 +48,7 @@ describe('a page opened after a while', () => {
 
   it.each([
     ['https://learn.acme.test/sso/17', ''],
+    ['https://learn.acme.test/17/sso?x=1', ''],
     ['https://learn.acme.test/logout', ''],
     ['https://investor.acme.test/b2c/index', ''],
     [home, 'https://lms.acme.test/toppage.aspx?x=1'],

@@ -1,3 +1,4 @@
+import { leadsTo } from '@/core/navigation/page-address';
 import { clearBrowser } from '@/core/session/clear-browser';
 
 /**
@@ -7,15 +8,15 @@ import { clearBrowser } from '@/core/session/clear-browser';
 const sparedPages = [
   'admin_home',
   'logout',
-  '/home',
-  '/sso',
-  '/launchscorm',
-  '/launchmedia',
-  '/redirect',
-  '/jwtauthenticate',
-  '/deeplinkurl',
-  '/b2cadminsso',
-  '/investor.',
+  'home',
+  'sso',
+  'launchscorm',
+  'launchmedia',
+  'redirect',
+  'jwtauthenticate',
+  'deeplinkurl',
+  'b2cadminsso',
+  'investor.',
 ];
 
 /**
@@ -30,8 +31,7 @@ export function onmousemoves(): void {
 export function validateLastCloseTime(address = location.href, referrer = document.referrer): void {
   setTimeout(emptyCookies, 8000);
   const { hostname, pathname } = new URL(address);
-  const spared =
-    hostname.startsWith('investor.') || sparedPages.some((page) => pathname.includes(page));
+  const spared = hostname.startsWith('investor.') || leadsTo(sparedPages, pathname);
   if (spared || referrer.includes('/toppage.aspx')) return;
 
   const closed = localStorage.getItem('closeTime');

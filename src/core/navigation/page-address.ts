@@ -1,9 +1,25 @@
-/** Is the page one of the back office? Only the path tells: a query is whatever somebody typed. */
-export const inAdminArea = (path = location.pathname): boolean => path.includes('/admin');
+/** Is the page one of the back office? Only the path's begin tells: the rest is whatever somebody typed. */
+export const inAdminArea = (path = location.pathname): boolean => /^\/admin(?![^/;])/.test(path);
+
+/**
+ * Does the path lead to one of these pages, as "/sso", "/sso/17" and "/17/sso" lead to "sso"? Pages of the
+ * portal may have any of the names further on.
+ */
+export function leadsTo(pages: readonly string[], path = location.pathname): boolean {
+  const [first = '', second] = path
+    .split('/', 3)
+    .slice(1)
+    .map((part) => part.split(';')[0]!);
+  const isPortal = ['b2b', 'b2c', 'coaching', 'admin', 'approot'].includes(first);
+  return (
+    pages.some((page) => first.startsWith(page)) ||
+    (second === 'sso' && !isPortal && pages.includes(second))
+  );
+}
 
 /** Entry pages hand over to another page at once and load no more than that takes. */
 export const onEntryPage = (path = location.pathname): boolean =>
-  ['/sso', '/launchscorm', '/launchmedia', '/redirect'].some((page) => path.includes(page));
+  leadsTo(['sso', 'launchscorm', 'launchmedia', 'redirect'], path);
 
 /** What the address of the page's start carried; the guards' first redirect drops it. */
 export function startQuery(name: string): string | null {

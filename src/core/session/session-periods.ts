@@ -1,3 +1,5 @@
+import { leadsTo } from '../navigation/page-address';
+
 const minute = 60_000;
 
 export interface SessionPeriods {
@@ -27,4 +29,4 @@ export const hasExpired = (elapsed: number, { web, retention }: SessionPeriods):
 
 /** The pages on which another server has signed the learner in. */
 export const isSingleSignOn = (path: string): boolean =>
-  path.split('/').some((segment) => ['sso', 'b2cadminsso', 'initiatesso'].includes(segment));
+  leadsTo(['sso', 'b2cadminsso', 'initiatesso'], path);

@@ -38,7 +38,8 @@ describe('the length of a session', () => {
   it('has no end only on the pages of single sign-on', () => {
     for (const path of ['/sso/17', '/17/sso', '/initiatesso'])
       expect(isSingleSignOn(path)).toBe(true);
-    for (const path of ['/', '/b2b/lessons', '/classof']) expect(isSingleSignOn(path)).toBe(false);
+    for (const path of ['/', '/b2b/lessons', '/classof', '/b2b/sso', '/login;x=sso'])
+      expect(isSingleSignOn(path)).toBe(false);
   });
 });
 

@@ -24,9 +24,10 @@ declare global {
  * do, so it must lie on this site.
  */
 function packagePath(url: string): string | null {
-  const address = url.includes('null') ? null : contentAddress(url);
-  if (!address?.startsWith(`${location.origin}/`)) return null;
-  return address.slice(location.origin.length).replace(/\/$/, '');
+  const address = url.includes('null') ? null : URL.parse(contentAddress(url) ?? '');
+  // Of "//host/path" the player would make another site.
+  if (address?.origin !== location.origin || address.pathname.startsWith('//')) return null;
+  return address.pathname.replace(/\/$/, '');
 }
 
 async function initParams(): Promise<void> {

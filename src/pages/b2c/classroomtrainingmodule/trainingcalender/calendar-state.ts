@@ -115,6 +115,9 @@ export class CalendarState {
     this.view.set('list');
     this.page.set(firstPage);
     this.around = new Date();
+    // The one who was here last may have been somebody else.
+    this.list.value.set(undefined);
+    this.calendar.value.set(undefined);
   }
 
   /** Asks for list and calendar at once: neither waits for the other. */
