@@ -83,6 +83,8 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
   private openOrAsk(page: string[]): void {
     const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
     if (_appSessionObject.isSignedIn()) {
+      // The link leads to the page itself, whichever learning path was open before.
+      localStorage.removeItem('launchedFromLP');
       _navigation.navigate(page);
       return;
     }
