@@ -6,14 +6,18 @@ import { countReceived } from './received';
 const nora = 'nora@mail.example';
 const siteTokens = [{ token: 'abc', emailID: nora, distributorId: '7', userType: 'I' }];
 test.use({ organisation: { demo: 'consumers', answerTime: 100, data: { siteTokens } } });
-test.beforeEach(({ domain }) => domain.change({ switches: { rbtJWTSSO: 'Yes' } }));
+test.beforeEach(async ({ domain }) => {
+  await domain.change({ switches: { rbtJWTSSO: 'Yes' } });
+  // The home would open with what learners owe, over its panels.
+  for (const owed of ['Remaining', 'RemainingRating']) {
+    await domain.answer(`GET v1/FeedBack/${owed}`, { body: [] });
+  }
+});
 
-/** Comes signed in from the organisation's other site, owing no feedback. */
+/** Comes signed in from the organisation's other site. */
 async function enter(page: Page) {
   await page.goto('/jwtauthenticate?token=abc');
-  await page.waitForURL(/\/b2c\//);
-  await page.evaluate(() => localStorage.setItem('isFeedbackShown', 'true'));
-  await page.goto('/b2c/index');
+  await page.waitForURL('**/b2c/index');
 }
 /** Signs in with the M-PIN. */
 async function signIn(page: Page, start: string, ready?: () => void) {
@@ -202,7 +206,6 @@ for (const width of [390, 1280]) {
 
 test('frame and home add at most 60 kB of scripts and styles to the sign-in', async ({ page }) => {
   const received = countReceived(page);
-  await page.addInitScript(() => localStorage.setItem('isFeedbackShown', 'true'));
   await signIn(page, '/b2c/index', received.restart);
   await expect(panel(page, 'My bookmarks')).toBeVisible();
   expect(await received.bytes()).toBeLessThan(60_000);
@@ -214,7 +217,6 @@ test.describe('on a phone', () => {
   test('"back" leaves the app from the home, once confirmed', async ({ page, device }) => {
     const answers = [false, true];
     page.on('dialog', (dialog) => (answers.shift() ? dialog.accept() : dialog.dismiss()));
-    await page.addInitScript(() => localStorage.setItem('isFeedbackShown', 'true'));
     await signIn(page, '/b2c/index');
     await expect(lead(page)).toBeVisible();
     await page.getByRole('button', { name: 'Menu' }).click();
