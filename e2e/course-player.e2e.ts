@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Run } from '../test-lms/areas/courses.ts';
 import { type Domain, expect, test } from './fixture';
-import { closeWindow, enciphered, launchAddress, openWindow } from './launch';
+import { closeWindow, deciphered, enciphered, launchAddress, openWindow } from './launch';
 
 const keyValues = 'POST v2/Elearning/ScormKeyValues';
 const initialize = 'POST v2/Elearning/ScormInitialize';
@@ -202,4 +202,52 @@ test('an engine course runs inside the engine page', async ({ page, domain }) =>
     type: 'Plomtic Course',
   });
   await expect(content.getByRole('heading', { name: 'Calm in difficult calls' })).toBeVisible();
+});
+
+test('its address is worth nothing to the next person at the computer', async ({
+  page,
+  domain,
+  signIn,
+  context,
+}) => {
+  await signIn('maya');
+  for (const name of ['Working safely', 'Fire and evacuation', 'Evacuating a building']) {
+    await page.getByRole('link', { name, exact: true }).click();
+  }
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Start', exact: true }).click();
+  const window = await opened;
+  const content = window.frameLocator('#courseHolder');
+  await content.getByRole('button', { name: 'Start' }).click();
+  const address = window.url();
+  const told = deciphered(new URL(address).searchParams.get('data')!).split('||');
+  expect(told).toContain('maya');
+  const { txtAPPKEY } = await domain.data<Record<string, string>>('switches');
+  for (const secret of [domain.user('maya').password, txtAPPKEY!]) {
+    expect(told.join()).not.toContain(encodeURIComponent(secret));
+  }
+
+  // What is done in a window that is still open counts as theirs.
+  await page.getByRole('button', { name: /^My account/ }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(page.getByRole('textbox', { name: /user name/i })).toBeVisible();
+  await content.getByRole('button', { name: 'Next' }).click();
+  await expect(content.getByText('Page 3 of 8')).toBeVisible();
+  await window.close({ runBeforeUnload: true });
+  await expect
+    .poll(() => domain.data<Run[]>('runs'))
+    .toMatchObject([{ user: 'maya', lesson_location: '2' }]);
+
+  const visits = await domain.journal(initialize);
+  const later = await context.newPage();
+  const findNothing = async () => {
+    for (const player of ['Launch', 'LaunchMedia']) {
+      await later.goto(address.replace('/Launch?', `/${player}?`));
+      await expect(later.getByRole('alert')).toContainText('you are logged out');
+    }
+  };
+  await findNothing();
+  await signIn('henrik');
+  await findNothing();
+  expect(await domain.journal(initialize)).toHaveLength(visits.length);
 });

@@ -1,20 +1,31 @@
 // Opens launch pages as the app and other parts of the LMS do, with launch data that a journey chooses.
 import type { Page } from '@playwright/test';
-import { createCipheriv, createHash, randomBytes } from 'node:crypto';
+import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
 import { settings } from '../test-lms/settings.ts';
 import type { Domain } from './fixture';
 
 const md5 = (...parts: Buffer[]) => createHash('md5').update(Buffer.concat(parts)).digest();
 
-/** A value as the launch pages read it from their address. */
-export function enciphered(text: string): string {
-  const salt = randomBytes(8);
+function keyAndIv(salt: Buffer): [Buffer, Buffer] {
   const secret = Buffer.concat([Buffer.from(settings.storagePassphrase), salt]);
   const first = md5(secret);
   const second = md5(first, secret);
-  const cipher = createCipheriv('aes-256-cbc', Buffer.concat([first, second]), md5(second, secret));
+  return [Buffer.concat([first, second]), md5(second, secret)];
+}
+
+/** A value as the launch pages read it from their address. */
+export function enciphered(text: string): string {
+  const salt = randomBytes(8);
+  const cipher = createCipheriv('aes-256-cbc', ...keyAndIv(salt));
   const bytes = [Buffer.from('Salted__'), salt, cipher.update(text, 'utf8'), cipher.final()];
   return Buffer.from(Buffer.concat(bytes).toString('base64')).toString('base64');
+}
+
+/** What anybody can read in such a value: its passphrase is in the public scripts. */
+export function deciphered(value: string): string {
+  const bytes = Buffer.from(Buffer.from(value, 'base64').toString(), 'base64');
+  const cipher = createDecipheriv('aes-256-cbc', ...keyAndIv(bytes.subarray(8, 16)));
+  return Buffer.concat([cipher.update(bytes.subarray(16)), cipher.final()]).toString();
 }
 
 export interface Launch {

@@ -1,4 +1,10 @@
-import { launchAddress, readLaunchData, writeLaunchData, youTubeAddress } from './launch-data';
+import {
+  launchAddress,
+  readLaunchData,
+  withSecrets,
+  writeLaunchData,
+  youTubeAddress,
+} from './launch-data';
 import { decrypt, encrypt } from './stored-value';
 
 const course = {
@@ -83,3 +89,29 @@ it.each([
   ['https://www.youtube.com/watch?v=aqz-KE&t=10', 'https://www.youtube.com/embed/aqz-KE'],
   ['https://www.youtube.com/embed/aqz-KE', 'https://www.youtube.com/embed/aqz-KE'],
 ])('plays %s as %s', (address, player) => expect(youTubeAddress(address)).toBe(player));
+
+describe('an address without secrets', () => {
+  const own = { userCode: 'ann', domain_id: 7, pass: '', apiSecretKey: '' };
+  const session = { 30: 'true', 21: 'ann', 1: '7', 22: 'secret', 7: 'key' };
+  const open = (launch: object, stored: object) => {
+    for (const [key, value] of Object.entries({ ...session, ...stored })) {
+      localStorage.setItem(key, encrypt(String(value)));
+    }
+    return withSecrets(readLaunchData(writeLaunchData({ ...course, ...launch }, 'course page'))!);
+  };
+
+  it('is completed for its learner', () => {
+    expect(open(own, {})).toMatchObject({ course_id: '55', pass: 'secret', apiSecretKey: 'key' });
+  });
+
+  it.each([
+    ['whose session has ended', { 30: '' }],
+    ['after whom somebody else has signed in', { 21: 'ben' }],
+    ['whose name somebody has in another organisation', { 1: '8' }],
+  ])('is dead for a learner %s', (_, stored) => expect(open(own, stored)).toBeNull());
+
+  it('is not mixed up with one that carries its own', () => {
+    const whole = { ...own, pass: 'other', apiSecretKey: 'other key' };
+    expect(open(whole, { 21: 'ben' })).toMatchObject({ pass: 'other', apiSecretKey: 'other key' });
+  });
+});

@@ -1,5 +1,5 @@
-import { decrypt, encrypt } from './stored-value';
 import { SharedKeys } from './storage-keys';
+import { decrypt, encrypt, readStored } from './stored-value';
 
 /** In the order in which they travel. A learning path sends the first 23, a course page 13. */
 const fields = [
@@ -99,6 +99,24 @@ export function readLaunchData(data: string): LaunchData | null {
     ReferenceObject: hasPanel ? values.ReferenceObject : '',
     MSTeamsclientType: present(hasPanel ? values.MSTeamsclientType : values.ReferenceObject),
     hmacAPIUrl: values.internalApiurl || values.API_BaseURL,
+  };
+}
+
+/**
+ * The launch data with the secrets that sign its requests. An address without them, as a browser keeps it
+ * in its history, is worth something to its own learner alone, while they are signed in: else null.
+ */
+export function withSecrets(launch: LaunchData): LaunchData | null {
+  if (launch.apiSecretKey) return launch;
+  const isTheirs =
+    readStored(SharedKeys.hasLoggedIn) === 'true' &&
+    readStored(SharedKeys.UserCode) === launch.userCode &&
+    readStored(SharedKeys.domainID) === launch.domain_id;
+  if (!isTheirs) return null;
+  return {
+    ...launch,
+    pass: readStored(SharedKeys.UserPassWord),
+    apiSecretKey: readStored(SharedKeys.apiSecretKey),
   };
 }
 

@@ -5,6 +5,11 @@
 export const SharedKeys = {
   /** The enciphered signed-in flag; any change of its stored text means a sign-out. */
   hasLoggedIn: '30',
+  /** Who is signed in, where, and what signs their requests. Enciphered. */
+  domainID: '1',
+  apiSecretKey: '7',
+  UserCode: '21',
+  UserPassWord: '22',
   learningPathId: 'learningPathId',
   /** Enciphered. */
   courseName: 'courseName',

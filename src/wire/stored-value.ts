@@ -30,3 +30,12 @@ export function decrypt(stored: string): string {
   if (salted.some((byte, at) => bytes[at] !== byte)) throw new Error('This is no stored value.');
   return textOf(cipher(bytes.subarray(8, 16)).decrypt(bytes.subarray(16)));
 }
+
+/** What local storage holds in that form under a key; empty when nobody can read it. */
+export function readStored(key: string): string {
+  try {
+    return decrypt(localStorage.getItem(key) ?? '');
+  } catch {
+    return '';
+  }
+}

@@ -11,7 +11,7 @@ import { initSuggestionParam } from '../shared/notes-panel';
 import { secondsToHms } from '@/notes/panel-entries';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
-import { chkLogoutScenario } from '../shared/sign-out';
+import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
 import { initMediaEvents } from './library-player';
 import { MediaProgress } from './media-progress';
 import { createVideoPlayer } from './video-player';
@@ -92,6 +92,8 @@ function initParams(): void {
   const launch = readSession();
   if (!launch || launch.url.includes('null')) {
     window.close();
+    // One that comes from the browser's history may not close itself.
+    if (!launch) showErrorMsg();
     return;
   }
   const requests = new Requests(launch);

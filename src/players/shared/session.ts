@@ -1,6 +1,6 @@
-import { type LaunchData, readLaunchData } from '@/wire/launch-data';
+import { type LaunchData, readLaunchData, withSecrets } from '@/wire/launch-data';
 import { SharedKeys } from '@/wire/storage-keys';
-import { decrypt } from '@/wire/stored-value';
+import { readStored } from '@/wire/stored-value';
 import { getQueryStrings } from './query';
 
 /** The `data` parameter that this page was launched with, or the empty text. */
@@ -12,13 +12,10 @@ export function launchParameter(): string {
   }
 }
 
-/** Who learns what here, or null when the address does not tell. */
-export const readSession = (): LaunchData | null => readLaunchData(launchParameter());
-
-export function readCourseName(): string {
-  try {
-    return decrypt(localStorage.getItem(SharedKeys.courseName) ?? '');
-  } catch {
-    return '';
-  }
+/** Who learns what here, or null when the address does not tell or they have signed out since. */
+export function readSession(): LaunchData | null {
+  const launch = readLaunchData(launchParameter());
+  return launch && withSecrets(launch);
 }
+
+export const readCourseName = (): string => readStored(SharedKeys.courseName);

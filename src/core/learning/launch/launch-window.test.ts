@@ -1,7 +1,9 @@
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY } from 'rxjs';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
+import { readLaunchData, withSecrets } from '@/wire/launch-data';
 import { signIn } from '../../testing';
 import { LaunchWindow } from './launch-window';
 
@@ -99,4 +101,34 @@ it('on a phone, the site of the content knows nobody who had it before', async (
   expect(done).toEqual([]);
   await vi.advanceTimersByTimeAsync(1);
   expect(done).toEqual(['https://acme.example/a']);
+});
+
+describe('the address of a launch page', () => {
+  const secrets = { pass: 'secret', apiSecretKey: 'key' };
+
+  function address(...providers: Provider[]) {
+    const session = { UserPassWord: secrets.pass, apiSecretKey: secrets.apiSecretKey };
+    signIn({ session, providers: [LaunchWindow, ...providers] });
+    const page = TestBed.inject(LaunchWindow).launchPage({ course_id: 5 }, 'course page');
+    return readLaunchData(page.split('data=')[1]!)!;
+  }
+
+  it("leaves the learner's secrets where the page can read them, out of the history", () => {
+    const launch = address();
+    expect(launch).toMatchObject({ pass: '', apiSecretKey: '' });
+    expect(withSecrets(launch)).toMatchObject(secrets);
+  });
+
+  it.each([
+    ['on a phone', () => [providePhone()]],
+    [
+      "in another site's frame",
+      () => {
+        vi.stubGlobal('parent', {});
+        return [];
+      },
+    ],
+  ])('%s it carries them, since the page may have a store of its own', (_, setting) => {
+    expect(address(...setting())).toMatchObject(secrets);
+  });
 });

@@ -92,18 +92,28 @@ export class LaunchWindow implements OnDestroy {
   /** The address of our page that plays the content, with who takes it. */
   launchPage(...[values, sender]: Parameters<typeof launchAddress>): string {
     const { session } = this;
+    // The address stays in the browser's history and in the logs of the site.
+    const secret = (key: enAppSession) => (this.sharesStorage() ? '' : session.text(key));
     const learner = {
       userId: session.userId,
       student_name: session.text(enAppSession.full_name),
       userCode: session.text(enAppSession.UserCode),
-      apiSecretKey: session.text(enAppSession.apiSecretKey),
+      apiSecretKey: secret(enAppSession.apiSecretKey),
       apiId: session.text(enAppSession.apiId),
       API_BaseURL: environment.apiurl,
-      pass: session.text(enAppSession.UserPassWord),
+      pass: secret(enAppSession.UserPassWord),
       domain_id: session.domainId,
       mobileApp: this.common.isMobile() ? 'mobileapp' : 'web',
     };
     return launchAddress({ ...learner, ...values }, sender);
+  }
+
+  /**
+   * Whether our launch pages find there what the app has stored. Those of the shells on phones and desktops
+   * may not, nor those that are opened out of another site's frame.
+   */
+  private sharesStorage(): boolean {
+    return !this.common.isMobile() && !this.common.isElectron() && window.parent === window;
   }
 
   /** The learner may go on with the content while the app shows another page: the watch goes on too. */
