@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -23,6 +24,11 @@ import { clockOf, limitAfterResume, timeFor } from './timing';
 
 /** How often the server is asked to count the attempt. */
 const attemptCalls = 4;
+
+/** After any other failure the server may have counted the attempt, and would count it again. */
+const hasNotCounted = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse &&
+  ((failure.status >= 400 && failure.status < 500) || failure.status === 503);
 
 /** From the learner's press to the first question: may they, do they go on, have they read? */
 @Injectable()
@@ -235,6 +241,7 @@ export class QuizStart {
       } catch (error) {
         failure = error;
         entry = failureText(error);
+        if (!hasNotCounted(error)) break;
       }
     }
     run.alert.set(_('AMS_ATMPT_FAIL'));

@@ -17,7 +17,6 @@ import { QuizSubmission } from './quiz-submission';
 import { question, quiz } from './testing';
 
 const questions = [1, 2, 3].map((id) => question(id, 1, ['+yes', 'no']));
-const gone = new HttpErrorResponse({ status: 503 });
 
 /** What the server knows of the attempt, and how it answers. */
 class Server {
@@ -25,6 +24,8 @@ class Server {
   activity = '';
   /** Calls that fail, or wait for `release`, by a part of their path. */
   failing = '';
+  /** How they fail. */
+  failure = new HttpErrorResponse({ status: 503 });
   slow = '';
   attempt = 'Success';
   readonly calls: { path: string; body: unknown }[] = [];
@@ -43,7 +44,7 @@ class Server {
   readonly answer = (path: string, body?: unknown): Observable<unknown> =>
     new Observable((reply) => {
       this.calls.push({ path, body });
-      if (this.failing && path.includes(this.failing)) return reply.error(gone);
+      if (this.failing && path.includes(this.failing)) return reply.error(this.failure);
       const send = () => {
         reply.next(this.reply(path, body as { activityjson: string }));
         reply.complete();
@@ -142,6 +143,20 @@ describe('before the first question', () => {
     await start.instructionRead();
     expect(run.stage()).toBe('quiz');
     expect(server.asked('Attempts')).toHaveLength(1);
+  });
+
+  test.each([
+    [0, 'nobody knows whether it got there'],
+    [504, 'it got as far as the gateway'],
+    [200, 'the answer was damaged on its way'],
+  ])('an attempt that may have been counted is not counted again: %s, %s', async (status) => {
+    const { run, server } = await begin({}, (one) => {
+      one.failing = 'Attempts';
+      one.failure = new HttpErrorResponse({ status });
+    });
+    await pass(0);
+    expect(server.asked('Attempts')).toHaveLength(1);
+    expect([run.stage(), run.alert()]).toEqual(['quiz', 'AMS_ATMPT_FAIL']);
   });
 
   test.each([
