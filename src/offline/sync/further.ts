@@ -2,8 +2,8 @@ import { isSame } from '@/core/learning/courses/course-record';
 import { elearn, learningpath, UserLibrary } from '@/core/server/tables/api-constant';
 import { withQuery } from '@/core/server/query';
 import { isUnsent, ownerFields } from '../store/owner';
-import type { GameDataRow, PointsRow } from '../store/records';
-import { noteSent, type Outcome, sendEach, type Trip } from './trip';
+import type { GameDataRow } from '../store/records';
+import { markSent, noteSent, type Outcome, sendEach, type Trip } from './trip';
 
 export async function sendTimes({ owner, post, store }: Trip): Promise<Outcome> {
   const name = 'UserCourseTimeSpendHistory.json';
@@ -17,7 +17,7 @@ export async function sendTimes({ owner, post, store }: Trip): Promise<Outcome> 
   });
 }
 
-/** All again after one failure; what has been sent leaves the file with the next that is. */
+/** All at once. What has been sent leaves the file in the next round. */
 export async function sendPoints({ owner, post, store }: Trip): Promise<Outcome> {
   const name = 'PointsTableList.json';
   const waiting = (await store.read(name)).filter(
@@ -27,14 +27,9 @@ export async function sendPoints({ owner, post, store }: Trip): Promise<Outcome>
   const answers = await Promise.allSettled(
     waiting.map((row) => post(UserLibrary.points, { ...row, IsSyn: undefined, Massage: 'string' })),
   );
-  if (answers.some(({ status }) => status === 'rejected')) return 'failed';
-  const sent = new Set(waiting.map((row) => JSON.stringify(row)));
-  await store.change(name, (rows) =>
-    rows
-      .filter(isUnsent)
-      .map((row): PointsRow => (sent.has(JSON.stringify(row)) ? { ...row, IsSyn: '1' } : row)),
-  );
-  return 'sent';
+  const sent = waiting.filter((_, place) => answers[place]!.status === 'fulfilled');
+  await store.change(name, (rows) => markSent(rows.filter(isUnsent), sent));
+  return sent.length < waiting.length ? 'failed' : 'sent';
 }
 
 export async function sendGames(trip: Trip): Promise<Outcome> {

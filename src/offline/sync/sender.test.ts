@@ -268,7 +268,7 @@ it('path statuses leave their queue once the server has said anything to them', 
   expect(phone.asked('v2/LearningPath/Status')[0]!.body).toEqual(rows[0]);
 });
 
-it('points go again together after one failure', async () => {
+it('points that the server has taken do not go again with one that it has not', async () => {
   const row = { Ref_User_ID: 7, Ref_Domain_ID: 1, IsSyn: '0' };
   const rows = [1, 2].map((Ref_Module_ID) => ({ ...row, Ref_Module_ID }));
   const earlier = { ...row, Ref_Module_ID: 3, IsSyn: '1' };
@@ -276,11 +276,13 @@ it('points go again together after one failure', async () => {
   const sender = TestBed.inject(Sender);
   const said = [new HttpErrorResponse({ status: 500 })];
   phone.answers['Points'] = () => said.shift();
+  const [first, second] = rows.map((one) => ({ ...one, IsSyn: '1' }));
   expect((await sender.send(['points'])).points).toBe('failed');
-  expect(await phone.store.read('PointsTableList.json')).toEqual([earlier, ...rows]);
+  expect(await phone.store.read('PointsTableList.json')).toEqual([rows[0], second]);
   expect((await sender.send(['points'])).points).toBe('sent');
-  const sent = rows.map((one) => ({ ...one, IsSyn: '1' }));
-  expect(await phone.store.read('PointsTableList.json')).toEqual(sent);
+  expect(await phone.store.read('PointsTableList.json')).toEqual([first]);
+  const told = phone.asked('Points').map(({ body }) => (body as typeof earlier).Ref_Module_ID);
+  expect(told).toEqual([1, 2, 1]);
 });
 
 it('games go one after the other, and the phone then knows where each stands', async () => {
