@@ -1,4 +1,6 @@
+import { stillNews } from '@/wire/course-standing';
 import type { LaunchData } from '@/wire/launch-data';
+import { waitingResults } from '@/wire/pending-results';
 import type { Requests } from '../shared/requests';
 import { H5pResults, type XapiStatement } from './h5p-results';
 
@@ -9,16 +11,19 @@ interface Sent {
   obj: Record<string, unknown>;
 }
 
+/** The server gives its `answers` to results in turn, the last one again and again. */
 async function play({
   oldStatus = '',
   start = {} as object | Error,
-  accepts = true as unknown,
+  answers = [true] as unknown[],
 } = {}) {
   const posts: { path: string; body: unknown }[] = [];
   const post = (path: string, body: unknown) => {
     posts.push({ path, body });
     if (start instanceof Error) return Promise.reject(start);
-    if (/ScormKeyValues|Status/.test(path)) return Promise.resolve(accepts);
+    if (/ScormKeyValues|Status/.test(path)) {
+      return Promise.resolve(answers.length > 1 ? answers.shift() : answers[0]);
+    }
     return Promise.resolve([{ communicationid: 7, lesson_status: 'In Progress', ...start }]);
   };
   const launch = { oldStatus, domain_id: '1', course_id: '55' } as LaunchData;
@@ -52,7 +57,7 @@ it.each([
 });
 
 it('a pass that the server has not taken waits, also behind a worse attempt', async () => {
-  const { complete, sent } = await play({ accepts: false });
+  const { complete, sent } = await play({ answers: [false] });
   for (const scaled of [0.9, 0.6]) await complete({ scaled });
   const kept = JSON.parse(localStorage.getItem('UserKeyValues') ?? '') as Sent;
   expect(kept.obj).toEqual(sent('ScormKeyValues')[1]?.obj);
@@ -60,6 +65,24 @@ it('a pass that the server has not taken waits, also behind a worse attempt', as
     'cmi.core.score.raw': 60,
     'cmi.core.lesson_status': 'passed',
   });
+});
+
+it('a pass waits on, although an earlier result arrives meanwhile', async () => {
+  let answer!: (accepted: boolean) => void;
+  const first = new Promise<boolean>((resolve) => (answer = resolve));
+  const { complete, sent } = await play({ answers: [first, false] });
+  for (const scaled of [0.5, 0.9]) await complete({ scaled });
+  answer(true);
+  await vi.waitFor(() => expect(sent('ScormKeyValues')).toHaveLength(2));
+  await complete({ scaled: 0.6 });
+  expect(waitingResults()).toMatchObject([{ obj: { 'cmi.core.lesson_status': 'passed' } }]);
+});
+
+it('a better score is still news to a server that has the one before', async () => {
+  const { complete } = await play({ answers: [true, false] });
+  for (const scaled of [0.6, 0.9]) await complete({ scaled });
+  const news = waitingResults().map((kept) => stillNews(kept, { raw: '60' }).obj);
+  expect(news).toEqual([{ 'cmi.core.score.raw': 90, 'cmi.core.lesson_status': 'passed' }]);
 });
 
 it('a better score is a new attempt, a worse one is told and changes nothing', async () => {
@@ -82,7 +105,7 @@ it('a better score is a new attempt, a worse one is told and changes nothing', a
 it('a score never overtakes the one before, and waits in the browser until it is its turn', async () => {
   let answer!: (accepted: boolean) => void;
   const accepts = new Promise<boolean>((resolve) => (answer = resolve));
-  const { complete, sent } = await play({ accepts });
+  const { complete, sent } = await play({ answers: [accepts] });
   for (const scaled of [0.5, 0.9]) await complete({ scaled });
   expect(sent('ScormKeyValues')).toMatchObject([{ score: 50 }]);
   expect(JSON.parse(localStorage.getItem('UserKeyValues')!)).toMatchObject({ score: 90 });
@@ -94,7 +117,7 @@ it('a score never overtakes the one before, and waits in the browser until it is
 it('without a score the content is done, once, and that waits for the server', async () => {
   let answer!: (text: string) => void;
   const accepts = new Promise<string>((resolve) => (answer = resolve));
-  const { complete, sent } = await play({ accepts });
+  const { complete, sent } = await play({ answers: [accepts] });
   await complete();
   await complete();
   expect(sent('Elearning/Status')).toHaveLength(1);

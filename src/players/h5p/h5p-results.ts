@@ -1,5 +1,5 @@
 import type { LaunchData } from '@/wire/launch-data';
-import { hear, type Heard } from '@/wire/course-standing';
+import { alsoSent, hear, type Heard } from '@/wire/course-standing';
 import {
   type CourseResults,
   dropResults,
@@ -34,6 +34,7 @@ export class H5pResults {
   private assessmentAttempts = 0;
   /** The learner has passed, and the server has not confirmed it yet. */
   private hasNewPass = false;
+  private heard: Heard;
   private sending = Promise.resolve();
 
   constructor(
@@ -41,12 +42,14 @@ export class H5pResults {
     private readonly requests: Requests,
   ) {
     this.oldStatus = launch.oldStatus;
+    this.heard = hear(launch.AssignmentID, {});
   }
 
   async begin(): Promise<void> {
     try {
       const [start] = await beginVisit(this.launch, this.requests);
       this.start = start ?? {};
+      this.heard = hear(this.launch.AssignmentID, this.start);
       this.oldCourseStatus = courseStatus(this.start.lesson_status);
       this.oldScore = Number(this.start.raw) || 0;
       this.assessmentAttempts = Number(this.start.assessmentAttempts) || 0;
@@ -84,12 +87,13 @@ export class H5pResults {
       },
       interactionid: '',
     };
-    this.keep(results, hear(this.launch.AssignmentID, { raw: this.start.raw }));
+    this.keep(results);
   }
 
   /** What does not arrive now waits in the browser, as other courses' results do. */
-  private keep(results: CourseResults, heard: Heard): void {
-    const kept = { ...results, heard };
+  private keep(results: CourseResults): void {
+    const kept = { ...results, heard: this.heard };
+    this.heard = alsoSent(this.heard, results);
     try {
       if (isUsable(kept)) keepResults(kept);
     } catch (error) {
@@ -102,7 +106,7 @@ export class H5pResults {
   private async send(results: CourseResults, kept: KeptResults): Promise<void> {
     try {
       if (!isAccepted(await this.requests.post(resultsPath, results, true, patience))) return;
-      this.hasNewPass = false;
+      if (results.obj?.['cmi.core.lesson_status'] === 'passed') this.hasNewPass = false;
       dropResults(kept);
     } catch (error) {
       console.warn(error);
