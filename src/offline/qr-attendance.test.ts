@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
-import { EncryptedStorage } from '@/appservices';
+import { firstValueFrom, NEVER } from 'rxjs';
+import { ApiService, EncryptedStorage } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Events } from '@/core/events';
 import { signIn } from '@/core/testing';
@@ -33,6 +33,8 @@ function start(answers: Record<string, unknown> = {}) {
   return { answers, asked, queue, scan, sent, service };
 }
 
+afterEach(() => void vi.useRealTimers());
+
 it("sends the signed-in learner's scans once, as they are stored, and leaves the others", async () => {
   const { asked, queue, scan, sent, service } = start({ [path]: 'Present' });
   await scan('a');
@@ -57,6 +59,23 @@ it('keeps what fails for the next time, and a scan made meanwhile', async () => 
   await sending;
   expect(await queue()).toEqual(['a 1', 'b 0']);
   expect(sent()).toEqual(['a', 'a']);
+});
+
+it('gives up on a server that says nothing, and leaves the rest for the next time', async () => {
+  const { queue, scan, sent, service } = start({ [path]: 'Present' });
+  await scan('a');
+  await scan('b');
+  const post = vi.spyOn(TestBed.inject(ApiService), 'post').mockReturnValueOnce(NEVER);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const sending = service.sysncqrcodedatawithserver();
+  await vi.waitFor(() => expect(post).toHaveBeenCalledOnce());
+  await vi.advanceTimersByTimeAsync(60_000);
+  await sending;
+  expect(await queue()).toEqual(['a 0', 'b 0']);
+  vi.useRealTimers();
+  await service.sysncqrcodedatawithserver();
+  expect(await queue()).toEqual(['a 1', 'b 1']);
+  expect(sent()).toEqual(['a', 'b']);
 });
 
 it('sends by itself after a start or sign-in and when the network is back', async () => {

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { ApiService, AppSessionObject, EncryptedStorage } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Events } from '@/core/events';
 import { Device } from '@/device/device';
+import { sendEach } from './sync/trip';
 
 /** What a scan tells the server. */
 export interface QrAttendanceRequest {
@@ -22,6 +23,8 @@ export interface QrAttendanceRequest {
 export type QrAttendanceQueueRow = { isSync: '0' | '1' } & QrAttendanceRequest;
 
 const file = 'qrcodeData.json';
+/** The learner waits for the answer, and other results behind a scan that is sent later. */
+const patience = 20_000;
 
 /** Marks learners present by the codes that they scan, on a phone also those scanned offline. */
 @Injectable({ providedIn: 'root' })
@@ -37,7 +40,9 @@ export class QrCodeScannerService {
 
   /** Answers with a text for the learner. */
   postQrCodeText(body: QrAttendanceRequest | QrAttendanceQueueRow): Observable<string> {
-    return this.api.post('v2/TrainingManagement/MarkAttendanceUsingQRCode', body);
+    return this.api
+      .post<string>('v2/TrainingManagement/MarkAttendanceUsingQRCode', body)
+      .pipe(timeout(patience));
   }
 
   /** Keeps a scan until there is a network. Rejects when the phone could not store it. */
@@ -70,15 +75,11 @@ export class QrCodeScannerService {
     const { userId, domainId } = this.session;
     const isOwn = ({ RefUserId, RefDomainID }: QrAttendanceRequest) =>
       String(RefUserId) === userId && String(RefDomainID) === domainId;
-    for (const row of await this.stored()) {
-      if (row.isSync !== '0' || !isOwn(row)) continue;
-      try {
-        await firstValueFrom(this.postQrCodeText(row));
-        await this.markSent(row);
-      } catch (error) {
-        console.warn(error);
-      }
-    }
+    const waiting = (await this.stored()).filter((row) => row.isSync === '0' && isOwn(row));
+    await sendEach(waiting, async (row) => {
+      await firstValueFrom(this.postQrCodeText(row));
+      await this.markSent(row);
+    });
   }
 
   private async stored(): Promise<QrAttendanceQueueRow[]> {

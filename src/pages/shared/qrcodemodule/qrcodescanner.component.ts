@@ -7,7 +7,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { HttpErrorResponse } from '@angular/common/http';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
@@ -16,6 +15,7 @@ import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { Device } from '@/device/device';
 import { QrCodeScannerService, type QrAttendanceRequest } from '@/offline/qr-attendance';
+import { isAnswer } from '@/offline/sync/trip';
 import { IconComponent } from '@/ui/icon.component';
 import { CameraReader } from './camera-reader';
 import { readCode, type ScannedCode } from './scanned-code';
@@ -152,9 +152,8 @@ export class QrCodeScannerComponent extends BaseComponent {
       this._base._modalService.success(answer);
     } catch (error) {
       this.logFailure(error);
-      const isLost = error instanceof HttpErrorResponse && error.status === 0;
       // A phone may think that it has a network and reach nobody: the scan must not get lost.
-      if (isLost && this.device.isPhone) await this.keep(request);
+      if (!isAnswer(error) && this.device.isPhone) await this.keep(request);
       else this.tell('TECHNICALISSUE');
     }
   }
