@@ -210,6 +210,8 @@ test('its address is worth nothing to the next person at the computer', async ({
   signIn,
   context,
 }) => {
+  // Two people sign in, one after the other.
+  test.slow();
   await signIn('maya');
   for (const name of ['Working safely', 'Fire and evacuation', 'Evacuating a building']) {
     await page.getByRole('link', { name, exact: true }).click();

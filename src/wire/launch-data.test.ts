@@ -93,7 +93,8 @@ it.each([
 describe('an address without secrets', () => {
   const own = { userCode: 'ann', domain_id: 7, pass: '', apiSecretKey: '' };
   const session = { 30: 'true', 21: 'ann', 1: '7', 22: 'secret', 7: 'key' };
-  const open = (launch: object, stored: object) => {
+  const open = (launch: object, stored: object, secondsAway = 0) => {
+    localStorage.setItem('closeTime', String(new Date(Date.now() - secondsAway * 1000)));
     for (const [key, value] of Object.entries({ ...session, ...stored })) {
       localStorage.setItem(key, encrypt(String(value)));
     }
@@ -108,7 +109,16 @@ describe('an address without secrets', () => {
     ['whose session has ended', { 30: '' }],
     ['after whom somebody else has signed in', { 21: 'ben' }],
     ['whose name somebody has in another organisation', { 1: '8' }],
-  ])('is dead for a learner %s', (_, stored) => expect(open(own, stored)).toBeNull());
+    ['who has closed the app without signing out', {}, 11],
+  ])('is dead for a learner %s', (_, stored, secondsAway = 0) =>
+    expect(open(own, stored, secondsAway)).toBeNull(),
+  );
+
+  it('goes on in the window that the app has opened, however slow the app is', () => {
+    vi.stubGlobal('opener', { closed: false });
+    expect(open(own, {}, 60)).toMatchObject({ pass: 'secret' });
+    vi.unstubAllGlobals();
+  });
 
   it('is not mixed up with one that carries its own', () => {
     const whole = { ...own, pass: 'other', apiSecretKey: 'other key' };

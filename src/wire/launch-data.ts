@@ -102,6 +102,13 @@ export function readLaunchData(data: string): LaunchData | null {
   };
 }
 
+/** In the window that has opened this one, or in any other until a moment ago. */
+function isAppOpen(): boolean {
+  const opener = window.opener as Window | null;
+  const closed = Date.parse(localStorage.getItem(SharedKeys.closeTime) ?? '');
+  return (!!opener && !opener.closed) || Date.now() - closed < 10_000;
+}
+
 /**
  * The launch data with the secrets that sign its requests. An address without them, as a browser keeps it
  * in its history, is worth something to its own learner alone, while they are signed in: else null.
@@ -109,6 +116,7 @@ export function readLaunchData(data: string): LaunchData | null {
 export function withSecrets(launch: LaunchData): LaunchData | null {
   if (launch.apiSecretKey) return launch;
   const isTheirs =
+    isAppOpen() &&
     readStored(SharedKeys.hasLoggedIn) === 'true' &&
     readStored(SharedKeys.UserCode) === launch.userCode &&
     readStored(SharedKeys.domainID) === launch.domain_id;

@@ -27,6 +27,8 @@ export const SharedKeys = {
   singlefilestatus: 'singlefilestatus',
   /** Whoever works in one page of ours keeps the session of the others awake. */
   lastActivity: 'lastActivity',
+  /** When a page of the app was last alive. Whoever has closed them all is signed out by the next one. */
+  closeTime: 'closeTime',
   /** The quiz that was opened last: it goes on in that tab alone. */
   runningQuiz: 'runningQuiz',
 } as const;

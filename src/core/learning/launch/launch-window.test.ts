@@ -115,6 +115,7 @@ describe('the address of a launch page', () => {
 
   it("leaves the learner's secrets where the page can read them, out of the history", () => {
     const launch = address();
+    localStorage.setItem('closeTime', String(new Date()));
     expect(launch).toMatchObject({ pass: '', apiSecretKey: '' });
     expect(withSecrets(launch)).toMatchObject(secrets);
   });
