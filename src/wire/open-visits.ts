@@ -1,4 +1,4 @@
-import type { CourseResults } from './pending-results';
+import { type CourseResults, isCompletion, type Waiting } from './pending-results';
 
 // The browser lets go of a page's locks when the page is gone, however it ended. Sites without https have
 // no locks: there nobody knows.
@@ -11,8 +11,22 @@ const nameOf = ({ userCode, communicationid, userCourseDetailsID }: CourseResult
 export const holdVisit = (results: CourseResults): void =>
   void locks()?.request(nameOf(results), () => new Promise(() => undefined));
 
-/** Tells whether a visit's page is still open, in whichever window. */
-export async function openVisits(): Promise<(results: CourseResults) => boolean> {
+/**
+ * What waits of visits whose page is gone. One that is still open, in whichever window, sends its results
+ * itself: of two senders, the one with the older values might come last.
+ */
+export async function closedRecords(waiting: () => Waiting[]): Promise<Waiting[]> {
   const held = (await locks()?.query())?.held ?? [];
-  return (results) => held.some(({ name }) => name === nameOf(results));
+  const isOpen = (results: CourseResults) => held.some(({ name }) => name === nameOf(results));
+  return waiting().filter((one) => isCompletion(one) || !isOpen(one));
+}
+
+/** The same, where a window may have just closed: it can hold its visit for a moment. */
+export async function closedByNow(waiting: () => Waiting[]): Promise<Waiting[]> {
+  let closed = await closedRecords(waiting);
+  for (let times = 0; times < 10 && closed.length < waiting().length; times++) {
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    closed = await closedRecords(waiting);
+  }
+  return closed;
 }

@@ -4,7 +4,7 @@ import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import type { CourseStanding } from '@/wire/course-standing';
 import { beginVisitPath, launchHeaders, visitRecord } from '@/wire/launch-request';
-import { openVisits } from '@/wire/open-visits';
+import { closedByNow, closedRecords } from '@/wire/open-visits';
 import {
   carriesResult,
   type Completion,
@@ -75,13 +75,7 @@ export class PendingResults {
 
   /** Sends all that waits once, and gives what the server did not take. */
   async send(): Promise<Undelivered[]> {
-    let closed = await this.closedRecords();
-    // A window that has just closed may hold its visit for a moment.
-    for (let times = 0; times < 10 && closed.length < this.ownRecords().length; times++) {
-      await new Promise((resolve) => setTimeout(resolve, 100));
-      closed = await this.closedRecords();
-    }
-    return sendWaiting(closed, this.courier);
+    return sendWaiting(await closedByNow(() => this.ownRecords()), this.courier);
   }
 
   /**
@@ -106,15 +100,6 @@ export class PendingResults {
       const domain = isCompletion(one) ? one.ended.DomainID : one.domainid;
       return canBeUsed && one.userCode === userCode && String(domain) === domainID;
     });
-  }
-
-  /**
-   * A course that is still open sends its results itself: of two senders, the one with the older values
-   * might come last.
-   */
-  private async closedRecords(): Promise<Waiting[]> {
-    const isOpen = await openVisits();
-    return this.ownRecords().filter((one) => isCompletion(one) || !isOpen(one));
   }
 
   /** Only launch pages may ask where a course goes on, so this call is signed as theirs are. */
@@ -144,7 +129,10 @@ export class PendingResults {
 
   private async retry(): Promise<void> {
     for (let tries = 1; ; tries++) {
-      const undelivered = await sendWaiting(await this.closedRecords(), this.courier);
+      const undelivered = await sendWaiting(
+        await closedRecords(() => this.ownRecords()),
+        this.courier,
+      );
       // The end of a film is told anew at each page; it needs nobody's help.
       const left = undelivered
         .filter((one): one is Undelivered<KeptResults> => !isCompletion(one.results))

@@ -1,5 +1,6 @@
 import type { LaunchData } from '@/wire/launch-data';
 import { beginVisitPath, visitRecord } from '@/wire/launch-request';
+import { closedByNow } from '@/wire/open-visits';
 import {
   type Courier,
   isCompletion,
@@ -7,6 +8,7 @@ import {
   isWaiting,
   type KeptResults,
   sendWaiting,
+  type Waiting,
   waitingRecords,
 } from '@/wire/pending-results';
 import type { Requests } from './requests';
@@ -33,13 +35,12 @@ const courier = ({ domain_id, userId }: Learner, requests: Requests): Courier =>
  */
 export async function deliverEarlier(learner: Learner, requests: Requests): Promise<KeptResults[]> {
   const { userCode, domain_id } = learner;
-  const own = waitingRecords().filter(
-    (one) =>
-      one.userCode === userCode &&
-      (isCompletion(one)
-        ? String(one.ended.DomainID) === domain_id
-        : isUsable(one) && String(one.domainid) === domain_id),
-  );
+  const isOwn = (one: Waiting) =>
+    one.userCode === userCode &&
+    (isCompletion(one)
+      ? String(one.ended.DomainID) === domain_id
+      : isUsable(one) && String(one.domainid) === domain_id);
+  const own = await closedByNow(() => waitingRecords().filter(isOwn));
   if (own.length === 0) return [];
   const sent = sendWaiting(own, courier(learner, requests));
   await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, patience))]);
