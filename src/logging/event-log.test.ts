@@ -1,3 +1,4 @@
+import { enAppSession } from '@/core/session/app-session';
 import type { LogTexts } from './records';
 import { startLogging } from './test-set-up';
 
@@ -136,6 +137,31 @@ describe('a phone without network', () => {
     expect(await logging.setEventLogFromLocaljsonToServer()).toBe(
       'all offline logs post to server',
     );
+  });
+
+  it('sends them for whoever they are, and leaves those of others to them', async () => {
+    const { test, log, logging, storage, stored } = offline();
+    await log('of Ann');
+    storage.set(enAppSession.UserCode, 'bob');
+    storage.set(enAppSession.domainID, '8');
+    await log('of Bob');
+
+    const sendFor = async () => {
+      const replay = logging.setEventLogFromLocaljsonToServer();
+      await vi.advanceTimersByTimeAsync(0);
+      const sent = posts(test);
+      for (const post of sent) post.flush(null);
+      await replay;
+      return sent.map(({ request }) => (request.body as { Action: string }).Action);
+    };
+    expect(await sendFor()).toEqual(['of Bob']);
+    expect(actions(stored())).toEqual(['of Ann']);
+    storage.remove(enAppSession.UserCode);
+    expect(await sendFor()).toEqual([]);
+    storage.set(enAppSession.UserCode, 'ann');
+    storage.set(enAppSession.domainID, '7');
+    expect(await sendFor()).toEqual(['of Ann']);
+    expect(stored()).toEqual([]);
   });
 
   it('never writes over a file that is out of reach for a moment', async () => {

@@ -1,13 +1,14 @@
 import { inject, Injector } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { ApiService } from '@/core/server/api-service';
-import { enAppSession } from '@/core/session/app-session';
+import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { Device } from '@/device/device';
 import { textToBase64 } from '@/wire/base64';
 import { operatingSystem, orElse } from './device-record';
 import type { OfflineEvents } from './offline-events';
+import { ownRows } from './own-rows';
 import type { EventLogRecord, LogTexts } from './records';
 
 /** The server's log, and the local file that stands in for it while a phone is offline. */
@@ -17,6 +18,7 @@ export class EventLog {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly device = inject(Device);
   private readonly injector = inject(Injector);
+  private readonly session = inject(AppSessionObject);
 
   /** The event is lost when the client's address can't be looked up; those after it carry "-". */
   async record(...texts: LogTexts): Promise<void> {
@@ -87,9 +89,11 @@ export class EventLog {
     return this._apiService.postAs(signer, 'Admin/Logging', record);
   }
 
-  /** Sends what was recorded offline; rejects, and keeps it all, when a part of it didn't arrive. */
+  /** Sends what the learner did offline; rejects, and keeps it all, when a part of it didn't arrive. */
   async replay(): Promise<string> {
-    return (await this.offline()).replay((record) => this.post(record));
+    const isOwn = ownRows(this.session);
+    const signer = this._apiService.signer();
+    return (await this.offline()).replay(isOwn, (record) => this.post(record, signer));
   }
 
   private async lookUpAddress(): Promise<string | undefined> {

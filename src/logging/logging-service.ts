@@ -51,7 +51,7 @@ export class LoggingService {
     return this.eventLog.post(record);
   }
 
-  /** Sends what was recorded offline; rejects, and keeps it all, when a part of it didn't arrive. */
+  /** Sends what the learner did offline; rejects, and keeps it all, when a part of it didn't arrive. */
   setEventLogFromLocaljsonToServer(): Promise<string> {
     return this.eventLog.replay();
   }

@@ -4,6 +4,7 @@ import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
+import type { IsOwn } from './own-rows';
 import type { EventLogRecord } from './records';
 
 /** An event as the local file keeps it: "0" until the server has it. */
@@ -32,14 +33,18 @@ export class OfflineEvents {
     await this.inTurn(() => this.write()).catch(() => undefined);
   }
 
-  /** Posts what the file holds; rejects, and leaves the file, when a part of it didn't arrive. */
-  replay(post: (record: EventLogRecord) => Observable<unknown>): Promise<string> {
+  /**
+   * Posts what the file holds of one learner, and leaves the rest to the others. Rejects, and leaves the
+   * file, when a part of it didn't arrive.
+   */
+  replay(isOwn: IsOwn, post: (record: EventLogRecord) => Observable<unknown>): Promise<string> {
     return this.inTurn(async () => {
       if (this.unwritten.length > 0) await this.write().catch(() => undefined);
       const stored = await this.read().catch(() => null);
       if (!stored) return 'no file find';
       this.savedLogData = stored;
-      const waiting = stored.filter(({ IsSyn }) => IsSyn === '0');
+      const unsent = stored.filter(({ IsSyn }) => IsSyn === '0');
+      const waiting = unsent.filter(isOwn);
       if (waiting.length === 0) return allSent;
       await Promise.all(
         waiting.map((record) => {
@@ -48,8 +53,8 @@ export class OfflineEvents {
           return firstValueFrom(post(event));
         }),
       );
-      for (const record of waiting) record.IsSyn = '1';
-      await this._localBackendService.set([], fileName);
+      this.savedLogData = unsent.filter((record) => !waiting.includes(record));
+      await this._localBackendService.set(this.savedLogData, fileName);
       return allSent;
     });
   }

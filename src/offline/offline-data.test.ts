@@ -142,6 +142,22 @@ describe("a phone's data", () => {
     });
   });
 
+  it('goes although others have still to send what they did, which stays', async () => {
+    const { data, files } = open();
+    const event = { UserCode: 'bob', CurrentDomainID: '8', IsSyn: '0' };
+    const backend = TestBed.inject(LocalBackendService);
+    const log = () => TestBed.inject(LocalStore).find('localLogData.json' as FileName);
+    await backend.set(
+      [event, { IsSyn: '0', UserCode: '', CurrentDomainID: '' }],
+      'localLogData.json',
+    );
+    expect(await data.clearCache()).toBe(true);
+    expect(await log()).toEqual([event]);
+    expect(await data.clear(true)).toBe(true);
+    expect(await log()).toEqual([event]);
+    expect(await files()).toEqual(['localLogData.json']);
+  });
+
   it('stays when the phone does not let go of it', async () => {
     const { data, store, files } = open();
     await store('1');

@@ -4,11 +4,14 @@ import { AppSessionObject, EncryptedStorage, LoggingService, MultiTenancy } from
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
+import { ownRows } from '@/logging/own-rows';
 import { DownloadQueue } from './downloads/download-queue';
 import { folderOf } from './downloads/download-rows';
 import { LocalStore } from './store/local-store';
 import { Sender } from './sync/sender';
 import { unsentOfOthers, unsentPart, withoutDownloads } from './unsent-part';
+
+const log = 'localLogData.json';
 
 /** Marks that the data is to go as soon as the server has all of it. */
 const due = 'clearWhenSent.json';
@@ -22,7 +25,7 @@ const cache = [
   'downloadManager.json',
   'libraryList.json',
   'learningpathList.json',
-  'localLogData.json',
+  log,
 ];
 
 /** What other features keep beside the local database. */
@@ -89,11 +92,12 @@ export class OfflineData {
    * left something. What others on this phone have still to send stays. False when the phone didn't let go of it; then all is as it was.
    */
   async clearCache(): Promise<boolean> {
+    const isOwn = ownRows(this.session);
     if (!(await this.clearWebView())) return false;
     await this.deletePackages();
     for (const name of cache) {
       await this.localBackend
-        .change<unknown>(name, undefined, (value) => unsentOfOthers(name, value, this.session))
+        .change<unknown>(name, undefined, (value) => unsentOfOthers(name, value, isOwn))
         .catch(console.warn);
     }
     await this.store
@@ -128,9 +132,10 @@ export class OfflineData {
     await this.fileManager.createDir('downloadedpackeged');
   }
 
+  /** The log holds nothing up: what waits in it stays until whoever did it is here again. */
   private async hasUnsent(): Promise<boolean> {
     for (const name of await this.names()) {
-      if (unsentPart(name, await this.valueOf(name))) return true;
+      if (name !== log && unsentPart(name, await this.valueOf(name))) return true;
     }
     return false;
   }

@@ -1,5 +1,5 @@
-import { isSame, type Id } from '@/core/learning/courses/course-record';
-import { isUnsent, type Owner } from './store/owner';
+import type { IsOwn } from '@/logging/own-rows';
+import { isUnsent } from './store/owner';
 import type { LocalCourse, LocalPath } from './store/records';
 
 type Row = Record<string, unknown>;
@@ -31,12 +31,8 @@ export function unsentPart(name: string, value: unknown): unknown {
 }
 
 /** The same without the rows of one learner, who gives theirs up. */
-export function unsentOfOthers(name: string, value: unknown, { userId, domainId }: Owner): unknown {
-  const isOther = (row: Row) => {
-    const user = row['Ref_UserId'] ?? row['userID'] ?? row['UserID'] ?? userId;
-    const domain = row['Ref_Domain_ID'] ?? row['DomainID'] ?? domainId;
-    return !isSame(user as Id, userId) || !isSame(domain as Id, domainId);
-  };
+export function unsentOfOthers(name: string, value: unknown, isOwn: IsOwn): unknown {
+  const isOther = (row: Row) => !isOwn(row);
   const { courses } = (value ?? {}) as { courses?: unknown[] };
   const others = Array.isArray(courses)
     ? { topics: [], courses: (courses as Row[]).filter(isOther) }
