@@ -83,6 +83,11 @@ export class ApiService {
     return this.signed<T>('POST', path, body, { outlivesPage });
   }
 
+  /** The same for somebody who may have signed out by then: `signer()` tells in time who it is. */
+  getAs<T = unknown>(signer: Signer, path: string): Observable<T> {
+    return this.signed<T>('GET', path, undefined, { signer });
+  }
+
   /** For what leaves later than it was done: `signer()` tells in time whose it is. */
   postAs<T = unknown>(signer: Signer, path: string, body?: unknown): Observable<T> {
     return this.signed<T>('POST', path, body, { signer });

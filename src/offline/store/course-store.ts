@@ -13,7 +13,7 @@ import { inTime } from '../in-time';
 import { type CourseNews, isOutdated, mergeCourses, renewed } from './course-merge';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
-import { isOf, unsentCourses } from './owner';
+import { isOf, type Owner, ownerNow, unsentCourses } from './owner';
 import type { CourseList, LocalCourse } from './records';
 import { TrackingStore } from './tracking-store';
 
@@ -86,8 +86,9 @@ export class CourseStore {
    * that takes long, it is what stands here; rejects when there is nothing.
    */
   async renewList(): Promise<CourseList> {
+    const owner = ownerNow(this.session);
     const hasCourses = await this.hasCourses();
-    const renewing = this.fetchNews(hasCourses);
+    const renewing = this.fetchNews(hasCourses, owner);
     try {
       await (hasCourses ? inTime(renewing) : renewing);
     } catch (error) {
@@ -98,9 +99,9 @@ export class CourseStore {
   }
 
   /** `hasCourses`: only what is new since the last time need come. */
-  private async fetchNews(hasCourses: boolean): Promise<void> {
+  private async fetchNews(hasCourses: boolean, owner: Owner): Promise<void> {
     await this.sender.send(['scorm', 'courses', 'pathReport']);
-    const { domainId } = this.session;
+    const { domainId } = owner;
     const date = localStorage.getItem(lastSync)?.split(' ')[0]?.replaceAll('/', '-');
     const since = hasCourses && date;
     await this.sender.fetch(
@@ -121,6 +122,7 @@ export class CourseStore {
         await this.merge({ ...answer, activeIds: since ? answer?.activeIds : all });
         localStorage.setItem(lastSync, now);
       },
+      owner,
     );
     if (!this.session.isSignedIn()) return;
     if (since) this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
@@ -129,8 +131,7 @@ export class CourseStore {
 
   /** Takes over what the server says of some courses, or of all with `activeIds`. */
   async merge(news: CourseNews): Promise<CourseList> {
-    const { userId, domainId } = this.session;
-    const owner = { userId, domainId };
+    const owner = ownerNow(this.session);
     const fullName = this.session.text(enAppSession.full_name);
     let outdated: LocalCourse[] = [];
     const list = await this.store.changeBeside(
@@ -155,15 +156,15 @@ export class CourseStore {
     courseId: Id | null | undefined,
     fields: readonly string[] = changing,
   ): Promise<void> {
-    const { domainId, userId } = this.session;
-    const isOwn = isOf({ domainId, userId });
+    const owner = ownerNow(this.session);
+    const isOwn = isOf(owner);
     const isIt = (course: LocalCourse) => isSame(course.id, courseId) && isOwn(course);
     const known = (await this.store.read('courseList.json')).courses.find(isIt);
     if (!courseId || !known) return;
     await this.sender.send(['scorm', 'courses']);
     try {
       const isReplaced = await this.sender.fetch(
-        () => this.elearn.getCourseData(domainId, courseId),
+        () => this.elearn.getCourseData(owner.domainId, courseId),
         async (answer) => {
           const course: Partial<LocalCourse> & { IsPackageUpdate?: unknown } =
             answer?.courses?.[0] ?? {};
@@ -176,7 +177,7 @@ export class CourseStore {
               (fields === changing && Number(course.IsPackageUpdate) === 1));
           const gone = isPackageNew && ({ IsDownloaded: '0', newUpdatedPath: '' } as const);
           await this.store.changeBeside('courseList.json', 'scormTable.json', (list, table) => {
-            const isWaiting = unsentCourses(table, { domainId, userId })(courseId);
+            const isWaiting = unsentCourses(table, owner)(courseId);
             return {
               ...list,
               courses: list.courses.map((row) =>
@@ -186,6 +187,7 @@ export class CourseStore {
           });
           return isPackageNew;
         },
+        owner,
       );
       if (isReplaced) this.discard([known]);
       if (fields === changing && isInteractive(known.type)) await this.tracking.renew();
@@ -232,13 +234,15 @@ export class CourseStore {
     courseId: Id,
     isForList: (course: CourseRecord) => boolean = () => true,
   ): Promise<CourseReply> {
+    const owner = ownerNow(this.session);
     await this.sender.send(['scorm', 'courses']);
     return this.sender.fetch(
-      () => this.elearn.getCourseData(this.session.domainId, courseId),
+      () => this.elearn.getCourseData(owner.domainId, courseId),
       async (answer) => {
         await this.merge({ courses: answer?.courses?.filter(isForList) });
         return answer;
       },
+      owner,
     );
   }
 

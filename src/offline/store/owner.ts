@@ -7,6 +7,9 @@ export interface Owner {
   domainId: string;
 }
 
+/** Who it is now, whoever signs in later. */
+export const ownerNow = ({ userId, domainId }: Owner): Owner => ({ userId, domainId });
+
 export const isOf =
   ({ userId, domainId }: Owner) =>
   (row: Owned): boolean =>

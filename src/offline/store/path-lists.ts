@@ -6,7 +6,7 @@ import { isStatusOf } from '../sync/paths';
 import { Sender } from '../sync/sender';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
-import { isOf, ownerFields } from './owner';
+import { isOf, type Owner, ownerFields, ownerNow } from './owner';
 import { PathStore } from './path-store';
 import type { KeptRow, LocalPath, LPStatusQueueRow } from './records';
 
@@ -68,11 +68,12 @@ export class PathLists {
   }
 
   private async rows<Row extends object>(kept: Kept<Row>): Promise<Row[]> {
-    const isMeant = this.isMeant(kept);
+    const owner = ownerNow(this.session);
+    const isMeant = this.isMeant(kept, owner);
     const stored = (await this.store.read(kept.file)).filter(isMeant) as unknown[] as Row[];
     if (this.common.isOnLine()) {
       try {
-        const renewing = this.renew(kept, isMeant);
+        const renewing = this.renew(kept, isMeant, owner);
         return await (stored.length > 0 ? inTime(renewing) : renewing);
       } catch (error) {
         if (stored.length === 0) throw error;
@@ -83,8 +84,8 @@ export class PathLists {
     return stored;
   }
 
-  private isMeant({ mark }: Kept<unknown>): (row: KeptRow) => boolean {
-    const isOwn = isOf(this.session);
+  private isMeant({ mark }: Kept<unknown>, owner: Owner): (row: KeptRow) => boolean {
+    const isOwn = isOf(owner);
     return (row) =>
       isOwn(row) && Object.entries(mark).every(([name, value]) => isSame(row[name] as Id, value));
   }
@@ -92,19 +93,21 @@ export class PathLists {
   private async renew<Row extends object>(
     { file, mark, ask }: Kept<Row>,
     isMeant: (row: KeptRow) => boolean,
+    owner: Owner,
   ): Promise<Row[]> {
-    const whose = { ...mark, ...ownerFields(this.session) };
     await this.sender.send(['pathStatuses', 'scorm', 'steps']);
-    return this.sender.fetch(ask, async (rows) => {
+    const keep = async (rows: Row[]) => {
       // A refusal is a text.
       if (!Array.isArray(rows)) throw new Error(String(rows));
+      const whose = { ...mark, ...ownerFields(owner) };
       const news = rows.map((row) => ({ ...row, ...whose })) as unknown as never[];
       await this.store
         .change(file, (all: KeptRow[]) => [...all.filter((row) => !isMeant(row)), ...news] as never)
         // A full phone can still show them.
         .catch(console.warn);
       return rows;
-    });
+    };
+    return this.sender.fetch(ask, keep, owner);
   }
 }
 

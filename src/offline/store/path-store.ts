@@ -7,7 +7,7 @@ import { Sender } from '../sync/sender';
 import { inTime } from '../in-time';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
-import { isOf, unsentCourses } from './owner';
+import { isOf, ownerNow, unsentCourses } from './owner';
 import { mergePaths } from './path-merge';
 import type { LocalPath, LPStatusQueueRow } from './records';
 import { TrackingStore } from './tracking-store';
@@ -65,14 +65,13 @@ export class PathStore {
 
   /** False when the server knows no such path. */
   private async renew(learningPathId: Id, assignmentId: Id): Promise<boolean> {
-    await this.sender.send(['pathStatuses', 'scorm', 'steps']);
-    const { userId, domainId } = this.session;
-    const owner = { userId, domainId };
+    const owner = ownerNow(this.session);
     const fullName = this.session.text(enAppSession.full_name);
+    await this.sender.send(['pathStatuses', 'scorm', 'steps']);
     return this.sender.fetch(
       () =>
         this.paths.getLPMergedData<PathRecord>(
-          domainId,
+          owner.domainId,
           learningPathId,
           assignmentId,
           'as described',
@@ -91,6 +90,7 @@ export class PathStore {
         this.tracking.renew().catch(console.warn);
         return true;
       },
+      owner,
     );
   }
 }

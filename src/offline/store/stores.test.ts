@@ -5,6 +5,7 @@ import { LearningPathService } from '@/core/learning/paths/learning-path-service
 import { Device } from '@/device/device';
 import { openPhone } from '../testing';
 import { CourseStore } from './course-store';
+import { PathLists } from './path-lists';
 import { PathStore } from './path-store';
 import type { LocalFiles } from './records';
 import { TrackingStore } from './tracking-store';
@@ -90,6 +91,34 @@ describe('the course list of a phone', () => {
     const phone = await openPhone({ 'courseList.json': stored }, { 'courses/Details': details });
     await expect(TestBed.inject(CourseStore).fetchCourse(6)).rejects.toThrow('signed out');
     expect(await phone.store.read('courseList.json')).toEqual(stored);
+  });
+
+  it.each<[string, () => Promise<unknown>]>([
+    ['a course', () => TestBed.inject(CourseStore).renew(5)],
+    ['the courses', () => TestBed.inject(CourseStore).renewList()],
+    ['a new course', () => TestBed.inject(CourseStore).fetchCourse(5)],
+    [
+      'the paths',
+      () => TestBed.inject(PathLists).list(async () => [{ REF_LP_ID: 1, percentage: 0 }]),
+    ],
+    ['a path', () => TestBed.inject(PathStore).path(9)],
+  ])('asks nothing of %s for somebody who signs in while results go out', async (_, ask) => {
+    const run = { courseID: 5, userID: '7', AssignmentID: 0, IsSyn: '0' };
+    const path = { REF_LP_ID: 1, percentage: 40, ...own };
+    const phone = await openPhone({
+      'courseList.json': stored,
+      'learningpathList.json': [path],
+      'scormTable.json': [run],
+    });
+    phone.answers['ScormCourse'] = () => {
+      TestBed.inject(EncryptedStorage).set(enAppSession.UserAccountID, '8');
+      return [{ ...run, IsSyn: '1' }];
+    };
+    phone.answers['v'] = { courses: [course(5, { courseStatus: 'Completed' })] };
+    await ask().catch(() => undefined);
+    expect(phone.calls.map(({ path }) => path)).toEqual(['v1/Synchronization/ScormCourse']);
+    expect(await phone.store.read('courseList.json')).toEqual(stored);
+    expect(await phone.store.read('learningpathList.json')).toEqual([path]);
   });
 
   it('renews a course in the fields that can have changed, and frees a package that is replaced', async () => {

@@ -1,7 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { EncryptedStorage, enAppSession } from '@/appservices';
+import { ApiService, EncryptedStorage, enAppSession } from '@/appservices';
 import { Events } from '@/core/events';
+import type { Signer } from '@/core/server/api-service';
 import { openPhone } from '../testing';
 import { Sender } from './sender';
 
@@ -317,6 +318,25 @@ it('games go one after the other, and the phone then knows where each stands', a
     { courseID: 1, ...owner, Ref_UserId: '8' },
     { courseID: 1, ...owner, GameScore: 9 },
     { courseID: 2, ...owner, GameScore: 9 },
+  ]);
+});
+
+it('a game is asked for by whoever has played it, though somebody else has signed in', async () => {
+  const game = { DomainID: '1', GameID: 1, Ref_UserId: '7', IsSyn: '0' };
+  const phone = await openPhone({ 'savedGameData.json': [game] });
+  const storage = TestBed.inject(EncryptedStorage);
+  const api = TestBed.inject(ApiService);
+  const signer = () => ({ user: storage.read(enAppSession.UserAccountID) }) as Signer;
+  vi.spyOn(api, 'signer').mockImplementation(signer);
+  const asked = vi.spyOn(api, 'getAs');
+  phone.answers['v2/Game/Status'] = () => {
+    storage.set(enAppSession.UserAccountID, '8');
+    return [{ GameScore: 9 }];
+  };
+  await TestBed.inject(Sender).send(['games']);
+  expect(asked.mock.calls.map(([{ user }]) => user)).toEqual(['7']);
+  expect(await phone.store.read('GameData.json')).toMatchObject([
+    { Ref_UserId: '7', GameScore: 9 },
   ]);
 });
 

@@ -5,7 +5,7 @@ import { Events } from '@/core/events';
 import type { Id } from '@/core/learning/courses/course-record';
 import { QrCodeScannerService } from '../qr-attendance';
 import { LocalStore } from '../store/local-store';
-import { isOf, isTrackingOf, isUnsent } from '../store/owner';
+import { isOf, isTrackingOf, isUnsent, type Owner, ownerNow } from '../store/owner';
 import type { GameDataRow } from '../store/records';
 import { Turns } from '../turns';
 import { reportRuns, sendCourses } from './courses';
@@ -82,14 +82,14 @@ export class Sender {
 
   /**
    * Asks the server for something that the phone then keeps. Nothing is sent meanwhile: an answer that knows
-   * less than the phone would undo what it has just told. Rejects when the learner has signed out meanwhile:
-   * the answer would be another's.
+   * less than the phone would undo what it has just told. Rejects when the owner has signed out meanwhile:
+   * the answer would be another's. Who has waited for something before names the owner from before that.
    */
   fetch<T, Kept>(
     ask: () => Observable<T> | Promise<T>,
     keep: (answer: T) => Promise<Kept>,
+    { userId, domainId }: Owner = this.session,
   ): Promise<Kept> {
-    const { userId, domainId } = this.session;
     const check = () => {
       const { session } = this;
       const isStill = session.userId === userId && session.domainId === domainId;
@@ -105,9 +105,10 @@ export class Sender {
 
   /** Sends runs that the phone has no room for. False when the server didn't take them. */
   deliver(runs: Runs): Promise<boolean> {
+    const trip = this.trip(false);
     return this.turns.take(async () => {
       try {
-        await postRuns(this.trip(false), runs);
+        await postRuns(trip, runs);
         return true;
       } catch (error) {
         console.warn(error);
@@ -118,7 +119,8 @@ export class Sender {
 
   /** Takes over where the server says that a game stands. */
   renewGame(courseId: Id): Promise<GameDataRow[]> {
-    return this.turns.take(() => renewGame(this.trip(false), courseId));
+    const trip = this.trip(false);
+    return this.turns.take(() => renewGame(trip, courseId));
   }
 
   /** How many courses, steps and the like of the learner the server lacks. */
@@ -166,14 +168,13 @@ export class Sender {
   }
 
   private trip(isFrame: boolean): Trip {
-    const { userId, domainId } = this.session;
     const signer = this.api.signer();
     return {
-      owner: { userId, domainId },
+      owner: ownerNow(this.session),
       store: this.store,
       isFrame,
       post: (path, body) => this.ask(this.api.postAs(signer, path, body)),
-      get: (path) => this.ask(this.api.get(path)),
+      get: (path) => this.ask(this.api.getAs(signer, path)),
     };
   }
 
