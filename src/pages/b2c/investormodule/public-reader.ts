@@ -21,11 +21,15 @@ export class PublicReader {
   private readonly session = inject(AppSessionObject);
 
   /** All learning paths that everybody may see. They stay from the home to the list. */
-  readonly paths = new Latest((): Promise<PublicPath[]> =>
-    this.read('bindTopicList', (domainId) =>
-      this.server.extenalgetLPListing(domainId, this.userCode()),
-    ),
+  readonly paths = new Latest((domainId: string): Promise<PublicPath[]> =>
+    this.read('bindTopicList', () => this.server.extenalgetLPListing(domainId, this.userCode())),
   );
+
+  async loadPaths(): Promise<void> {
+    // The organisation may still be on its way.
+    this.paths.waiting.set(true);
+    await this.paths.load(await this.common.isAppInitialized());
+  }
 
   mostViewed(): Promise<ViewedPath[]> {
     return this.read('mostviewed', (domainId) =>

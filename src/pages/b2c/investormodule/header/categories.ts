@@ -13,19 +13,18 @@ export type Category = Tree<CategoryRow>;
 export class Categories {
   private readonly common = inject(CommonService);
   private readonly home = inject(PublicCalls);
-  private readonly data = new Latest(() => this.read());
+  private readonly data = new Latest((domainId: string) => this.read(domainId));
 
   /** Those at the top, with the others below them. */
   readonly tree = this.data.value.asReadonly();
 
-  /** Without an answer there is no menu, or the former one. */
-  load(): Promise<void> {
-    return this.data.load();
+  /** Without an answer there is no menu, or the organisation's former one. */
+  async load(): Promise<void> {
+    await this.data.load(await this.common.isAppInitialized());
   }
 
-  private async read(): Promise<Category[]> {
-    const domainId = await this.common.isAppInitialized();
-    const rows = (await firstValueFrom(this.home.getCategory(String(domainId)))) ?? [];
+  private async read(domainId: string): Promise<Category[]> {
+    const rows = (await firstValueFrom(this.home.getCategory(domainId))) ?? [];
     const known = rows.map((row) => ({ ...row, CourseURL: webAddress(row.CourseURL ?? '') }));
     return this.common.list_to_tree<CategoryRow>(known, 'CategoryID', 'ParentCategory_ID');
   }

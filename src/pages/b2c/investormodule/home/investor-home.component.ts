@@ -52,9 +52,7 @@ export class InvestorLoginComponent extends BaseComponent {
 
   constructor() {
     super();
-    onPageEnter({ key: PageKeys.PG_B2C_USER_HOME }, async () => {
-      await this.paths.load();
-    });
+    onPageEnter({ key: PageKeys.PG_B2C_USER_HOME }, () => this.reader.loadPaths());
     afterNextRender(() => comeToJoining());
   }
 

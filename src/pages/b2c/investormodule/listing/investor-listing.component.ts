@@ -95,7 +95,7 @@ export class InvestorLpListingComponent extends BaseComponent {
   private begin(TopicId: string): void {
     const topic = this.topicIn(TopicId);
     this.list.choose(this.topics(), topic === '0' ? [] : [topic]);
-    void this.data.load();
+    void this.reader.loadPaths();
   }
 
   /** A damaged address shows all topics. */
