@@ -1,6 +1,7 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { violations } from './accessibility';
 import { type Domain, expect, test } from './fixture';
+import { frameOf, vimeo } from './vimeo';
 
 const heading = (page: Page) => page.getByRole('heading', { level: 1 });
 const start = (page: Page) => page.getByRole('button', { name: /^(Start|Continue)$/ });
@@ -322,6 +323,44 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await page.getByRole('button', { name: 'Close' }).click();
     await read('Copy');
     await expect(pages).toHaveText('1 / 2');
+  });
+
+  test('a film with a player that can go on does so where the learner stopped', async ({
+    page,
+    domain,
+    context,
+    signIn,
+  }) => {
+    await vimeo(context);
+    const url = 'https://player.vimeo.com/video/7';
+    await domain.change({
+      data: {
+        courses: [{ ...film(1, 'Film'), downloadURL: url, Course_Time: 0.5 }],
+        learningPaths: [{ REF_LP_ID: 1, LearningPath_Name: 'Watching', steps: [course(1)] }],
+      },
+    });
+    const statuses = () => domain.journal('POST v2/Elearning/Status');
+    const open = async (button: Locator) => {
+      const opened = page.waitForEvent('popup');
+      await button.click();
+      return opened;
+    };
+    await signIn();
+    await openPath(page, 'Watching');
+    const window = await open(start(page));
+    await expect(window.getByRole('button', { name: 'Pause' })).toBeAttached();
+    await (await frameOf(window)).evaluate('tick(0), tick(25)');
+    await expect.poll(statuses).toHaveLength(1);
+    await window.close();
+    await expect(page.getByText('100 % done')).toBeVisible();
+
+    await step(page, 'Film').locator('summary').click();
+    const again = await open(step(page, 'Film').getByRole('button', { name: 'Open again' }));
+    const frame = await frameOf(again);
+    await expect.poll(() => frame.evaluate('tick(0), seconds')).toBe(25);
+    // Whoever only looks in keeps their place.
+    await expect.poll(statuses).toHaveLength(3);
+    expect((await statuses()).at(-1)?.body).toMatchObject({ AccessedTime: '00:00:25' });
   });
 
   test('a window that the browser keeps shut counts for nothing', async ({

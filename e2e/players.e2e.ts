@@ -1,6 +1,7 @@
-import type { BrowserContext, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { type Domain, expect, test } from './fixture';
 import { closeWindow, type Launch, launchAddress, openWindow } from './launch';
+import { frameOf, vimeo } from './vimeo';
 
 const status = 'POST v2/Elearning/Status';
 
@@ -176,36 +177,9 @@ test.describe('a video that a learner opens from its course page', () => {
   });
 });
 
-/** Stands in for Vimeo's player: 60 seconds that pass when a journey says so (`tick`). */
-const vimeo = (context: BrowserContext) =>
-  context.route('https://player.vimeo.com/**', (route) =>
-    route.fulfill({
-      contentType: 'text/html',
-      body: `<body style="color: white">Video<script>
-        const say = (message) => parent.postMessage(JSON.stringify(message), '*');
-        const report = (event) => say({ event, data: { seconds, duration: 60, percent: seconds / 60 } });
-        let seconds = 0;
-        function tick(by) {
-          seconds += by;
-          report('timeupdate');
-          if (seconds >= 60) report('ended');
-        }
-        addEventListener('message', ({ data }) => {
-          const { method, value } = typeof data === 'string' ? JSON.parse(data) : data;
-          if (method === 'setCurrentTime') seconds = value;
-          say({ method, value: value ?? null });
-          if (method === 'play' || method === 'pause') report(method);
-        });
-        say({ event: 'ready' });
-      </script>`,
-    }),
-  );
-
 test.describe('a Vimeo video', () => {
   const url = 'https://player.vimeo.com/video/7?h=abc';
   const launch = { type: 'Video Course', url, fields: { 13: '00:00:25' } };
-  const frameOf = async (window: Page) =>
-    (await (await window.waitForSelector('iframe')).contentFrame())!;
 
   test('goes on where the learner was, and gives its controls after the end', async ({
     page,

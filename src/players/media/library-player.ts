@@ -56,7 +56,7 @@ export function initMediaEvents({ player, progress, holder, resumeAt, completed 
       }
       isCurrentTimeSet = true;
       progress.begin();
-      if (resumeAt > 0 && resumeAt < Math.round(duration)) player.seek(resumeAt);
+      if (resumeAt > 0 && resumeAt < Math.floor(duration)) player.seek(resumeAt);
     },
     ended() {
       void progress.setCompletion().then((isTold) => {

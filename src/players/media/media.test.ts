@@ -90,6 +90,7 @@ describe('a video in a player', () => {
   it.each([
     [25, [[25]]],
     [0, []],
+    [59, []],
     [60, []],
   ])('resumes at %s s when the video is longer', (resumeAt, seeks) => {
     const { player, tell } = play(resumeAt);

@@ -22,6 +22,10 @@ export function contentAddress(step: StepDetails, absolute: (path: string) => st
 export const isDoneAtLaunch = ({ ModuleType }: StepDetails): boolean =>
   doneAtLaunch.includes(courseType(ModuleType));
 
+/** Vimeo's player goes on where the learner stopped; any other begins anew. */
+export const canGoOn = ({ ModuleLaunchUrl }: StepDetails): boolean =>
+  /^((https?:)?\/\/)?player\.vimeo\.com\//i.test(ModuleLaunchUrl ?? '');
+
 export const plannedTime = ({ ModuleDuration }: StepDetails): string =>
   msToHMS((Number(ModuleDuration) || 0) * 60_000);
 

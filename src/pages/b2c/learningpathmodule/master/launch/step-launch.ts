@@ -15,7 +15,7 @@ import type { ReadDocument } from '../../pdf-popup/reading';
 import type { StepDetails } from '../../rules/path-records';
 import { MasterState, stepKey } from '../master-state';
 import { PathLoading } from '../path-loading';
-import { contentAddress, isDoneAtLaunch, pathOfStep, plannedTime } from './step-content';
+import { canGoOn, contentAddress, isDoneAtLaunch, pathOfStep, plannedTime } from './step-content';
 import { type ResumePoint, StepProgress } from './step-progress';
 
 const moment = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
@@ -173,20 +173,28 @@ export class StepLaunch {
   }
 
   /** Done once it has been open for a moment, where no player tells more. False when the server lacks that. */
-  private async mark(step: StepDetails, { LessonLocation }: ResumePoint): Promise<boolean> {
+  private async mark(step: StepDetails, point: ResumePoint): Promise<boolean> {
     if (!isDoneAtLaunch(step)) return true;
     await moment(1000);
-    return this.complete(step, LessonLocation);
+    // The server has one time for both: where to go on, and how long it took.
+    const time = canGoOn(step) ? point.AccessedTime : plannedTime(step);
+    return this.complete(step, point.LessonLocation, time);
   }
 
-  private complete(step: StepDetails, LessonLocation: string): Promise<boolean> {
+  private complete(
+    step: StepDetails,
+    LessonLocation: string,
+    AccessedTime = plannedTime(step),
+  ): Promise<boolean> {
     const done = {
       AssignmentID: Number(step.AssignmentID),
       CourseID: Number(step.ModuleID),
-      AccessedTime: plannedTime(step),
+      AccessedTime,
       LessonLocation,
     };
-    return this.results.complete(done, () => this.progress.save(step, 'Completed', LessonLocation));
+    return this.results.complete(done, () =>
+      this.progress.save(step, 'Completed', LessonLocation, AccessedTime),
+    );
   }
 
   protected async ended(step: StepDetails, results: Delivery): Promise<void> {
@@ -204,10 +212,11 @@ export class StepLaunch {
     state.busyStep.set('');
   }
 
-  /** On a phone the app tells in place of the media page how far a film has run. */
+  /** Where the learner has stopped a film: on a phone any, on the web one that can go on there. */
   private async tellTimes(step: StepDetails): Promise<void> {
     const session = localStorage.getItem(SharedKeys.CurrentSessionTime);
-    if (!this._base._commonService.isMobile() || !session || session === 'null') return;
+    const isWanted = this._base._commonService.isMobile() || canGoOn(step);
+    if (!isWanted || !session || session === 'null') return;
     const time = localStorage.getItem(SharedKeys.TotalAccessTime) ?? '';
     if (!(await this.progress.save(step, 'InProgress', '1', time))) return;
     localStorage.removeItem(SharedKeys.CurrentSessionTime);
@@ -216,14 +225,13 @@ export class StepLaunch {
 
   protected launchPage(step: StepDetails, { AccessedTime }: ResumePoint, url: string): string {
     const { _appSessionObject } = this._base;
-    const isVimeo = /^https?:\/\/player\.vimeo\.com\//i.test(url);
     return this.window.launchPage(
       {
         course_id: step.ModuleID,
         url,
         coursetype: courseType(step.ModuleType),
         SessionTimeSendByCourse: String(step.SessionTimeSendByCourse ?? ''),
-        p_TotalAccessTime: isVimeo ? AccessedTime : plannedTime(step),
+        p_TotalAccessTime: canGoOn(step) ? AccessedTime : plannedTime(step),
         learningPathId: step.Ref_LearningPath_ID ?? '',
         couponcode: _appSessionObject.text(enAppSession.couponCode),
         oldStatus: step.ModuleStatus,
