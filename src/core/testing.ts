@@ -47,6 +47,7 @@ export function signIn({
         provide: ApiService,
         useValue: {
           get,
+          getImpersonal: get,
           post: answer,
           signer: ignore,
           getAs: (_: unknown, path: string) => answer(path),

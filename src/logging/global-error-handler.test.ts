@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Events } from '@/core/events';
+import { LateAnswer } from '@/core/server/late-answer';
 import { GlobalErrorHandler } from './global-error-handler';
 import { startLogging } from './test-set-up';
 
@@ -66,10 +67,12 @@ describe('a caught failure', () => {
   afterEach(() => history.replaceState(null, '', address));
 
   it.each([
-    ['/b2b/elearn', true],
-    ['/b2b/home', false],
-    ['/sso/7', false],
-  ])('on %s is recorded: %s', async (page, isRecorded) => {
+    ['/b2b/elearn', failure, true],
+    ['/b2b/home', failure, false],
+    ['/sso/7', failure, false],
+    // Nothing has gone wrong: its learner has left.
+    ['/b2b/elearn', new LateAnswer(), false],
+  ])('on %s (%s) is recorded: %s', async (page, failure, isRecorded) => {
     const { common, handler, http } = setUp();
     common.ipAddress = '10.0.0.7';
     history.replaceState(null, '', page);

@@ -1,6 +1,7 @@
 import { type ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { Events } from '@/core/events';
 import { decoded } from '@/core/navigation/web-address';
+import { LateAnswer } from '@/core/server/late-answer';
 import { environment } from '@/environments/environment';
 import { LoggingService } from './logging-service';
 import { unmatchedAddress } from './unmatched-address';
@@ -19,6 +20,7 @@ export class GlobalErrorHandler implements ErrorHandler {
   private replaced: string | null | undefined;
 
   handleError(error: unknown): void {
+    if (error instanceof LateAnswer) return;
     console.error(error);
     const address = unmatchedAddress(error);
     if (address) this.checkForPartner(address);
@@ -53,7 +55,7 @@ export class GlobalErrorHandler implements ErrorHandler {
     this.replaced = undefined;
   }
 
-  /** Writes a failure that a screen has caught to the event log. */
+  /** Writes a failure that a screen has caught to the event log, unless its learner has just left. */
   logError(
     error: unknown,
     moduleName: string,
@@ -62,6 +64,7 @@ export class GlobalErrorHandler implements ErrorHandler {
     location?: unknown,
   ): void;
   logError(error: unknown, moduleName: string, pageName: string, methodName: string): void {
+    if (error instanceof LateAnswer) return;
     if (quietPages.some((page) => location.pathname.includes(page))) return;
     // Services also reject with plain texts.
     const { message = '', stack }: Partial<Error> =

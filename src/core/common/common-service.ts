@@ -325,7 +325,7 @@ export class CommonService {
       `Ref_Domain_ID=${phone ? environment.domainID : this.storage.read(enAppSession.domainID)}`,
     ].join('&');
     return firstValueFrom(
-      this.api.get<VersionReply>(`${ApiConstant.common.appVersionValidity}?${query}`),
+      this.api.getImpersonal<VersionReply>(`${ApiConstant.common.appVersionValidity}?${query}`),
     );
   }
 
@@ -526,7 +526,7 @@ export class CommonService {
   }
 
   getIpAddress(): Observable<string> {
-    return this.api.get(ApiConstant.common.getipaddress);
+    return this.api.getImpersonal(ApiConstant.common.getipaddress);
   }
 
   getSearchHistory(domainID: string): Observable<SearchHistoryRow[]> {

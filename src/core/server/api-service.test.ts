@@ -2,10 +2,12 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { type Observable, retry } from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { cipherKey, clientServerDecrypt } from '@/wire/client-server-cipher';
 import { ApiService } from './api-service';
+import { LateAnswer } from './late-answer';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 
@@ -108,6 +110,62 @@ describe('the REST client', () => {
     api.get('v1/a?q=100%25').subscribe({ error: failed });
     api.getcore('a').subscribe({ error: failed });
     expect(failed).toHaveBeenCalledTimes(2);
+  });
+
+  describe('when an answer comes late', () => {
+    const be = (user: string, organisation: string) => {
+      storage.set(enAppSession.UserCode, user);
+      storage.set(enAppSession.domainID, organisation);
+    };
+    const heard = (call: Observable<unknown>) => {
+      const outcomes: unknown[] = [];
+      call.subscribe({
+        next: (answer) => outcomes.push(answer),
+        error: (failure: unknown) => outcomes.push(failure),
+      });
+      return outcomes;
+    };
+    const late = [expect.any(LateAnswer)];
+
+    it.each([
+      ['the same learner', ['ann', '7'], ['ann', '7'], ['hers']],
+      ['somebody else', ['ann', '7'], ['ben', '7'], late],
+      ['nobody', ['ann', '7'], ['', '7'], late],
+      ['the same user code elsewhere', ['ann', '7'], ['ann', '8'], late],
+      ['somebody who came as a visitor', ['', '7'], ['ben', '7'], ['hers']],
+    ])('gives it to %s as it should', (_, [user, place], [next, nextPlace], outcome) => {
+      be(user!, place!);
+      const outcomes = heard(api.get('v1/a'));
+      const request = http.expectOne(() => true);
+      be(next!, nextPlace!);
+      request.flush('hers');
+      expect(outcomes).toEqual(outcome);
+    });
+
+    it('gives everybody what is about nobody, and what was asked in the name of its learner', () => {
+      be('ann', '7');
+      const calls = [
+        api.getAsBuild('v1/a'),
+        api.getImpersonal('v1/a'),
+        api.getExternal('https://example.org/a'),
+        api.postAs(api.signer(), 'v1/a'),
+      ].map(heard);
+      be('ben', '7');
+      http.match(() => true).forEach((request) => request.flush('all the same'));
+      expect(calls).toEqual(Array(4).fill(['all the same']));
+    });
+
+    it('hears no refusal in it, and asks nothing again for the one who has left', () => {
+      const refused = vi.fn();
+      api.refused.subscribe(refused);
+      be('ann', '7');
+      const outcomes = heard(api.get('v1/a').pipe(retry(2)));
+      const request = http.expectOne(() => true);
+      be('ben', '7');
+      request.flush('', { status: 401, statusText: 'Unauthorized' });
+      expect(outcomes).toEqual(late);
+      expect(refused).not.toHaveBeenCalled();
+    });
   });
 
   it('adds nothing to the headers of an outside call', () => {

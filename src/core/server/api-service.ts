@@ -8,8 +8,9 @@ import { takeEarly } from '@/wire/early-answers';
 import { guid } from '@/wire/random';
 import { getMicrotime, sign, type SignedCall } from '@/wire/signing';
 import { SharedKeys } from '@/wire/storage-keys';
-import { enAppSession } from '../session/app-session';
+import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
+import { LateAnswer } from './late-answer';
 import { type QueryValue, withQuery } from './query';
 import * as ApiConstant from './tables/start-api';
 
@@ -28,13 +29,15 @@ export type Signer = Pick<SignedCall, 'user' | 'password' | 'domainId' | 'apiId'
 
 /**
  * The LMS server's REST API. Each call is signed for the learner and the organisation, and sent
- * when its stream is subscribed to. Failures reach the caller as they are.
+ * when its stream is subscribed to. Failures reach the caller as they are; an answer that finds its
+ * learner gone is a `LateAnswer`, since a phone's next learner goes on in the same page.
  */
 @Injectable({ providedIn: 'root' })
 export class ApiService {
   private readonly http = inject(HttpClient);
   private readonly Storage = inject(EncryptedStorage);
   private readonly device = inject(Device);
+  private readonly session = inject(AppSessionObject);
 
   /** The server has refused a call: with a signature that it doesn't take, most of all. */
   readonly refused = new Subject<void>();
@@ -54,6 +57,11 @@ export class ApiService {
   /** `query`: its keys go out as they stand, in their order, and each value encoded once. */
   get<T = unknown>(path: string, query: Record<string, QueryValue> = {}): Observable<T> {
     return this.signed<T>('GET', withQuery(path, query));
+  }
+
+  /** For an answer that is about nobody, and counts whoever is signed in when it comes. */
+  getImpersonal<T = unknown>(path: string): Observable<T> {
+    return this.signed<T>('GET', path, undefined, { signer: this.signer() });
   }
 
   getSync<T = unknown>(path: string): Observable<T> {
@@ -89,8 +97,13 @@ export class ApiService {
   }
 
   /** For what leaves later than it was done: `signer()` tells in time whose it is. */
-  postAs<T = unknown>(signer: Signer, path: string, body?: unknown): Observable<T> {
-    return this.signed<T>('POST', path, body, { signer });
+  postAs<T = unknown>(
+    signer: Signer,
+    path: string,
+    body?: unknown,
+    outlivesPage = false,
+  ): Observable<T> {
+    return this.signed<T>('POST', path, body, { outlivesPage, signer });
   }
 
   put<T = unknown>(path: string, body?: unknown): Observable<T> {
@@ -206,13 +219,27 @@ export class ApiService {
     body?: unknown,
     { outlivesPage = false, signer }: { outlivesPage?: boolean; signer?: Signer } = {},
   ): Observable<T> {
+    const owner = signer ? '' : this.session.owner;
+    const stayWithOwner = () => {
+      if (owner && owner !== this.session.owner) throw new LateAnswer();
+    };
     return defer(() => {
+      // Whoever tries again may do so for somebody who has left.
+      stayWithOwner();
       const headers = this.headers(method, path, body, signer);
       const keepalive = outlivesPage && new Blob([JSON.stringify(body)]).size < lastWords;
       // The whole address as text, so that the request leaves exactly as it was signed.
       return this.secured(() =>
         this.http.request<T>(method, `${this.url}/${path}`, { body, headers, keepalive }),
-      ).pipe(tap({ error: (failure: unknown) => this.hearRefusal(failure) }));
+      ).pipe(
+        tap({
+          next: stayWithOwner,
+          error: (failure: unknown) => {
+            stayWithOwner();
+            this.hearRefusal(failure);
+          },
+        }),
+      );
     });
   }
 

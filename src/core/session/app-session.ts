@@ -146,6 +146,15 @@ export class AppSessionObject {
     return this.text(enAppSession.UserAccountID);
   }
 
+  /**
+   * Whose session this is, empty for a visitor. Another organisation may give the same user code to
+   * somebody else.
+   */
+  get owner(): string {
+    const user = this.text(enAppSession.UserCode);
+    return user && `${this.domainId}:${user}`;
+  }
+
   getLanguage(): Promise<StoredValue> {
     return this.get(enAppSession.defaultLanguage);
   }

@@ -196,6 +196,29 @@ describe('a session', () => {
     expect([messages, published]).toEqual([texts, topics]);
   });
 
+  it.each([
+    ['the device is looked up', 1, 0],
+    ['they read why they must leave', 0, 1],
+  ])('asks and tells nothing of a learner who leaves while %s', async (_, early, questions) => {
+    const leave = () => storage.set(enAppSession.UserCode, 'ben');
+    storage.set(enAppSession.UserCode, 'ann');
+    storage.set(enAppSession.PasswordChangeDate, 'at sign-in');
+    storage.set(enAppSession.DomainChangeDate, 'at sign-in');
+    common.checkDeviceValidity.mockReturnValue(of({ ...fine, ...later }));
+    const facts = vi.spyOn(device.app, 'facts').mockImplementation(async () => {
+      if (early) leave();
+      return { id: null };
+    });
+    for (let request = 0; request < 6; request++) session.validateDeviceAndaccountStatus();
+    await vi.advanceTimersByTimeAsync(1000);
+    leave();
+    modal.announceClosed();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(common.checkDeviceValidity).toHaveBeenCalledTimes(questions);
+    expect([messages.length, published]).toEqual([questions, []]);
+    facts.mockRestore();
+  });
+
   it('compares no date that it never had, and goes on when the server cannot be asked', async () => {
     storage.set(enAppSession.PasswordChangeDate, 'null');
     await check({ ...fine, ...later });

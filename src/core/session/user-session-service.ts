@@ -14,6 +14,7 @@ import type { DeviceValidityReply } from '../common/replies';
 import { CommonService } from '../common/common-service';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from '../events';
+import { LateAnswer } from '../server/late-answer';
 import { IdleWatch } from './idle-watch';
 import { MultiLingualService } from '../language/multilingual-service';
 import { hasExpired, idleTime, isSingleSignOn, sessionPeriods } from './session-periods';
@@ -152,11 +153,13 @@ export class UserSessionService {
 
   private async askServer(): Promise<DeviceValidityReply | null> {
     try {
+      const { owner } = this._appSessionObject;
       const [domainId, user] = [this.read(enAppSession.domainID), this.read(enAppSession.UserCode)];
       const device = await this.deviceId();
+      if (owner !== this._appSessionObject.owner) return null;
       return await firstValueFrom(this._commonService.checkDeviceValidity(domainId, device, user));
     } catch (error) {
-      console.error(error);
+      if (!(error instanceof LateAnswer)) console.error(error);
       return null;
     }
   }
@@ -182,7 +185,10 @@ export class UserSessionService {
         'PASSWORD_CHANGED_ELSEWHERE',
       this.hasChanged(enAppSession.DomainChangeDate, reply.DomainChangeDate) && 'SETTINGS_CHANGED',
     ];
-    for (const reason of reasons) if (reason) await this.signOut(reason);
+    const { owner } = this._appSessionObject;
+    for (const reason of reasons) {
+      if (reason && owner === this._appSessionObject.owner) await this.signOut(reason);
+    }
   }
 
   private hasChanged(key: enAppSession, date: string | undefined): boolean {
@@ -195,10 +201,12 @@ export class UserSessionService {
     this._modalService.error(String(this.translate.instant(key)), true);
   }
 
-  /** Once the learner has read why. */
+  /** Once the learner has read why, unless they have left by then. */
   private async signOut(reason: string): Promise<void> {
+    const { owner } = this._appSessionObject;
     this.tell(reason);
     await firstValueFrom(this._modalService.closed);
+    if (owner !== this._appSessionObject.owner) return;
     this.events.publish('logoutDevice', this.account());
   }
 

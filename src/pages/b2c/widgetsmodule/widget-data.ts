@@ -4,6 +4,7 @@ import { Switches } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Latest } from '@/core/latest';
+import { LateAnswer } from '@/core/server/late-answer';
 
 /** What a widget's box has to know of its data. */
 export interface WidgetData {
@@ -32,7 +33,7 @@ export function widgetData<T, Question = void>(
         return await firstValueFrom(ask(question));
       } catch (error) {
         if (failure) _globalErrorHandler.logError(error, ...failure);
-        if (left === 0) throw error;
+        if (left === 0 || error instanceof LateAnswer) throw error;
         left -= 1;
       }
     }

@@ -9,6 +9,7 @@ import {
 } from '@/core/learning/courses/course-record';
 import { type CourseReply, inCatalogue } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { LateAnswer } from '@/core/server/late-answer';
 import { CourseCopy } from '@/offline/course-copy';
 import type { CourseStore } from '@/offline/store/course-store';
 import { pathTo } from '@/pages/shared/lists/lists.module';
@@ -86,8 +87,12 @@ export class CourseLists {
 
   /** Takes over what the phone holds. */
   async readStored(store: CourseStore): Promise<CourseData> {
-    const data = this.keep(withSchemes(await store.list(), this.protocol));
-    this.stored.set({ learner: this.storage.read(enAppSession.UserCode), data });
+    const learner = this.storage.read(enAppSession.UserCode);
+    const list = await store.list();
+    // Files are read in turn, and somebody else can have signed in meanwhile.
+    if (learner !== this.storage.read(enAppSession.UserCode)) throw new LateAnswer();
+    const data = this.keep(withSchemes(list, this.protocol));
+    this.stored.set({ learner, data });
     return data;
   }
 
