@@ -1,4 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { ApiService, type Signer } from '../server/api-service';
+import { LateAnswer } from '../server/late-answer';
 import { signIn } from '../testing';
 import { enAppSession } from '../session/app-session';
 import { PendingAttempts } from './pending-attempts';
@@ -28,4 +31,59 @@ test('what a learner handed in goes at their next visit, and at nobody else’s'
     { path: 'v2/Assessment/Status', body: assigned },
   ]);
   expect(attempts.waitingFor(5)).toBeUndefined();
+});
+
+describe('while a slow server takes a test, its learner leaves and another one comes', () => {
+  function start() {
+    const sent: { user: string; attempt: unknown; reply: Subject<unknown> }[] = [];
+    const api = {
+      signer: () => ({ user: storage.read(enAppSession.UserCode) }),
+      postAs: ({ user }: Signer, _: string, attempt: unknown) => {
+        const reply = new Subject();
+        sent.push({ user, attempt, reply });
+        return reply;
+      },
+    };
+    const { storage } = signIn({ providers: [{ provide: ApiService, useValue: api }] });
+    const be = (user: string) => storage.set(enAppSession.UserCode, user);
+    const answer = async () => {
+      sent.at(-1)!.reply.next('Success');
+      await new Promise((resolve) => setTimeout(resolve));
+    };
+    return { answer, attempts: TestBed.inject(PendingAttempts), be, sent };
+  }
+
+  it('books what waits to nobody else, and goes on with what the other one has', async () => {
+    const { answer, attempts, be, sent } = start();
+    const [first, second, hers] = [1, 2, 3].map((assessmentId) => ({ assessmentId }));
+    attempts.keep(first!);
+    attempts.keep(second!);
+    be('ann');
+    attempts.keep(hers!);
+    be('jdoe');
+    void attempts.deliver();
+    be('ann');
+    await answer();
+    await answer();
+    expect(sent.map(({ user, attempt }) => [user, attempt])).toEqual([
+      ['jdoe', first],
+      ['ann', hers],
+    ]);
+    be('jdoe');
+    expect([1, 2].map((id) => attempts.waitingFor(id))).toEqual([undefined, second]);
+  });
+
+  it('tells the other one nothing of it, and hands nothing in for them', async () => {
+    const { answer, attempts, be, sent } = start();
+    const [first, second] = [{ assessmentId: 1 }, { assessmentId: 2 }];
+    attempts.keep(second);
+    const handedIn = attempts.handIn(first);
+    be('ann');
+    void answer();
+    await expect(handedIn).rejects.toBeInstanceOf(LateAnswer);
+    await expect(attempts.handIn(second)).rejects.toBeInstanceOf(LateAnswer);
+    expect(sent).toHaveLength(1);
+    be('jdoe');
+    expect([1, 2].map((id) => attempts.waitingFor(id))).toEqual([undefined, second]);
+  });
 });

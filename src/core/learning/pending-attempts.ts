@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
-import { ApiService } from '../server/api-service';
+import { ApiService, type Signer } from '../server/api-service';
+import { LateAnswer } from '../server/late-answer';
 import { assessModule } from '../server/tables/api-constant';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -32,17 +33,23 @@ const isSame = (one: unknown, other: unknown): boolean =>
 export class PendingAttempts {
   private readonly api = inject(ApiService);
   private readonly storage = inject(EncryptedStorage);
+  private readonly kept = new WeakMap<HandedIn, Waiting>();
   private running?: Promise<void>;
 
   keep(attempt: HandedIn): void {
     const own = this.ownedBy(attempt);
+    this.kept.set(attempt, own);
     if (!this.waiting().some((one) => isSame(one, own))) this.store([...this.waiting(), own]);
   }
 
-  /** Fails when the server doesn't take it; the attempt then waits. */
+  /** Fails when the server doesn't take it, and the attempt then waits, or when its learner has left. */
   async handIn(attempt: HandedIn): Promise<void> {
-    this.keep(attempt);
-    await this.send(this.ownedBy(attempt));
+    const own = this.kept.get(attempt) ?? this.ownedBy(attempt);
+    if (this.isOwn(own)) {
+      this.keep(attempt);
+      await this.send(own, this.api.signer());
+    }
+    if (!this.isOwn(own)) throw new LateAnswer();
   }
 
   /** Sends what waits of the learner, each once, the oldest first. Never fails. */
@@ -60,13 +67,18 @@ export class PendingAttempts {
   }
 
   private async sendAll(): Promise<void> {
-    for (const one of this.own()) await this.send(one).catch(() => undefined);
+    const signer = this.api.signer();
+    for (const one of this.own()) {
+      await this.send(one, signer).catch(() => undefined);
+      // What is left waits for its owner, and the next learner may have something, too.
+      if (!this.isOwn(one)) return this.sendAll();
+    }
   }
 
-  private async send(one: Waiting): Promise<void> {
+  private async send(one: Waiting, signer: Signer): Promise<void> {
     const { assignmentId } = one.attempt;
     const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
-    await firstValueFrom(this.api.post(path, one.attempt).pipe(timeout(patience)));
+    await firstValueFrom(this.api.postAs(signer, path, one.attempt).pipe(timeout(patience)));
     this.store(this.waiting().filter((other) => !isSame(one, other)));
   }
 
@@ -81,8 +93,11 @@ export class PendingAttempts {
 
   /** Somebody else's wait for their owner. */
   private own(): Waiting[] {
-    const { domainID, userCode } = this.ownedBy({ assessmentId: 0 });
-    return this.waiting().filter((one) => one.domainID === domainID && one.userCode === userCode);
+    return this.waiting().filter((one) => this.isOwn(one));
+  }
+
+  private isOwn(one: Waiting): boolean {
+    return isSame(one, this.ownedBy(one.attempt));
   }
 
   private waiting(): Waiting[] {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, of } from 'rxjs';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
-import { ApiService } from '../server/api-service';
+import { ApiService, type Signer } from '../server/api-service';
 import { enAppSession } from '../session/app-session';
 import { CommonService } from '../common/common-service';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -20,12 +20,24 @@ const record = (values: object = {}) =>
 function pending(text: string, answers: unknown[], mailed = true) {
   localStorage.clear();
   const sent: string[] = [];
+  const signers: string[] = [];
   const mails: string[] = [];
   const logged: unknown[] = [];
   const asked: string[] = [];
   const postExternal = (address: string, body: string) => {
     asked.push(`${address} ${body}`);
     return of([{ lesson_location: '9', suspend_data: 'elsewhere', raw: '70' }]);
+  };
+  const signer = () => ({
+    user: storage.read(enAppSession.UserCode) ?? '',
+    domainId: storage.read(enAppSession.domainID) ?? '',
+    password: '',
+    apiId: '',
+    apiSecretKey: '',
+  });
+  const postAs = ({ user }: Signer, path: string, body: { messageDescription: string }) => {
+    signers.push(user);
+    return post(path, body);
   };
   const post = (path: string, body: { messageDescription: string }) =>
     new Observable((answer) => {
@@ -45,7 +57,7 @@ function pending(text: string, answers: unknown[], mailed = true) {
     providers: [
       {
         provide: ApiService,
-        useValue: { post, postExternal, url: '/api', DomainID: '1', getDeviceDetails: () => '' },
+        useValue: { post, postAs, postExternal, signer, url: '/api', getDeviceDetails: () => '' },
       },
       { provide: CommonService, useValue: { isMobile: () => false } },
       {
@@ -62,6 +74,8 @@ function pending(text: string, answers: unknown[], mailed = true) {
   return {
     results: TestBed.inject(PendingResults),
     sent,
+    signers,
+    storage,
     asked,
     mails,
     logged,
@@ -147,6 +161,17 @@ describe('course results left behind', () => {
     await results.deliver();
     expect(sent).toEqual([visits[0], visits[2]]);
     expect(left()).toBe(visits[1]);
+  });
+
+  it('are signed by their learner, also when somebody else comes meanwhile and sends theirs', async () => {
+    const visits = [record(), record({ communicationid: 13 }), record({ userCode: 'ann' })];
+    const { results, sent, signers, storage, left } = pending(`[${visits.join()}]`, [
+      () => storage.set(enAppSession.UserCode, 'ann'),
+      true,
+    ]);
+    await results.deliver();
+    expect(sent).toEqual(visits);
+    expect([signers, left()]).toEqual([['jdoe', 'jdoe', 'ann'], '']);
   });
 
   it('keep what another window wrote while they were sent', async () => {

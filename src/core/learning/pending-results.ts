@@ -21,9 +21,9 @@ import {
   waitingRecords,
 } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
-import { ApiService } from '../server/api-service';
+import { ApiService, type Signer } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
-import { enAppSession } from '../session/app-session';
+import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { forgetLastCourse } from './last-course';
 import { PendingResultsMail } from './pending-results-mail';
@@ -40,13 +40,9 @@ export class PendingResults {
   private readonly api = inject(ApiService);
   private readonly errors = inject(GlobalErrorHandler);
   private readonly mail = inject(PendingResultsMail);
+  private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
   private running?: Promise<void>;
-  private readonly courier: Courier = {
-    results: (results) => answerOf(this.api.post(elearn.UserKeyValues, results)),
-    completion: (ended) => answerOf(this.api.post(completionPath, ended)),
-    standing: ({ courseID }, assignment) => this.standing(assignment, courseID),
-  };
 
   /**
    * Keeps that the learner is done with content that has no player to say so, until `tell` has told the
@@ -75,7 +71,8 @@ export class PendingResults {
 
   /** Sends all that waits once, and gives what the server did not take. */
   async send(): Promise<Undelivered[]> {
-    return sendWaiting(await closedByNow(() => this.ownRecords()), this.courier);
+    const closed = await closedByNow(() => this.ownRecords());
+    return sendWaiting(closed, this.courier());
   }
 
   /**
@@ -102,18 +99,32 @@ export class PendingResults {
     });
   }
 
+  /** Signs for whoever is signed in now, also when somebody else is by the time that something leaves. */
+  private courier(): Courier {
+    const { api } = this;
+    const signer = api.signer();
+    const { userId } = this.session;
+    return {
+      results: (results) => answerOf(api.postAs(signer, elearn.UserKeyValues, results)),
+      completion: (ended) => answerOf(api.postAs(signer, completionPath, ended)),
+      standing: ({ courseID }, assignment) =>
+        this.standing(signer, visitRecord(assignment, signer.domainId, userId, courseID)),
+    };
+  }
+
   /** Only launch pages may ask where a course goes on, so this call is signed as theirs are. */
-  private async standing(assignment: number, course: string): Promise<CourseStanding | undefined> {
+  private async standing(
+    signer: Signer,
+    visit: ReturnType<typeof visitRecord>,
+  ): Promise<CourseStanding | undefined> {
     const { api, storage } = this;
-    const body = JSON.stringify(
-      visitRecord(assignment, api.DomainID, storage.read(enAppSession.UserAccountID), course),
-    );
+    const body = JSON.stringify(visit);
     const caller = {
-      userCode: storage.read(enAppSession.UserCode) ?? '',
-      pass: storage.read(enAppSession.UserPassWord) ?? '',
-      domain_id: api.DomainID,
-      apiId: api.apiId,
-      apiSecretKey: api.apiSecretKey,
+      userCode: signer.user,
+      pass: signer.password,
+      domain_id: signer.domainId,
+      apiId: signer.apiId,
+      apiSecretKey: signer.apiSecretKey,
       API_BaseURL: api.url,
       hmacAPIUrl: environment.internalApiurl || api.url,
       couponcode: storage.read(enAppSession.couponCode) ?? '',
@@ -129,10 +140,11 @@ export class PendingResults {
 
   private async retry(): Promise<void> {
     for (let tries = 1; ; tries++) {
-      const undelivered = await sendWaiting(
-        await closedRecords(() => this.ownRecords()),
-        this.courier,
-      );
+      const closed = await closedRecords(() => this.ownRecords());
+      const { owner } = this.session;
+      const undelivered = await sendWaiting(closed, this.courier());
+      // What is left waits for its owner, and the next learner may have something, too.
+      if (owner !== this.session.owner) return this.retry();
       // The end of a film is told anew at each page; it needs nobody's help.
       const left = undelivered
         .filter((one): one is Undelivered<KeptResults> => !isCompletion(one.results))
