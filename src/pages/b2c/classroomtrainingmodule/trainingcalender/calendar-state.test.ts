@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { ApiService } from '@/appservices';
+import { ApiService, enAppSession } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { TrainingCalenderService } from '../training-calender-service';
 import { CalendarState } from './calendar-state';
@@ -19,7 +19,7 @@ function start() {
     asked.push({ path, query, reply });
     return reply;
   };
-  signIn({
+  const { storage } = signIn({
     providers: [
       CalendarState,
       TrainingCalenderService,
@@ -30,7 +30,7 @@ function start() {
   const last = (call: string) => asked.findLast(({ path }) => path.endsWith(call))!;
   const shown = () =>
     state.list.value()?.days.flatMap(({ sessions }) => sessions.map((row) => row.Timing_ID));
-  return { asked, last, shown, state };
+  return { asked, last, shown, state, storage };
 }
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -82,4 +82,20 @@ it('asks for nothing while both kinds are switched off, and forgets the courses 
   });
   void state.getCalenderData('USER');
   expect(last('ListView').query).toMatchObject({ AgendaType: 'CLASSTRAINING' });
+});
+
+it.each([
+  ['the learner who was here', {}, 'MANAGER', [2]],
+  ['somebody else', { UserCode: 'ann' }, 'USER', undefined],
+  ['their namesake in another organisation', { domainID: '2' }, 'USER', undefined],
+])('shows to %s who comes back from a class', async (_, session, tab, found) => {
+  const { last, shown, state, storage } = start();
+  void state.getCalenderData('MANAGER');
+  last('ListView').reply.next(rows('ManagerTraining', 2));
+  await settle();
+  for (const [key, value] of Object.entries(session)) {
+    storage.set(enAppSession[key as keyof typeof enAppSession], value);
+  }
+  state.enter(true, false);
+  expect([state.tab(), shown()]).toEqual([tab, found]);
 });

@@ -43,6 +43,8 @@ export class CalendarState {
   readonly elearnCourses = signal(false);
   readonly view = signal<CalendarView>('list');
   private readonly page = signal<ListPage>(firstPage);
+  /** Whose calendar this is: on a phone, the next learner goes on in the same page. */
+  private owner = this.session.owner;
   /** The first day that month, week or day shows. */
   private around = new Date();
 
@@ -107,15 +109,19 @@ export class CalendarState {
     return !!list && !(list.isLast && page >= 0 && !(page === 0 && byArrow));
   });
 
-  /** As somebody finds it who has not been here before. */
-  reset(showAll: boolean): void {
+  /** Whoever comes back from a class finds their place again; everybody else begins anew. */
+  enter(comesBack: boolean, showAll: boolean): void {
+    if (!comesBack || this.owner !== this.session.owner) this.reset(showAll);
+  }
+
+  private reset(showAll: boolean): void {
+    this.owner = this.session.owner;
     this.tab.set('USER');
     this.classTraining.set(true);
     this.elearnCourses.set(showAll);
     this.view.set('list');
     this.page.set(firstPage);
     this.around = new Date();
-    // The one who was here last may have been somebody else.
     this.list.value.set(undefined);
     this.calendar.value.set(undefined);
   }

@@ -76,7 +76,7 @@ export class TrainingCalenderComponent extends BaseComponent {
 
   constructor() {
     super();
-    const comesBack = this._base._navigation.getPreviousUrl()?.includes('/agenda/');
+    const comesBack = !!this._base._navigation.getPreviousUrl()?.includes('/agenda/');
     onPageEnter(
       {
         key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_TRAININGCALENDER,
@@ -84,7 +84,7 @@ export class TrainingCalenderComponent extends BaseComponent {
       },
       async (params) => {
         this.showTrail();
-        if (!comesBack) this.state.reset(routeId(params, 'allData') === 'ALL');
+        this.state.enter(comesBack, routeId(params, 'allData') === 'ALL');
         await this.state.load();
       },
     );
