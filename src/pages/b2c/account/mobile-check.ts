@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AlertService, enAppSession } from '@/appservices';
+import { AlertService, ApiService, AppSessionObject, enAppSession } from '@/appservices';
 import {
   type CodeOwner,
   CodeService,
@@ -22,8 +22,10 @@ const pause = 30;
 @Injectable()
 export class MobileCheck {
   private readonly alerts = inject(AlertService);
+  private readonly api = inject(ApiService);
   private readonly codes = inject(CodeService);
   private readonly service = inject(ProfileService);
+  private readonly session = inject(AppSessionObject);
   private readonly state = inject(ProfileState);
   readonly wait = new ResendWait();
 
@@ -33,6 +35,8 @@ export class MobileCheck {
   readonly code = signal('');
   readonly number = signal('');
 
+  /** Who changes their number: they may have signed out before the server has the old one back. */
+  private learner = this.whoever();
   /** The server may have the new number. */
   private isUnproven = false;
   /** What is under way with the server; never rejects. */
@@ -40,11 +44,15 @@ export class MobileCheck {
 
   loadMobileModal(): Promise<void> {
     return this.run(async () => {
+      this.learner = this.whoever();
       this.alerts.hide();
       this.number.set(this.state.fields().mobile);
       localStorage.setItem('oldmobnumber', this.state.saved().mobile);
       this.isUnproven = true;
-      if (!this.state.email() || !(await this.send(this.number()))) {
+      const isTaken = !!this.state.email() && (await this.send(this.number()));
+      // Whoever signs out leaves this page, and with that gets the old number back.
+      if (this.learner.owner !== this.session.owner) return;
+      if (!isTaken) {
         await this.restore();
         return this.alerts.error('UNABLETOPROCESSREQUEST');
       }
@@ -128,15 +136,20 @@ export class MobileCheck {
   }
 
   private async send(MobileNumber: string): Promise<boolean> {
-    const { email, text } = this.state;
+    const { signer, account } = this.learner;
     const record: MobileUpdateRecord = {
-      Ref_Domain_ID: text(enAppSession.domainID),
-      UserCode: text(enAppSession.UserCode),
-      EmailID: email(),
+      ...account,
+      EmailID: this.state.email(),
       MobileNumber,
       Flag: 'MOBILEUPDATE',
     };
-    const answer = firstValueFrom(this.service.editProfile(record, true));
+    const answer = firstValueFrom(this.service.changeMobile(signer, record));
     return isConfirmed(await answer.catch(() => null));
+  }
+
+  private whoever() {
+    const { domainId, owner } = this.session;
+    const UserCode = this.session.text(enAppSession.UserCode);
+    return { owner, signer: this.api.signer(), account: { Ref_Domain_ID: domainId, UserCode } };
   }
 }

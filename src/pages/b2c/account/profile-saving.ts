@@ -3,6 +3,7 @@ import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { MultiLingualService } from '@/core/language/multilingual-service';
+import { LateAnswer } from '@/core/server/late-answer';
 import { Learner } from '@/core/session/learner';
 import { isConfirmed, type ProfileFields, recordOf } from './profile-record';
 import { ProfileService } from './profile-service';
@@ -46,7 +47,7 @@ export class ProfileSaving {
       }
     } catch (error) {
       _globalErrorHandler.logError(error, 'User Profile', 'Edit Profile', 'submit');
-      _alertService.error('SOMETHING_WENT_WRONG');
+      if (!(error instanceof LateAnswer)) _alertService.error('SOMETHING_WENT_WRONG');
     }
     state.isBusy.set(false);
     return true;

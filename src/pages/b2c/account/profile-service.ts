@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import type { Signer } from '@/core/server/api-service';
 import { userProfile } from '@/core/server/tables/api-constant';
 import { multitenancy } from '@/core/server/tables/start-api';
 import type { ContactChangeRequest, MobileUpdateRecord } from './contact-rules';
@@ -11,6 +12,8 @@ export interface TimeZone {
   TimeZone_Name: string;
 }
 
+type ProfileReply = { message?: string } | null;
+
 /** The calls about the learner's own account. */
 @Injectable()
 export class ProfileService extends BaseService {
@@ -20,12 +23,13 @@ export class ProfileService extends BaseService {
     return this.api.get(multitenancy.timeZoneDetails);
   }
 
-  /** `outlivesPage`: it gets there even when the page closes on it. */
-  editProfile(
-    record: UserProfileRecord | MobileUpdateRecord,
-    outlivesPage = false,
-  ): Observable<{ message?: string } | null> {
-    return this.api.post(userProfile.editProfile, record, outlivesPage);
+  editProfile(record: UserProfileRecord): Observable<ProfileReply> {
+    return this.api.post(userProfile.editProfile, record);
+  }
+
+  /** Gets there even when the page closes on it, or its learner signs out. */
+  changeMobile(signer: Signer, record: MobileUpdateRecord): Observable<ProfileReply> {
+    return this.api.postAs(signer, userProfile.editProfile, record, true);
   }
 
   removeUserProfile(body: {
