@@ -234,6 +234,36 @@ test.describe('H5P content', () => {
     });
   });
 
+  test('keeps its score until the server can begin the visit', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    await domain.answer('POST v2/Elearning/ScormInitialize', { status: 503 });
+    const window = await open(page, domain, launch, 'LaunchH5P');
+    await expect(window.getByText('Please Wait')).toHaveCount(0, { timeout: 20_000 });
+    const content = window.frameLocator('.h5p-iframe');
+    for (const answer of ['True', 'Not true', 'True', 'True', 'Not true']) {
+      await content.getByRole('button', { name: answer, exact: true }).click();
+    }
+    await expect(content.getByRole('heading')).toHaveText('4 of 5 right');
+    const [warning] = await Promise.all([
+      window.waitForEvent('dialog'),
+      window.close({ runBeforeUnload: true }),
+    ]);
+    expect(warning.type()).toBe('beforeunload');
+    await warning.dismiss();
+
+    await domain.answerAsUsual();
+    const keyValues = 'POST v2/Elearning/ScormKeyValues';
+    await expect.poll(() => domain.journal(keyValues), { timeout: 30_000 }).toHaveLength(1);
+    expect((await domain.journal(keyValues))[0]?.body).toMatchObject({
+      communicationid: expect.any(Number),
+      obj: { 'cmi.core.score.raw': 80 },
+    });
+  });
+
   test('that is missing says so', async ({ page, domain, expectProblem }) => {
     expectProblem(/404/);
     const window = await open(page, domain, { url: '/Courses/none' }, 'LaunchH5P');

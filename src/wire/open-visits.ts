@@ -4,12 +4,14 @@ import { type CourseResults, isCompletion, type Waiting } from './pending-result
 // no locks: there nobody knows.
 const locks = (): LockManager | undefined => ('locks' in navigator ? navigator.locks : undefined);
 
-const nameOf = ({ userCode, communicationid, userCourseDetailsID }: CourseResults): string =>
+type Visit = Pick<CourseResults, 'userCode' | 'communicationid' | 'userCourseDetailsID'>;
+
+const nameOf = ({ userCode, communicationid, userCourseDetailsID }: Visit): string =>
   `visit ${userCode} ${communicationid} ${userCourseDetailsID}`;
 
 /** This page runs the visit, and sends its results itself. */
-export const holdVisit = (results: CourseResults): void =>
-  void locks()?.request(nameOf(results), () => new Promise(() => undefined));
+export const holdVisit = (visit: Visit): void =>
+  void locks()?.request(nameOf(visit), () => new Promise(() => undefined));
 
 /**
  * What waits of visits whose page is gone. One that is still open, in whichever window, sends its results

@@ -11,24 +11,25 @@ interface Sent {
   obj: Record<string, unknown>;
 }
 
-/** The server gives its `answers` to results in turn, the last one again and again. */
+/** The server gives its `starts`, and its `answers` to results, in turn, the last one again and again. */
 async function play({
   oldStatus = '',
-  start = {} as object | Error,
+  starts = [{}] as (object | Error)[],
   answers = [true] as unknown[],
 } = {}) {
   const posts: { path: string; body: unknown }[] = [];
   const post = (path: string, body: unknown) => {
     posts.push({ path, body });
+    const next = <T>(all: T[]) => (all.length > 1 ? all.shift() : all[0]);
+    if (/ScormKeyValues|Status/.test(path)) return Promise.resolve(next(answers));
+    const start = next(starts);
     if (start instanceof Error) return Promise.reject(start);
-    if (/ScormKeyValues|Status/.test(path)) {
-      return Promise.resolve(answers.length > 1 ? answers.shift() : answers[0]);
-    }
     return Promise.resolve([{ communicationid: 7, lesson_status: 'In Progress', ...start }]);
   };
   const launch = { oldStatus, domain_id: '1', course_id: '55' } as LaunchData;
   const results = new H5pResults(launch, { post } as unknown as Requests);
-  await results.begin();
+  void results.begin();
+  await new Promise((resolve) => setTimeout(resolve));
   const complete = (score?: NonNullable<XapiStatement['result']>['score']) => {
     results.take({ verb: { id: 'http://adlnet.gov/expapi/verbs/Completed' }, result: { score } });
     return new Promise((resolve) => setTimeout(resolve));
@@ -86,7 +87,7 @@ it('a better score is still news to a server that has the one before', async () 
 });
 
 it('a better score is a new attempt, a worse one is told and changes nothing', async () => {
-  const { complete, sent } = await play({ start: { raw: '50', assessmentAttempts: 2 } });
+  const { complete, sent } = await play({ starts: [{ raw: '50', assessmentAttempts: 2 }] });
   for (const scaled of [0.9, 0.6, 1]) await complete({ scaled });
   expect(
     sent('ScormKeyValues').map(({ score, assessmentAttempts, obj }) => [
@@ -134,8 +135,17 @@ it('nothing is told of other statements, or of a course that was done before', a
   expect([...sent('Elearning/Status'), ...sent('ScormKeyValues')]).toEqual([]);
 });
 
-it('the score also goes out when the visit could not begin', async () => {
-  const { complete, sent } = await play({ start: new Error('down') });
-  await complete({ scaled: 1 });
-  expect(sent('ScormKeyValues')).toMatchObject([{ score: 100, oldCourseStatus: '' }]);
+it('scores wait for a visit that can not begin at once', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const starts = [new Error('down'), { communicationid: undefined }, { raw: '70' }];
+  const { results, complete, sent } = await play({ starts });
+  for (const scaled of [0.6, 0.9]) await complete({ scaled });
+  expect([results.hasEarly, sent('ScormKeyValues')]).toEqual([true, []]);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(results.hasEarly).toBe(false);
+  expect(sent('ScormKeyValues')).toMatchObject([
+    { communicationid: 7, score: 70, assessmentAttempts: 0 },
+    { communicationid: 7, score: 90, assessmentAttempts: 1 },
+  ]);
+  vi.useRealTimers();
 });

@@ -1,5 +1,6 @@
 import type { LaunchData } from '@/wire/launch-data';
 import { alsoSent, hear, type Heard } from '@/wire/course-standing';
+import { holdVisit } from '@/wire/open-visits';
 import {
   type CourseResults,
   dropResults,
@@ -16,7 +17,7 @@ import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../share
 
 const loaded = Date.now();
 const passMark = 80;
-/** How long one upload may take: without an end, a lost answer would hold up all that follow. */
+/** How long one call may take: without an end, a lost answer would hold up all that follow. */
 const patience = 20_000;
 
 /** What the content tells about the learner, as far as it matters here. */
@@ -27,14 +28,16 @@ export interface XapiStatement {
 
 /** Brings to the server how the learner did, each time that the content has been completed. */
 export class H5pResults {
-  private start: Partial<VisitStart> = {};
+  private start?: VisitStart;
+  /** Scores from before the visit has begun: without its ids the server takes none. */
+  private readonly early: number[] = [];
   private oldStatus: string;
   private oldCourseStatus = '';
   private oldScore = 0;
   private assessmentAttempts = 0;
   /** The learner has passed, and the server has not confirmed it yet. */
   private hasNewPass = false;
-  private heard: Heard;
+  private heard: Heard = hear(0, {});
   private sending = Promise.resolve();
 
   constructor(
@@ -42,32 +45,51 @@ export class H5pResults {
     private readonly requests: Requests,
   ) {
     this.oldStatus = launch.oldStatus;
-    this.heard = hear(launch.AssignmentID, {});
   }
 
+  /** Tries until the server has told where the visit begins. */
   async begin(): Promise<void> {
-    try {
-      const [start] = await beginVisit(this.launch, this.requests);
-      this.start = start ?? {};
-      this.heard = hear(this.launch.AssignmentID, this.start);
-      this.oldCourseStatus = courseStatus(this.start.lesson_status);
-      this.oldScore = Number(this.start.raw) || 0;
-      this.assessmentAttempts = Number(this.start.assessmentAttempts) || 0;
-    } catch (error) {
-      console.warn('LMS Initialize failed.', error);
+    for (let pause = 1000; !this.start; pause = Math.min(2 * pause, 10_000)) {
+      try {
+        const [start] = await beginVisit(this.launch, this.requests, patience);
+        if (!start || !isUsable(start)) throw new Error('The answer names no visit.');
+        this.goOnFrom(start);
+      } catch (error) {
+        console.warn('LMS Initialize failed.', error);
+        await new Promise((resolve) => setTimeout(resolve, pause));
+      }
     }
+  }
+
+  /** The learner has a score that would be lost with the page. */
+  get hasEarly(): boolean {
+    return this.early.length > 0;
+  }
+
+  private goOnFrom(start: VisitStart): void {
+    this.start = start;
+    this.heard = hear(this.launch.AssignmentID, start);
+    this.oldCourseStatus = courseStatus(start.lesson_status);
+    this.oldScore = Number(start.raw) || 0;
+    this.assessmentAttempts = Number(start.assessmentAttempts) || 0;
+    holdVisit({ ...start, userCode: this.launch.userCode });
+    for (const score of this.early.splice(0)) this.saveScoreAndStatus(score);
   }
 
   take({ verb, result }: XapiStatement): void {
     if (!/completed/i.test(verb.id)) return;
     const { scaled, raw = NaN, max = NaN } = result?.score ?? {};
     const score = (scaled ?? raw / max) * 100;
-    if (Number.isFinite(score)) this.saveScoreAndStatus(score, score >= passMark);
+    if (Number.isFinite(score)) this.saveScoreAndStatus(score);
     else this.setCompletion();
   }
 
-  private saveScoreAndStatus(score: number, isPassed: boolean): void {
-    this.hasNewPass ||= isPassed;
+  private saveScoreAndStatus(score: number): void {
+    if (!this.start) {
+      this.early.push(score);
+      return;
+    }
+    this.hasNewPass ||= score >= passMark;
     if (score > this.oldScore) {
       this.oldScore = score;
       this.assessmentAttempts += 1;
@@ -95,7 +117,7 @@ export class H5pResults {
     const kept = { ...results, heard: this.heard };
     this.heard = alsoSent(this.heard, results);
     try {
-      if (isUsable(kept)) keepResults(kept);
+      keepResults(kept);
     } catch (error) {
       console.warn(error);
     }

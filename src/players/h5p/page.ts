@@ -19,6 +19,9 @@ declare global {
   }
 }
 
+/** How long the content waits for the visit to begin. After that, its results wait instead. */
+const patience = 10_000;
+
 /**
  * The path of the package. It brings scripts that run as this page, with all that the learner may
  * do, so it must lie on this site.
@@ -45,7 +48,7 @@ async function initParams(): Promise<void> {
 
   const requests = new Requests(launch);
   const results = new H5pResults(launch, requests);
-  void deliverEarlier(launch, requests).then(() => results.begin());
+  const begun = deliverEarlier(launch, requests).then(() => results.begin());
   watchActivity(window);
   try {
     await new Player(byId('h5p-container'), {
@@ -56,16 +59,20 @@ async function initParams(): Promise<void> {
     });
   } catch (error) {
     console.warn(error);
+    removeLoader();
     document.body.append(
       closingNotice('This content could not be loaded. Open it again in a while.'),
     );
     return;
-  } finally {
-    removeLoader();
   }
   const frame = document.querySelector('iframe');
   if (frame) frame.title = readCourseName() || 'Content';
   window.H5P.externalDispatcher.on('xAPI', ({ data }) => results.take(data.statement));
+  addEventListener('beforeunload', (event) => {
+    if (results.hasEarly) event.preventDefault();
+  });
+  await Promise.race([begun, new Promise((resolve) => setTimeout(resolve, patience))]);
+  removeLoader();
 }
 
 document.addEventListener('DOMContentLoaded', () => void initParams());

@@ -21,10 +21,17 @@ export interface VisitStart {
   templateFileUrl?: string | null;
 }
 
-export const beginVisit = (launch: LaunchData, requests: Requests): Promise<VisitStart[]> =>
+/** `patience`: how many milliseconds the server may take. */
+export const beginVisit = (
+  launch: LaunchData,
+  requests: Requests,
+  patience?: number,
+): Promise<VisitStart[]> =>
   requests.post(
     beginVisitPath,
     visitRecord(launch.AssignmentID, launch.domain_id, launch.userId, launch.course_id),
+    undefined,
+    patience,
   );
 
 /** Courses call "In Progress" by another name. */
