@@ -1,4 +1,10 @@
-import { type CourseResults, dropResults, keepResults, waitingResults } from './pending-results';
+import {
+  type CourseResults,
+  dropResults,
+  keepLeft,
+  keepResults,
+  waitingResults,
+} from './pending-results';
 
 const visit = (communicationid: number, visited: number, values: object = {}): CourseResults => ({
   domainid: '1',
@@ -42,6 +48,15 @@ it('lets results without an id replace none that have one', () => {
   keepResults(visit(7, 71));
   keepResults(visit(0, 0));
   expect(waitingResults()).toEqual([visit(7, 71)]);
+});
+
+it("takes over what another browser's store holds, but nothing older of the same visit", () => {
+  const newer = visit(7, 71, { assessmentAttempts: 1 });
+  keepResults(newer);
+  keepLeft(JSON.stringify([visit(7, 71), visit(8, 81)]));
+  keepLeft(JSON.stringify(visit(8, 81)));
+  for (const nothing of ['', null, '{"userC']) keepLeft(nothing);
+  expect(waitingResults()).toEqual([newer, visit(8, 81)]);
 });
 
 it('starts afresh over a damaged text', () => {

@@ -47,14 +47,17 @@ export const isUsable = ({ communicationid }: { communicationid?: unknown }): bo
 /** All that waits in this browser for the server, the oldest first: mostly one record or nothing. */
 export function waitingRecords(): Waiting[] {
   try {
-    const stored = JSON.parse(localStorage.getItem(SharedKeys.UserKeyValues) || 'null') as
-      Waiting | Waiting[] | null;
-    return stored === null ? [] : [stored].flat();
+    return recordsIn(localStorage.getItem(SharedKeys.UserKeyValues));
   } catch {
     // Nobody can use a damaged text any more.
     store([]);
     return [];
   }
+}
+
+function recordsIn(text: string | null): Waiting[] {
+  const stored = JSON.parse(text || 'null') as Waiting | Waiting[] | null;
+  return stored === null ? [] : [stored].flat();
 }
 
 export const waitingResults = (): KeptResults[] =>
@@ -108,6 +111,19 @@ export function keepCompletion(completion: Completion): void {
     store([...others, completion]);
   } catch (error) {
     // A full store must not stop the way to the server.
+    console.warn(error);
+  }
+}
+
+/** Takes over what waits in another browser's store, given as it stands there. What waits here stays. */
+export function keepLeft(text: string | null): void {
+  try {
+    for (const one of recordsIn(text)) {
+      if (isCompletion(one)) keepCompletion(one);
+      else if (!waitingResults().some((other) => isOfSameVisit(one, other))) keepResults(one);
+    }
+  } catch (error) {
+    // They still wait there.
     console.warn(error);
   }
 }

@@ -1,9 +1,11 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { EMPTY } from 'rxjs';
+import { EMPTY, Subject } from 'rxjs';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { readLaunchData, withSecrets } from '@/wire/launch-data';
+import { waitingResults } from '@/wire/pending-results';
+import { CommonService } from '../../common/common-service';
 import { signIn } from '../../testing';
 import { LaunchWindow } from './launch-window';
 
@@ -101,6 +103,42 @@ it('on a phone, the site of the content knows nobody who had it before', async (
   expect(done).toEqual([]);
   await vi.advanceTimersByTimeAsync(1);
   expect(done).toEqual(['https://acme.example/a']);
+});
+
+it.each([
+  ['without a network waits in the app, beside what waited there', false, ['5', '6']],
+  ['with one is for the course to send', true, ['5']],
+])('on a phone, what a course leaves %s', async (_, isOnline, courses) => {
+  const result = (courseID: string) => ({
+    domainid: '1',
+    userCode: 'jdoe',
+    courseID,
+    communicationid: courseID,
+    userCourseDetailsID: 1,
+    obj: { 'cmi.core.lesson_status': 'completed' },
+  });
+  const answers = { ScormKeyValues: new Error('offline') };
+  signIn({ answers, providers: [LaunchWindow, providePhone()] });
+  const common = TestBed.inject(CommonService);
+  await vi.waitFor(() => expect(common.version).toBeTruthy());
+  common.isOnline = isOnline;
+  localStorage.setItem('UserKeyValues', JSON.stringify(result('5')));
+  const [loadstop, exit] = [new Subject<void>(), new Subject<void>()];
+  const store: Record<string, string> = { UserKeyValues: JSON.stringify([result('6')]) };
+  const executeScript = async (code: string) => [store[/getItem\('(.*)'\)/.exec(code)?.[1] ?? '']];
+  vi.spyOn(TestBed.inject(Device).windows, 'openInApp').mockReturnValue({
+    ...{ loadstart: EMPTY, loaderror: EMPTY, loadstop, exit },
+    executeScript,
+    close: () => undefined,
+  } as never);
+  TestBed.inject(LaunchWindow).open({ address: 'https://a.example', type: 'SCORM Course' }, ended);
+  await vi.advanceTimersByTimeAsync(0);
+  loadstop.next();
+  await vi.advanceTimersByTimeAsync(8000);
+  exit.next();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(ended).toHaveBeenLastCalledWith('unsent');
+  expect(waitingResults().map(({ courseID }) => courseID)).toEqual(courses);
 });
 
 describe('the address of a launch page', () => {

@@ -2,7 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Device, type InAppWindow } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
+import { keepLeft } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
+import { CommonService } from '../../common/common-service';
 import { webAddress } from '../../navigation/web-address';
 import { showStatus } from '../courses/course-rules';
 import { leftValues } from '../last-course';
@@ -24,6 +26,7 @@ const mediaReports = [SharedKeys.CurrentSessionTime, SharedKeys.TotalAccessTime]
  */
 @Injectable({ providedIn: 'root' })
 export class PhoneWindow {
+  private readonly common = inject(CommonService);
   private readonly device = inject(Device);
   private readonly translate = inject(TranslateService);
 
@@ -65,6 +68,12 @@ export class PhoneWindow {
     const timers: ReturnType<typeof setTimeout>[] = [];
     const stop = () => timers.splice(0).forEach(clearTimeout);
     let isOpen = true;
+    let left: string | null = null;
+    const end = () => {
+      // With a network the page has sent its last results itself, and these may be older.
+      if (!this.common.isOnLine()) keepLeft(left);
+      ended();
+    };
 
     opened.loadstart.subscribe(() => {
       localStorage.setItem(SharedKeys.shouldClose, 'no');
@@ -85,11 +94,12 @@ export class PhoneWindow {
       void copy(opened, SharedKeys.courseLaunchEnvironment);
       timers.push(
         setInterval(() => {
+          void read(opened, SharedKeys.UserKeyValues).then((text) => (left = text));
           void this.poll(opened, content.folder ?? '').then((asksToClose) => {
             // A poll may still be under way when the window has gone.
             if (!asksToClose || timers.length === 0) return;
             stop();
-            ended();
+            end();
           });
         }, 2000),
       );
@@ -102,7 +112,7 @@ export class PhoneWindow {
       isOpen = false;
       stop();
       person.unlockOrientation().catch(() => undefined);
-      ended();
+      end();
     });
     return {
       leave: stop,
