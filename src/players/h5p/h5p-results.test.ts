@@ -20,11 +20,14 @@ async function play({
   const posts: { path: string; body: unknown }[] = [];
   const post = (path: string, body: unknown) => {
     posts.push({ path, body });
-    const next = <T>(all: T[]) => (all.length > 1 ? all.shift() : all[0]);
-    if (/ScormKeyValues|Status/.test(path)) return Promise.resolve(next(answers));
-    const start = next(starts);
-    if (start instanceof Error) return Promise.reject(start);
-    return Promise.resolve([{ communicationid: 7, lesson_status: 'In Progress', ...start }]);
+    const next = (all: unknown[]) => (all.length > 1 ? all.shift() : all[0]);
+    const isStart = path.endsWith('ScormInitialize');
+    const answer = next(isStart ? starts : answers);
+    if (answer instanceof Error) return Promise.reject(answer);
+    if (!isStart) return Promise.resolve(answer);
+    return Promise.resolve([
+      { communicationid: 7, lesson_status: 'In Progress', ...(answer as object) },
+    ]);
   };
   const launch = { oldStatus, domain_id: '1', course_id: '55' } as LaunchData;
   const results = new H5pResults(launch, { post } as unknown as Requests);
@@ -113,6 +116,18 @@ it('a score never overtakes the one before, and waits in the browser until it is
   answer(true);
   await vi.waitFor(() => expect(localStorage.getItem('UserKeyValues')).toBe(''));
   expect(sent('ScormKeyValues')).toMatchObject([{ score: 50 }, { score: 90 }]);
+});
+
+it('a score that did not arrive goes again while the page is open, unless a newer one is there', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { complete, sent } = await play({ answers: [new Error('down'), new Error('down'), true] });
+  await complete({ scaled: 0.5 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  await complete({ scaled: 0.9 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(sent('ScormKeyValues').map(({ score }) => score)).toEqual([50, 50, 90]);
+  expect(waitingResults()).toEqual([]);
+  vi.useRealTimers();
 });
 
 it('without a score the content is done, once, and that waits for the server', async () => {

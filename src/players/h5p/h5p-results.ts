@@ -6,6 +6,7 @@ import {
   dropResults,
   isAccepted,
   isUsable,
+  isWaiting,
   keepResults,
   type KeptResults,
 } from '@/wire/pending-results';
@@ -19,6 +20,10 @@ const loaded = Date.now();
 const passMark = 80;
 /** How long one call may take: without an end, a lost answer would hold up all that follow. */
 const patience = 20_000;
+/** The longest rest before the server is tried again. */
+const rest = 10_000;
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** What the content tells about the learner, as far as it matters here. */
 export interface XapiStatement {
@@ -49,14 +54,14 @@ export class H5pResults {
 
   /** Tries until the server has told where the visit begins. */
   async begin(): Promise<void> {
-    for (let pause = 1000; !this.start; pause = Math.min(2 * pause, 10_000)) {
+    for (let time = 1000; !this.start; time = Math.min(2 * time, rest)) {
       try {
         const [start] = await beginVisit(this.launch, this.requests, patience);
         if (!start || !isUsable(start)) throw new Error('The answer names no visit.');
         this.goOnFrom(start);
       } catch (error) {
         console.warn('LMS Initialize failed.', error);
-        await new Promise((resolve) => setTimeout(resolve, pause));
+        await pause(time);
       }
     }
   }
@@ -125,14 +130,18 @@ export class H5pResults {
     this.sending = this.sending.then(() => this.send(results, kept));
   }
 
+  /** Tries until the server has answered, or a newer result has taken this one's place. */
   private async send(results: CourseResults, kept: KeptResults): Promise<void> {
-    try {
-      if (!isAccepted(await this.requests.post(resultsPath, results, true, patience))) return;
-      if (results.obj?.['cmi.core.lesson_status'] === 'passed') this.hasNewPass = false;
-      dropResults(kept);
-    } catch (error) {
-      console.warn(error);
-    }
+    do {
+      try {
+        if (!isAccepted(await this.requests.post(resultsPath, results, true, patience))) return;
+        if (results.obj?.['cmi.core.lesson_status'] === 'passed') this.hasNewPass = false;
+        dropResults(kept);
+      } catch (error) {
+        console.warn(error);
+        await pause(rest);
+      }
+    } while (isWaiting(kept));
   }
 
   /** For content that gives no score. */
