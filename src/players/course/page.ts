@@ -66,7 +66,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
 
   initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
   const left = await deliverEarlier(launch, requests);
-  const replies = await beginVisit(launch, requests);
+  const replies = await beginVisit(launch, requests, 30_000);
   const start = replies[0];
   if (typeof start?.lesson_status !== 'string') throw new Error('The answer tells no status.');
 
