@@ -66,7 +66,13 @@ class Server {
 
 async function open(config: Partial<QuizConfig> = {}, prepare?: (server: Server) => void) {
   const server = new Server(quiz(questions, config));
-  const api = { get: server.answer, post: server.answer, SwitchEnvoirement: async () => true };
+  const api = {
+    get: server.answer,
+    post: server.answer,
+    signer: () => ({}),
+    postAs: (_: unknown, path: string, body: unknown) => server.answer(path, body),
+    SwitchEnvoirement: async () => true,
+  };
   signIn({ providers: [...quizServices, { provide: ApiService, useValue: api }] });
   prepare?.(server);
   const run = TestBed.inject(QuizRun);
