@@ -202,8 +202,9 @@ test.describe('results that a course left behind', () => {
     await domain.answer(save, { status: 503, body: '' });
     await signIn();
     await leaveResults(page, domain, learner.UserCode);
+    const told = page.waitForResponse(/sendException/);
     await page.getByRole('button', { name: 'Forum' }).click();
-    await expect.poll(() => domain.journal(mail)).toHaveLength(1);
+    await told;
     expect(await domain.journal(save)).toHaveLength(11);
     await domain.answer(save, { body: true });
     await page.getByRole('button', { name: 'Courses' }).click();
