@@ -293,7 +293,8 @@ test('signing out reaches every page of the learner, those that were left too', 
   await expect(userField(page)).toBeVisible();
 
   await signIn();
-  // Tests run without the browser's memory of pages.
+  // Tests run without the browser's memory of pages, which keeps only those that are at rest.
+  await page.goto('/b2b/elearn', { waitUntil: 'networkidle' });
   await page.evaluate(() => {
     dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
     localStorage.clear();
