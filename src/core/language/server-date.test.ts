@@ -2,20 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { enAppSession } from '../session/app-session';
 import { signIn } from '../testing';
 import { provideDayFormat } from './day-format';
-import { localDay, readDate, ServerDatePipe } from './server-date';
-
-it.each([
-  ['2027-01-31', new Date(2027, 0, 31)],
-  ['2027-01-31T21:05:00', new Date(2027, 0, 31, 21, 5)],
-  ['31/01/2027', new Date(2027, 0, 31)],
-  ['1/2/2027 09:05 PM', new Date(2027, 1, 1, 21, 5)],
-  ['01/02/2027 12:05 AM', new Date(2027, 1, 1, 0, 5)],
-  ['31/02/2027', null],
-  ['-', null],
-  [null, null],
-])('reads %s as local time', (text, date) => {
-  expect(readDate(text)).toEqual(date);
-});
+import { localDay, ServerDatePipe } from './server-date';
 
 it('names the day of this device, also late in the evening', () => {
   expect(localDay(new Date(2027, 0, 31, 23, 59))).toBe('2027-01-31');

@@ -1,7 +1,8 @@
 import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { readDate, ServerDatePipe } from '@/core/language/server-date';
+import { ServerDatePipe } from '@/core/language/server-date';
+import { readDay } from '@/wire/answers';
 import { DialogComponent } from '@/ui/dialog.component';
 import { PathSteps } from './path-steps';
 import type { PathStep } from './step-rules';
@@ -16,11 +17,7 @@ import type { PathStep } from './step-rules';
 })
 export class PathStepsComponent {
   protected readonly bar = inject(PathSteps);
-  /** Paths without an end have one in 1900. */
-  protected readonly end = computed(() => {
-    const day = readDate(this.bar.path()?.ExpiryDate);
-    return day && day.getFullYear() > 1900 ? day : null;
-  });
+  protected readonly end = computed(() => readDay(this.bar.path()?.ExpiryDate));
 
   protected kind(type: string): string {
     const kinds: Record<string, string> = { ELEARNING: 'COURSE', ASSESSMENT: 'TEST', TMS: 'CLASS' };

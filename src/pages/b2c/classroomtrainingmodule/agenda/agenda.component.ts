@@ -16,7 +16,8 @@ import { TrainingActions } from '../actions/training-actions';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { stateOf, statusKeys } from '../training';
-import { localDay, readDate, ServerDatePipe } from '@/core/language/server-date';
+import { localDay, ServerDatePipe } from '@/core/language/server-date';
+import { readDay } from '@/wire/answers';
 import { TrainingLog } from '../training-log';
 import type { BatchDetailRecord, LinkedAssessmentRow, TrainingRole } from '../training-records';
 import { agendasOf, factsOf, isGiven, nextSession, textsOf } from './agenda-rules';
@@ -107,7 +108,7 @@ export class AgendaComponent extends BaseComponent {
   }
 
   protected async getCertificateUrl(batch: BatchDetailRecord): Promise<void> {
-    const closed = readDate(batch.TrainingClosureDate);
+    const closed = readDay(batch.TrainingClosureDate);
     const address = await this.certificates.show({
       ModuleType: 'TMS',
       ModuleName: batch.TrainingName,

@@ -1,7 +1,7 @@
-import { readDate } from '@/core/language/server-date';
+import { readDay } from '@/wire/answers';
 import type { CertificateRow } from '@/pages/shared/achievements/achievements.module';
 
-const timeOf = ({ CertificateDate }: CertificateRow) => readDate(CertificateDate)?.getTime() ?? 0;
+const timeOf = ({ CertificateDate }: CertificateRow) => readDay(CertificateDate)?.getTime() ?? 0;
 
 /** "1": A to Z, "2": Z to A, anything else: the newest first. */
 export function ordered(rows: readonly CertificateRow[], order: string): CertificateRow[] {
