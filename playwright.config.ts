@@ -15,7 +15,8 @@ export default defineConfig({
   workers: process.env.E2E_WORKERS ? Number(process.env.E2E_WORKERS) : 6,
   reporter: [['list'], ['json', { outputFile: '.build/reports/e2e.json' }]],
   use: {
-    trace: 'retain-on-failure',
+    // Recording costs a third of the processor's time; `--trace on` records a journey that fails.
+    trace: 'on-first-retry',
     launchOptions: {
       executablePath: chromium(),
       // Every organisation is a host of its own on this machine.

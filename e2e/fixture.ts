@@ -27,7 +27,6 @@ import {
   expect,
   type BrowserContext,
   type ConsoleMessage,
-  type Locator,
   type Page,
 } from '@playwright/test';
 import { randomBytes } from 'node:crypto';
@@ -340,12 +339,15 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     }),
 });
 
-/** Takes the way out that comes when an answer has been missing for 15 seconds, without the wait. */
-export async function loadAgain(page: Page, place: Page | Locator = page): Promise<void> {
+/**
+ * Takes the way out that comes when an answer has been missing for 15 seconds, without the wait. The loader of
+ * the start has one of its own.
+ */
+export async function loadAgain(page: Page, place = page.locator('app-root')): Promise<void> {
   const again = place.getByRole('button', { name: 'Load again' });
   const wait = () =>
-    page.evaluate(() => {
-      const animations = document.getAnimations() as CSSAnimation[];
+    place.evaluate((element) => {
+      const animations = element.getAnimations({ subtree: true }) as CSSAnimation[];
       for (const one of animations) if (one.animationName === 'offer') one.finish();
     });
   await expect(again).toBeHidden();

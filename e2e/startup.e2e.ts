@@ -43,8 +43,8 @@ test('a server that never answers leaves a way out of the wait', async ({ page, 
   await page.route('**/main*.js', () => undefined, { times: 1 });
   await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { lost: 'answer', times: 1 });
   await page.goto('/', { waitUntil: 'commit' });
-  await Promise.all([page.waitForRequest(/SwitchOptions_v2/), loadAgain(page)]);
-  await loadAgain(page);
+  await Promise.all([page.waitForRequest(/SwitchOptions_v2/), loadAgain(page, loader(page))]);
+  await loadAgain(page, loader(page));
   await domain.answer('POST v1/User/Signin_v2', { lost: 'answer', times: 1 });
   await page.getByLabel('User name or email').fill(domain.user().UserCode);
   await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
