@@ -1,18 +1,21 @@
+/** Tells good from bad, in a `.tag` as in a chart. */
+export type Look = '' | 'good' | 'now' | 'wait' | 'bad';
+
 /** One part of a small figure. */
 export interface FigurePart {
   /** A translation key or a finished text. */
   text: string;
   value: number;
-  /** Tells good from bad, as a tag does. */
-  look?: keyof typeof looks;
+  /** Without one, the parts differ in turn. */
+  look?: Look;
 }
 
-const looks = {
+const looks: Record<Look, string> = {
+  '': 'color-mix(in oklab, var(--ink-2) 30%, white)',
   good: 'var(--good)',
   now: 'var(--brand)',
   wait: '#c98500',
   bad: 'var(--bad)',
-  rest: 'color-mix(in oklab, var(--ink-2) 30%, white)',
 };
 
 /** Told apart also by those who see no red or green: they differ in brightness. */
@@ -25,4 +28,4 @@ const inTurn = [
 ];
 
 export const colourOf = ({ look }: FigurePart, at = 0): string =>
-  look ? looks[look] : inTurn[at % inTurn.length]!;
+  look === undefined ? inTurn[at % inTurn.length]! : looks[look];
