@@ -384,6 +384,22 @@ test.describe("a programme's form", () => {
   });
 });
 
+for (const template of ['35Tolvek', 'PendrelWorld - Sequenced']) {
+  test.describe(`an organisation with the form "${template}" that takes nobody new`, () => {
+    test.use({ organisation: { switches: { rbtSignUp: 'No', ddlSignUpTemplate: template } } });
+
+    test('begins with the sign-in', async ({ page }) => {
+      await page.goto('/');
+      const signIn = page.getByRole('heading', { name: texts.SIGNIN });
+      const english = page.getByRole('button', { name: 'English' });
+      await expect(signIn.or(english)).toBeVisible();
+      if (await english.isVisible()) await english.click();
+      await expect(signIn).toBeVisible();
+      await expect(page.getByRole('button', { name: texts.SIGNUP })).toBeHidden();
+    });
+  });
+}
+
 test.describe("a recruiter's form", () => {
   test.use({
     organisation: {

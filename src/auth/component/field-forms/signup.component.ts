@@ -115,7 +115,7 @@ export class SignupComponent {
 
   protected leave(): void {
     this._alertService.hide();
-    this.state.loadSignUpPage = false;
+    this.state.view = 'password';
   }
 
   protected changeDetails(): void {

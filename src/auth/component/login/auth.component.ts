@@ -144,23 +144,23 @@ export class AuthComponent extends BaseComponent {
   }
 
   protected checkCode(): void {
-    if (this.state.twofactorauthanticationscreen) {
+    if (this.state.view === 'second factor') {
       void this.checks.ValidateTwofactorsAuhantication();
-    } else if (this.state.isLoginWithOTP) void this.checks.loginWithOTP();
+    } else if (this.state.view === 'sign-in code') void this.checks.loginWithOTP();
     else void this.checks.validateRegistrationOTP(this.isLandingPage());
   }
 
   protected resendCode(): void {
-    if (this.state.twofactorauthanticationscreen) {
+    if (this.state.view === 'second factor') {
       void this.codes.sendotp(false, this.state.reservemail, 'TWOFACTOR');
-    } else if (this.state.isLoginWithOTP) void this.codes.requestSignInCode();
+    } else if (this.state.view === 'sign-in code') void this.codes.requestSignInCode();
     else if (this.isLandingPage()) void this.codes.sendotp(false, this.UserEmail());
     else void this.codes.requestOTP();
   }
 
   protected leaveCode(): void {
     this._base._alertService.hide();
-    if (this.state.isLoginWithOTP) this.state.validateOtp = false;
+    if (this.state.view === 'sign-in code') this.state.view = 'by code';
     else this.checks.cancelAuthantication();
   }
 

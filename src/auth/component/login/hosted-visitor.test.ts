@@ -22,7 +22,7 @@ it.each([
   state.signuptemplate = 'QZXBeacon';
   const UserEmail = 'lee@acme.com';
   await TestBed.inject(HostedVisitor).greet({ UserEmail, isUserAvailable, isOTPValid });
-  expect(state.loadSignUpPage).toBe(then.registers);
+  expect(state.view === 'sign-up').toBe(then.registers);
   expect(state.modelRegister.EmailID).toBe(then.registers ? UserEmail : '');
   expect(sendotp).toHaveBeenCalledTimes(then.asks);
   expect(state.model.email).toBe(then.user);

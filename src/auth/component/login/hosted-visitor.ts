@@ -19,7 +19,7 @@ export class HostedVisitor extends LoginTopic {
     if (signuptemplate !== 'QZXBeacon') return;
     if (!isUserAvailable) {
       modelRegister.EmailID = UserEmail;
-      this.state.loadSignUpPage = true;
+      this.state.view = 'sign-up';
       return;
     }
     model.email = UserEmail;

@@ -11,6 +11,7 @@ import { PageKeys } from '@/logging/tables/page-keys';
 import { AuthService } from '../../auth-service';
 import type { LanguageChoice } from '../../door/language-choice.component';
 import { applySettings, type LoginSettings, loginSwitches, offerLanguages } from './login-settings';
+import type { LoginView } from './login-state';
 import { LoginTopic } from './login-topic';
 import { ProvenIdentity } from './identity/proven-identity';
 
@@ -66,7 +67,7 @@ export class LoginStart extends LoginTopic {
     this.readCoupon();
     state.returnUrl = this.route.snapshot.queryParamMap.get('returnUrl') || '/';
     await this._multiLingual.initLanguage(this.translations);
-    if (this.asksForOrganisation()) this.state.showMultitenancyPop = true;
+    if (this.asksForOrganisation()) state.view = 'organisation';
     else await this.proceed();
     this._base._commonService.showMainUI(true);
   }
@@ -77,7 +78,7 @@ export class LoginStart extends LoginTopic {
     this._multiTenancy.isDomainCssLoaded = false;
     this.state.organisationChosen = false;
     this.state.loginbg = '';
-    this.state.showMultitenancyPop = true;
+    this.state.view = 'organisation';
   }
 
   /** Apps on phones and desktops, and in Teams, can serve many organisations. */
@@ -111,17 +112,23 @@ export class LoginStart extends LoginTopic {
         : settings.brLandingPageBackground;
     }
     this.loadsavedDataAndConfiguration();
-    // This programme's people mostly come to register.
-    if (state.signuptemplate === '35Tolvek') state.loadSignUpPage = true;
-    state.visiblescreen =
-      state.signuptemplate !== languageFirst ||
-      !['', '0'].includes(this.session(enAppSession.pendrelLanguage));
-    state.showMultitenancyPop = false;
-    state.showContent = true;
+    state.view = this.firstView();
     this._multiTenancy.setProjetIconTitle();
     this._base._loggingService.initializeGoogleAnalytics();
     void this.askForSecondFactor();
     this.signInByOwnServerAlone();
+  }
+
+  private firstView(): LoginView {
+    const { signuptemplate } = this.state;
+    const chosen = this.session(enAppSession.pendrelLanguage) || '0';
+    if (signuptemplate === languageFirst && chosen === '0') return 'language';
+    // This programme's people mostly come to register.
+    return signuptemplate === '35Tolvek' && this.takesNewcomers() ? 'sign-up' : 'password';
+  }
+
+  private takesNewcomers(): boolean {
+    return this.state.signUp.trim().toLowerCase() !== 'no';
   }
 
   private readLanguages(): void {
@@ -151,10 +158,10 @@ export class LoginStart extends LoginTopic {
     if (state.signuptemplate === languageFirst) {
       this.store(enAppSession.pendrelLanguage, code);
       // Whoever is asked for a language is new here.
-      if (!state.visiblescreen) state.loadSignUpPage = true;
+      if (state.view === 'language') state.view = this.takesNewcomers() ? 'sign-up' : 'password';
     }
-    state.visiblescreen = code !== '0';
-    if (code !== '0') this._multiLingual.changeLanguage(code);
+    if (code === '0') state.view = 'language';
+    else this._multiLingual.changeLanguage(code);
   }
 
   private async settings(): Promise<LoginSettings> {
@@ -169,7 +176,7 @@ export class LoginStart extends LoginTopic {
 
   /** Consumers sign in at their own portal. */
   private leaveForPortal(): void {
-    this.state.showContent = false;
+    this.state.view = 'wait';
     if (location.pathname.includes('b2c')) return;
     const signedIn = this.session(enAppSession.hasLoggedIn) === 'true';
     this._base._navigation.navigate([signedIn ? 'b2c/index' : 'b2chome']);
@@ -185,7 +192,7 @@ export class LoginStart extends LoginTopic {
     const { state } = this;
     const alone = environment.samlOnlyPortals.includes(this.session(enAppSession.domainUrl));
     if (!alone || state.isSAMLSSOEnabled !== 'YES') return;
-    state.isOtherDisplay = false;
+    state.view = 'own server';
     void this.identity.redirectToSAMLServer();
   }
 

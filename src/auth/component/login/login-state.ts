@@ -5,6 +5,31 @@ import type { LanguageChoice } from '../../door/language-choice.component';
 import type { SignInResult } from '../../session/sign-in-result';
 import { SignUpForm } from '../registration/sign-up-form';
 
+/**
+ * What stands on the screen, one thing at a time:
+ * - `wait`: the organisation and its settings are on their way;
+ * - `organisation`, `language`: asked before anything else, where there are several;
+ * - `password`, `by code`, `own server`: the ways to sign in. The second asks whom the code is for, the
+ *   third leaves it all to the organisation's own server;
+ * - `second factor`, `sign-in code`, `first code`: a code that was sent, after the password, in place of it,
+ *   or to an account that waited for it and has its `first password` to choose then;
+ * - `sign-up`, `sign-up code`, `sign-up password`: the steps to a new account.
+ */
+export type LoginView =
+  | 'wait'
+  | 'organisation'
+  | 'language'
+  | 'password'
+  | 'by code'
+  | 'own server'
+  | 'second factor'
+  | 'sign-in code'
+  | 'first code'
+  | 'first password'
+  | 'sign-up'
+  | 'sign-up code'
+  | 'sign-up password';
+
 /** What stands in the fields of the sign-in form. */
 export class SignInForm {
   /** User code or e-mail. */
@@ -33,15 +58,11 @@ export class LoginState {
   modelRegister = new SignUpForm();
 
   // The screen as a whole
-  showMultitenancyPop = false;
+  view: LoginView = 'wait';
   /** In a build for many organisations: this screen has got one. */
   organisationChosen = false;
   /** "Yes": the organisation and those below it are offered in a list. */
   IsDomainListDisplay = 'No';
-  /** The organisation and its settings are known. */
-  showContent = false;
-  /** False while the learner has to choose a language first. */
-  visiblescreen = false;
   /** The screen stands inside another page. */
   isFromModel = false;
   loginbg = '';
@@ -58,8 +79,6 @@ export class LoginState {
   domainId = '';
   signuptemplate = 'None';
 
-  // Which way in shows
-  isLoginWithOTP = false;
   loading = false;
   submitted = false;
 
@@ -111,13 +130,10 @@ export class LoginState {
   aDFSButtonName: string[] = [];
   aDFSHostUrls: string[] = [];
   sSOAPPIDs: string[] = [];
-  /** False where the organisation signs in through its own server alone. */
-  isOtherDisplay = true;
 
   // One-time codes and the second factor
   isOTPbasedLogin = false;
   isTwofactorauthantication = false;
-  twofactorauthanticationscreen = false;
   /** The accepted answer that waits for its second factor, and the password that came with it. */
   authdata: SignInResult | null = null;
   userPlainpassword = '';
@@ -126,9 +142,6 @@ export class LoginState {
   SendOTPAlert = 'Email';
   txtOTPValidationmessage = 'OTPSENDTOYOUREMAILORMOBILENUMBER';
   IsMPIN = 'No';
-  /** Which step of a registration or a code sign-in shows. */
-  validateOtp = false;
-  register = false;
   /** The last request for a code has sent one. */
   codeSent = true;
   /** Seconds between two requests. */
@@ -141,7 +154,6 @@ export class LoginState {
   IsNewSignUp = 'No';
   IsCorporateEmailID = 'No';
   AskCompanyName = 'No';
-  loadSignUpPage = false;
   /** "Yes": a registration has just ended and signs in with its own credentials. */
   isLoginAfterSignup = 'No';
 
@@ -149,11 +161,9 @@ export class LoginState {
     reactive(this);
   }
 
-  /** A form to sign in stands on the screen, and nothing that comes before or after it. */
+  /** A way to sign in stands on the screen, and nothing that comes before or after it. */
   get signingIn(): boolean {
-    const { showContent, visiblescreen, showMultitenancyPop } = this;
-    const further = this.validateOtp || this.loadSignUpPage || this.register;
-    return showContent && visiblescreen && !showMultitenancyPop && !further;
+    return ['password', 'by code', 'own server'].includes(this.view);
   }
 
   /** Which fields of the sign-in form still need something; asked after each try to send it. */
@@ -171,11 +181,12 @@ export class LoginState {
   }
 
   signinWithUsername(): void {
-    this.isLoginWithOTP = this.submitted = false;
+    this.view = 'password';
+    this.submitted = false;
   }
 
   signinwithOTP(): void {
-    this.isLoginWithOTP = true;
+    this.view = 'by code';
     this.submitted = false;
   }
 }

@@ -104,8 +104,8 @@ export class PasswordSignIn extends LoginTopic {
 
   /** The password breaks the organisation's rule, so it must be changed before anything else. */
   isPasswordWeak(): boolean {
-    const { plainpwd, passpatt, validateOtp } = this.state;
-    if (validateOtp) return false;
+    const { plainpwd, passpatt, view } = this.state;
+    if (view === 'first code') return false;
     return plainpwd !== '' && !passpatt.test(plainpwd) && location.pathname === '/login';
   }
 
@@ -174,6 +174,6 @@ export class PasswordSignIn extends LoginTopic {
     state.plainpwd = model.password;
     // Once: whoever signs in next on this screen uses the form, which shows again.
     state.isLoginAfterSignup = 'No';
-    state.loadSignUpPage = state.register = state.validateOtp = false;
+    state.view = 'password';
   }
 }

@@ -54,8 +54,9 @@ export class DomainListComponent {
 
   protected async changeDomain(address: string): Promise<void> {
     this.state.model.domainurl = address;
-    this.state.showContent = false;
-    if (!(await this.organisations.choose(address))) this.state.showContent = true;
+    const { view } = this.state;
+    this.state.view = 'wait';
+    if (!(await this.organisations.choose(address))) this.state.view = view;
   }
 
   private listCountries(): void {

@@ -62,7 +62,7 @@ export class RegistrationComponent {
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
 
   constructor() {
-    if (!this.state.loadSignUpPage) return;
+    if (this.state.view !== 'sign-up') return;
     this._alertService.hide();
     void this.registration.IsSignupClick();
     this.focusHeading();
@@ -75,7 +75,7 @@ export class RegistrationComponent {
 
   protected leaveCode(): void {
     this._alertService.hide();
-    this.state.validateOtp = false;
+    this.state.view = 'sign-up';
     this.focusHeading();
   }
 

@@ -71,7 +71,7 @@ export class Registration extends LoginTopic {
   isLogin(): void {
     const { state } = this;
     state.modelRegister = new SignUpForm();
-    state.loadSignUpPage = state.validateOtp = state.register = false;
+    state.view = 'password';
     state.isLoginAfterSignup = 'No';
   }
 
@@ -227,7 +227,8 @@ export class Registration extends LoginTopic {
     // Somebody unknown may have asked for a code on this screen before.
     state.resetBtnDisabled = false;
     this.codes.wait.start(0);
-    state.codeSent = state.validateOtp = true;
+    state.codeSent = true;
+    state.view = 'sign-up code';
   }
 
   /** Candidates need no code: they are told what to sign in with. */

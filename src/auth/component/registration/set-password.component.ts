@@ -49,7 +49,7 @@ export class SetPasswordComponent {
     }),
   };
   /** An account that waited for its first code came from the sign-in form. */
-  private readonly activated = !this.state.loadSignUpPage;
+  private readonly activated = this.state.view === 'first password';
   protected readonly user = this.activated
     ? this.state.model.email
     : this.state.modelRegister.UserCode;

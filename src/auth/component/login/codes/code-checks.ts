@@ -44,7 +44,7 @@ export class CodeChecks extends LoginTopic {
     const asksServer = ['QZXBeacon', 'PendrelWorld - Sequenced'].includes(signuptemplate);
     if (asksServer && !(await this.isRegistered(person))) return;
     if (signuptemplate === 'PendrelWorld - Sequenced') await this.passwordSignIn.isLoginSuccess();
-    else this.askForPassword(!asksServer);
+    else this.askForPassword('first password', !asksServer);
   }
 
   /** The code that a self-registration sent. */
@@ -53,7 +53,7 @@ export class CodeChecks extends LoginTopic {
     const { PlainOTP, UserCode } = modelRegister;
     if (!(await this.checkNewAccount(PlainOTP, UserCode, 'USERCODE'))) return;
     if (signuptemplate !== 'PendrelWorld - Sequenced') {
-      this.askForPassword(true);
+      this.askForPassword('sign-up password', true);
       return;
     }
     const registered = await this.isRegistered(modelRegister.UserCode);
@@ -63,7 +63,7 @@ export class CodeChecks extends LoginTopic {
       await this.passwordSignIn.isLoginSuccess();
       return;
     }
-    this.state.loadSignUpPage = this.state.validateOtp = false;
+    this.state.view = 'password';
     this.state.modelRegister = new SignUpForm();
     this._base._alertService.success('SIGNUPSUCCESSFULLY');
   }
@@ -113,15 +113,14 @@ export class CodeChecks extends LoginTopic {
     return false;
   }
 
-  private askForPassword(tells: boolean): void {
+  private askForPassword(view: 'first password' | 'sign-up password', tells: boolean): void {
     const { state } = this;
     if (tells) {
       this._base._alertService.success(
         state.IsMPIN === 'Yes' ? 'OTPVALIDATED' : 'OTPVALIDATEDENTERPASSWORD',
       );
     }
-    state.validateOtp = false;
-    state.register = true;
+    state.view = view;
   }
 
   /** Says what is wrong with a code that isn't right. */

@@ -28,11 +28,11 @@ export class OneTimeCodes extends LoginTopic {
     state.reservemail = '';
     const identity = this.sharesEmail() ? result.UserCode : result.Email;
     await this.sendotp(false, identity ?? '', 'TWOFACTOR');
-    state.twofactorauthanticationscreen = state.validateOtp = true;
+    state.view = 'second factor';
     state.loading = false;
   }
 
-  /** `restart` leaves the step in which a new account sets its password. */
+  /** `restart`: for a registration on this screen, from whichever of its steps. */
   async sendotp(
     restart: boolean,
     identity: string,
@@ -41,7 +41,6 @@ export class OneTimeCodes extends LoginTopic {
     const { state } = this;
     state.resetBtnDisabled = true;
     state.modelRegister.PlainOTP = '';
-    if (flag === 'SIGNUP' && restart) state.register = false;
     state.reservemail ||= identity;
     const person = this.sharesEmail() ? identity : state.reservemail;
     const outcome = await this.request({
@@ -54,7 +53,7 @@ export class OneTimeCodes extends LoginTopic {
     if (outcome !== 'sent') return;
     const sentBy: Record<string, string> = { Email: 'OTP_TO_EMAIL', SMS: 'OTPTOSMS' };
     this._base._alertService.success(sentBy[state.SendOTPAlert] ?? state.txtOTPValidationmessage);
-    state.validateOtp = true;
+    if (flag === 'SIGNUP') state.view = restart ? 'sign-up code' : 'first code';
     this.wait.start(state.OTPTime);
   }
 
@@ -67,7 +66,7 @@ export class OneTimeCodes extends LoginTopic {
       Flag: 'SIGNUP',
       Type: 'SIGNUP',
     });
-    if (outcome === 'sent') this.showCodeEntry();
+    if (outcome === 'sent') this.showCodeEntry('first code');
   }
 
   requestSignInCode(): Promise<void> {
@@ -89,7 +88,7 @@ export class OneTimeCodes extends LoginTopic {
     });
     state.submitted = false;
     if (outcome !== 'sent') return;
-    this.showCodeEntry();
+    this.showCodeEntry('sign-in code');
     this.wait.start(state.OTPTime);
   }
 
@@ -97,8 +96,8 @@ export class OneTimeCodes extends LoginTopic {
     return this.state.rbtUsersWithSameEmailID === 'YES';
   }
 
-  private showCodeEntry(): void {
-    this.state.validateOtp = true;
+  private showCodeEntry(view: 'first code' | 'sign-in code'): void {
+    this.state.view = view;
     this._base._alertService.success(this.state.txtOTPValidationmessage);
   }
 
