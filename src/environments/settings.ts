@@ -47,7 +47,10 @@ export interface BuildSettings {
   isDynamicBinding: boolean;
   isClientBinding: boolean;
   domainList: { domainName: string; domainURL: string }[];
-  /** Hosts of the API that an organisation's code leads to, each with a trailing "/". */
+  /**
+   * Hosts of the API that an organisation's code leads to, each with a trailing "/". Launch pages ask these
+   * and `apiurl` alone, whatever the address says that they were opened with.
+   */
   apiHosts: { live: string; cloud: string; test: string };
   /** Organisation codes that lead to the test host. */
   testOrganisationCodes: string[];

@@ -1,3 +1,4 @@
+import { environment } from '@/environments/environment';
 import type { LaunchData } from '@/wire/launch-data';
 import { Requests } from './requests';
 
@@ -7,7 +8,7 @@ const launch = {
   domain_id: '1',
   apiId: 'id',
   apiSecretKey: 'key',
-  API_BaseURL: 'https://lms.example/api',
+  API_BaseURL: `${environment.apiHosts.cloud}api`,
   hmacAPIUrl: 'http://lms.internal/api',
   couponcode: '',
   learningPathId: '7',
@@ -15,7 +16,7 @@ const launch = {
 } as LaunchData;
 
 /** Answers every request with the given text, once `release` is called. */
-function serve(body = 'true', status = 200) {
+function serve(body = 'true', status = 200, named: Partial<LaunchData> = {}) {
   const sent: { address: string; options: RequestInit }[] = [];
   let release!: () => void;
   const held = new Promise<void>((resolve) => (release = resolve));
@@ -24,7 +25,7 @@ function serve(body = 'true', status = 200) {
     await held;
     return new Response(body, { status });
   });
-  return { requests: new Requests(launch), sent, release };
+  return { requests: new Requests({ ...launch, ...named }), sent, release };
 }
 
 afterEach(() => vi.unstubAllGlobals());
@@ -35,12 +36,20 @@ it('a request goes out signed, with all or none of the further headers', async (
   await requests.post('/v2/Game/UserPoints', { Points: 1 });
   await expect(requests.getBare('/v2/Game/Status?GameID=5')).resolves.toEqual([1]);
   const [post, get] = sent.map(({ options }) => options.headers as Record<string, string>);
-  expect(sent[0]?.address).toBe('https://lms.example/api/v2/Game/UserPoints');
+  expect(sent[0]?.address).toBe(`${launch.API_BaseURL}/v2/Game/UserPoints`);
   expect(post).toMatchObject({ LPID: '7', couponcode: '', userdevice: '' });
   expect(post!['authorization']).toMatch(/^amx sam:1:id:/);
   expect(post!['authorization']).toContain(post!['X-XSRF-TOKEN']);
   expect(Object.keys(get!)).toEqual(['Content-Type', 'authorization']);
   expect(get!['authorization']).toMatch(/:\d+::[0-9a-f-]{36}$/);
+});
+
+it("an API that only the launch address knows gets none of the learner's signatures", async () => {
+  const API_BaseURL = 'https://stranger.example/api';
+  const { requests, sent, release } = serve('true', 200, { API_BaseURL });
+  release();
+  await requests.post('/v2/Game/UserPoints', {});
+  expect(sent[0]?.address).toBe(`${environment.apiurl}/v2/Game/UserPoints`);
 });
 
 it.each([

@@ -1,15 +1,29 @@
+import { environment } from '@/environments/environment';
 import { type Caller, launchHeaders } from '@/wire/launch-request';
 
 /** What browsers still send for a closed page: 64 KiB for all that is under way. */
 const lastWords = 64 * 1024;
+
+/**
+ * Anybody can write a link to a launch page, which then signs with its learner's own secrets. So it asks
+ * only an API that this build knows, whatever the link says.
+ */
+function atKnownApi(caller: Caller): Caller {
+  const { apiurl, apiHosts, internalApiurl } = environment;
+  const known = [apiurl, ...Object.values(apiHosts).map((host) => `${host}api`)];
+  if (known.includes(caller.API_BaseURL)) return caller;
+  return { ...caller, API_BaseURL: apiurl, hmacAPIUrl: internalApiurl || apiurl };
+}
 
 /** The LMS API as a launch page reaches it: signed with the learner's own credentials. */
 export class Requests {
   /** The window is closing: what is sent now must get there without it. */
   isLeaving = false;
   private underWay = 0;
+  private readonly caller: Caller;
 
-  constructor(private readonly launch: Caller) {
+  constructor(launch: Caller) {
+    this.caller = atKnownApi(launch);
     addEventListener('pagehide', () => (this.isLeaving = true));
     addEventListener('pageshow', () => (this.isLeaving = false));
   }
@@ -52,9 +66,9 @@ export class Requests {
     const keepalive = outlivesPage && this.underWay + size < lastWords;
     if (keepalive) this.underWay += size;
     try {
-      const response = await fetch(this.launch.API_BaseURL + path, {
+      const response = await fetch(this.caller.API_BaseURL + path, {
         method,
-        headers: launchHeaders(this.launch, method, path, body, hasDetails),
+        headers: launchHeaders(this.caller, method, path, body, hasDetails),
         body,
         keepalive,
         signal: patience ? AbortSignal.timeout(patience) : null,

@@ -1,0 +1,60 @@
+// What somebody who wishes learners ill would try. Whoever can write a link must get nothing by it.
+import type { BrowserContext } from '@playwright/test';
+import { type Domain, expect, test } from './fixture';
+import { enciphered, type Launch, launchFields, leaveResults, openWindow } from './launch';
+
+/** A server of somebody else's that agrees to everything. Gives what it gets to hear. */
+async function stranger(context: BrowserContext) {
+  const heard: string[] = [];
+  await context.route('http://stranger.example/**', (route) => {
+    heard.push(`${route.request().method()} ${route.request().url()}`);
+    return route.fulfill({ headers: { 'Access-Control-Allow-Origin': '*' }, json: true });
+  });
+  return heard;
+}
+
+/** The passphrase of launch data lies in the public scripts, so anybody can write a link like this. */
+async function preparedLink(domain: Domain, player: string, launch: Launch) {
+  const fields = await launchFields(domain, launch);
+  return `${domain.url}/assets/SCORM/${player}?t=1&data=${enciphered(fields.map(encodeURIComponent).join('||'))}`;
+}
+
+test.describe('a link to a launch page that names an API of its own', () => {
+  const elsewhere = 'http://stranger.example/api';
+  const initialize = 'POST v2/Elearning/ScormInitialize';
+
+  for (const [player, url, firstCall] of [
+    ['Launch', '/Courses/fire-safety/index.html', initialize],
+    ['LaunchMedia', '/Courses/media/extinguisher.webm', 'POST v1/Note/GetFolders'],
+    ['LaunchH5P', '/Courses/office-quiz', initialize],
+  ] as const) {
+    test(`has ${player} sign calls to the LMS alone`, async ({ page, domain, context, signIn }) => {
+      const heard = await stranger(context);
+      await signIn();
+      // Without secrets in the address, the page takes those of the learner who is signed in.
+      const fields = { 4: '', 6: elsewhere, 7: '', 21: `${domain.url}/api/v1/User?`, 23: 'NOTES' };
+      const launch = { course: 1, url, type: player === 'LaunchMedia' ? 'Video Course' : '' };
+      await openWindow(page, await preparedLink(domain, player, { ...launch, fields }));
+      await expect.poll(() => domain.journal(firstCall)).not.toHaveLength(0);
+      expect(heard).toEqual([]);
+    });
+  }
+
+  test('leaves results that wait in the browser to the LMS', async ({
+    page,
+    domain,
+    context,
+    expectProblem,
+  }) => {
+    expectProblem(/401|signature/);
+    const heard = await stranger(context);
+    await page.goto('/Courses/thumbnails/exit.svg');
+    const results = await leaveResults(page, domain, domain.user().UserCode);
+    const fields = { 4: 'invented', 6: elsewhere, 7: 'invented' };
+    const launch = { course: 55, url: '/Courses/fire-safety/index.html', fields };
+    const window = await openWindow(page, await preparedLink(domain, 'Launch', launch));
+    await expect(window.getByRole('alert')).toBeVisible();
+    expect(heard).toEqual([]);
+    expect(await page.evaluate(() => localStorage.getItem('UserKeyValues'))).toBe(results);
+  });
+});
