@@ -2,8 +2,16 @@ import { _ } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { md5Hex } from '@/wire/signing';
 
+/** Too many codes: it is so many minutes until the next one; 0 when the server doesn't say. */
+export interface TooMany {
+  minutes: number;
+}
+
 /** A refusal that isn't one of the usual ones comes with what the server `said`. */
-export type CodeRequestOutcome = 'sent' | 'unknown user' | 'too many' | 'failed' | { said: string };
+export type CodeRequestOutcome = 'sent' | 'unknown user' | 'failed' | TooMany | { said: string };
+
+const tooMany = (text: string): TooMany | undefined =>
+  /maximum/i.test(text) ? { minutes: Number(/(\d+) *min/i.exec(text)?.[1] ?? 0) } : undefined;
 
 /** Words, in any script: not the name of a fault, a record or an error page. */
 const isForPeople = (text: string): boolean =>
@@ -14,24 +22,29 @@ export function outcomeOf(answer: unknown): CodeRequestOutcome {
   const text = typeof answer === 'string' ? answer.trim() : '';
   if (/^OTP send to registered (mail|email) id\.$/.test(text)) return 'sent';
   if (text === 'Email ID / UserName Does Not Exist.') return 'unknown user';
-  if (text.toUpperCase().includes('MAXIMUM')) return 'too many';
-  return isForPeople(text) ? { said: text } : 'failed';
+  return tooMany(text) ?? (isForPeople(text) ? { said: text } : 'failed');
 }
 
 const requestMistakes = {
+  sent: '',
   'unknown user': _('EMAILDOESNOTEXIST'),
-  'too many': _('MAXIMUMNUMBEROFOTPREQUEST'),
   failed: _('OTPNOTSENT'),
 };
 
 /** Why no code is on its way, as a translation key or in the server's words; empty when one is. */
 export function requestMistake(outcome: CodeRequestOutcome): string {
-  if (outcome === 'sent') return '';
-  return typeof outcome === 'object' ? outcome.said : requestMistakes[outcome];
+  if (typeof outcome === 'string') return requestMistakes[outcome];
+  return 'said' in outcome ? outcome.said : _('MAXIMUMNUMBEROFOTPREQUEST');
 }
 
 /** `failed`: nobody has judged the code. */
-export type CodeVerdict = 'valid' | 'expired' | 'invalid' | 'too many' | 'failed';
+export type CodeVerdict = 'valid' | 'expired' | 'invalid' | 'failed' | TooMany;
+
+/** A code as the server knows it: people read it out, copy it with blanks, or type digits of their own script. */
+export const plainCode = (typed: string): string =>
+  typed
+    .replace(/[\s\p{Pd}\p{Cf}]/gu, '')
+    .replace(/[\u0660-\u0669\u06f0-\u06f9]/g, (digit) => String(digit.charCodeAt(0) & 15));
 
 /** Reads the server's verdict on a code; `digested`: it comes as a digest, not as plain words. */
 export function verdictOf(
@@ -47,19 +60,19 @@ export function verdictOf(
   const text = String(answer);
   if (text === valid) return 'valid';
   if (text === expired) return 'expired';
-  return text.toLowerCase().includes('maximum') ? 'too many' : 'invalid';
+  return tooMany(text) ?? 'invalid';
 }
 
 const verdictMistakes = {
+  valid: '',
   expired: _('OTPEXPIRED'),
   invalid: _('OTPENTEREDISINVALID'),
-  'too many': _('MAXIMUM_OTP_ATTEMPT'),
   failed: _('TECHNICALISSUE'),
 };
 
 /** What is wrong with a code, as a translation key; empty when nothing is. */
 export const verdictMistake = (verdict: CodeVerdict): string =>
-  verdict === 'valid' ? '' : verdictMistakes[verdict];
+  typeof verdict === 'string' ? verdictMistakes[verdict] : _('MAXIMUM_OTP_ATTEMPT');
 
 /** Enough of an address to know it again: "sa*******rs@test.example". */
 export function maskedAddress(address: string): string {

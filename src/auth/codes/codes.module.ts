@@ -1,10 +1,8 @@
 /** One-time codes for any page. */
-export { CodeService, type CodeOwner } from './code-service';
-export {
-  maskedAddress,
-  requestMistake,
-  type CodeRequestOutcome,
-  type CodeVerdict,
-  verdictMistake,
-} from './code-rules';
+export { AskAgainComponent } from './ask-again.component';
+export { maskedAddress, requestMistake, verdictMistake } from './code-rules';
+export { type CodeOwner, CodeService } from './code-service';
+export { type CodeFor, CodeStep } from './code-step';
+export { CodeStepComponent } from './code-step.component';
+export { Questions } from './questions';
 export { ResendWait } from './resend-wait';

@@ -12,11 +12,13 @@ export class ResendWait {
 
   start(seconds: number): void {
     clearInterval(this.timer);
-    this.left.set(seconds);
-    if (seconds <= 0) return;
-    this.timer = setInterval(() => {
-      this.left.update((left) => left - 1);
-      if (this.left() <= 0) clearInterval(this.timer);
-    }, 1000);
+    // Timers stand still while somebody looks into their mail, the clock doesn't.
+    const end = Date.now() + seconds * 1000;
+    const count = () => {
+      this.left.set(Math.max(0, Math.ceil((end - Date.now()) / 1000)));
+      if (!this.left()) clearInterval(this.timer);
+    };
+    this.timer = setInterval(count, 1000);
+    count();
   }
 }

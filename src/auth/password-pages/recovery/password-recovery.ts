@@ -251,7 +251,10 @@ export class PasswordRecovery extends PasswordPage {
     const owner = this.ownerOf(user);
     const outcome = await this.codes.request('user', owner);
     if (outcome !== 'sent') {
-      return { mistake: requestMistake(outcome), isFinal: outcome === 'too many' };
+      return {
+        mistake: requestMistake(outcome),
+        isFinal: typeof outcome === 'object' && 'minutes' in outcome,
+      };
     }
     this.owner = owner;
     return { step: 'code', hint: await this.notice.text(this.look().pin, name) };

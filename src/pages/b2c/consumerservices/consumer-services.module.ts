@@ -6,5 +6,5 @@ export { type ConsumerEntry, ConsumerSignIn, isComplete } from './consumer-sign-
 export { Coupons } from './coupons';
 export { InvestorHomeService } from './investor-home-service';
 export * from './partner-codes';
-export { Questions } from './questions';
+export { Questions } from '@/auth/codes/codes.module';
 export type * from './records';

@@ -1,7 +1,8 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
-import { failureOf, ForeignReplyError } from '@/auth/session/session.module';
+import { failureOf } from '../session/refusals';
+import { ForeignReplyError } from '../session/sign-in-reply';
 
 /**
  * What a form asks the server on somebody's way in: one question at a time. Make it where the form's
@@ -12,6 +13,7 @@ export class Questions {
   readonly busy = signal(false);
   /** Counts on when somebody goes back: what they asked before has no effect any more. */
   private attempt = 0;
+  private repeat?: () => void;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.attempt++);
@@ -27,7 +29,10 @@ export class Questions {
     this.busy.set(true);
     this._alertService.hide();
     try {
-      const answer = await question();
+      const answer = await new Promise<T>((resolve, reject) => {
+        this.repeat = () => void question().then(resolve, reject);
+        this.repeat();
+      });
       return attempt === this.attempt ? answer : undefined;
     } catch (error) {
       if (attempt === this.attempt) {
@@ -39,6 +44,11 @@ export class Questions {
     } finally {
       if (attempt === this.attempt) this.busy.set(false);
     }
+  }
+
+  /** For whoever has waited long enough: the same question once more. The first answer counts. */
+  again(): void {
+    if (this.busy()) this.repeat?.();
   }
 
   /** Back, whatever is on its way. */
