@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject } from '@/appservices';
 import { Events } from '@/core/events';
 import { OfflineData } from '@/offline/offline-data';
 import { SessionRestore } from './session-restore';
@@ -11,13 +11,13 @@ import { SessionRestore } from './session-restore';
 @Injectable({ providedIn: 'root' })
 export class DataClearing {
   private readonly offline = inject(OfflineData);
-  private readonly session = inject(SessionRestore);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly restore = inject(SessionRestore);
+  private readonly session = inject(AppSessionObject);
 
   constructor() {
     inject(Events).subscribe('clearUserData', (order) => {
       // What the server lacks can't reach it while nobody is signed in, so it must stay.
-      const keepUnsent = order?.keepUnsent || !this.isSignedIn();
+      const keepUnsent = order?.keepUnsent || !this.session.isSignedIn();
       void this.signOutAfter(this.offline.clear(keepUnsent));
     });
   }
@@ -28,10 +28,6 @@ export class DataClearing {
   }
 
   private async signOutAfter(clearing: Promise<boolean>): Promise<void> {
-    if ((await clearing) && this.isSignedIn()) this.session.redirectToLogin();
-  }
-
-  private isSignedIn(): boolean {
-    return this.storage.read(enAppSession.hasLoggedIn) === 'true';
+    if ((await clearing) && this.session.isSignedIn()) this.restore.redirectToLogin();
   }
 }

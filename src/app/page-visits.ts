@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { AppSessionObject, CommonService, enAppSession, UserSessionService } from '@/appservices';
+import { AppSessionObject, CommonService, UserSessionService } from '@/appservices';
 import { TimeoutWatch } from './timeout/timeout-watch';
 
 /** What each change of page brings with it in a browser. */
@@ -15,7 +15,7 @@ export class PageVisits {
   addSEODataToheader(): void {
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) void this.starts(event.url);
-      if (event instanceof NavigationEnd) void this.renewSessionCookie();
+      if (event instanceof NavigationEnd) this.renewSessionCookie();
     });
   }
 
@@ -26,9 +26,7 @@ export class PageVisits {
     this._commonService.addSEODataFromJSON(address);
   }
 
-  private async renewSessionCookie(): Promise<void> {
-    const hasLoggedIn = await this._appSessionObject.get(enAppSession.hasLoggedIn);
-    console.log('hasLoggedIn>>', hasLoggedIn);
-    if (hasLoggedIn === true) this._userSession.renewSessionCookie();
+  private renewSessionCookie(): void {
+    if (this._appSessionObject.isSignedIn()) this._userSession.renewSessionCookie();
   }
 }

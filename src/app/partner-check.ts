@@ -39,7 +39,7 @@ export class PartnerCheck {
   }
 
   private async showWay(name: string): Promise<boolean> {
-    if ((await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true) {
+    if (this._appSessionObject.isSignedIn()) {
       this._navigation.navigate(['b2c', 'index']);
       return false;
     }

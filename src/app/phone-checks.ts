@@ -66,7 +66,7 @@ export class PhoneChecks {
     void this.clearAfterUpdate();
     const model = this._multiTenancy.currentDomainModel;
     this.state.receivesConsumerPush.set(model === 'b2c');
-    if ((await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true) {
+    if (this._appSessionObject.isSignedIn()) {
       const [ask] = await this._appSessionObject.getDomainSetting('rbtAskPlayStoreRating');
       if (ask.SwitchValue.toLowerCase() === 'yes') this._commonService.appRatingOnPlaystore();
       await this.session.initializeUserSessionOnAutoLogin();

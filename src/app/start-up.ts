@@ -157,7 +157,7 @@ export class StartUp {
   async loadDomainSetting(): Promise<void> {
     if (leadsTo(loadingThemselves)) return;
     if (await this.isSignedIn()) {
-      const domainUrl = String((await this._appSessionObject.get(enAppSession.domainUrl)) ?? '');
+      const domainUrl = this._appSessionObject.text(enAppSession.domainUrl);
       this._multiTenancy.domainName = domainUrl;
       await this.manageMultitenancy(domainUrl);
       return;
@@ -227,6 +227,6 @@ export class StartUp {
   }
 
   private async isSignedIn(): Promise<boolean> {
-    return (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
+    return this._appSessionObject.isSignedIn();
   }
 }

@@ -5,7 +5,6 @@ import {
   AppSessionObject,
   CommonService,
   enAppSession,
-  EncryptedStorage,
   GlobalErrorHandler,
   MultiTenancy,
 } from '@/appservices';
@@ -24,7 +23,6 @@ import { Updates } from './updates';
 export class VersionCheck {
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
-  private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _events = inject(Events);
   private readonly _globalErrorHandler = inject(GlobalErrorHandler);
   private readonly _multiTenancy = inject(MultiTenancy);
@@ -101,8 +99,8 @@ export class VersionCheck {
   private async startAfresh(): Promise<void> {
     const { domainName } = this._multiTenancy;
     // A visitor's page may belong to another organisation than its address says: a link can name it.
-    const address = domainName || (this._encryptedStorage.read(enAppSession.domainUrl) ?? '');
-    const wasSignedIn = (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
+    const address = domainName || this._appSessionObject.text(enAppSession.domainUrl);
+    const wasSignedIn = this._appSessionObject.isSignedIn();
     clearBrowser();
     await this._multiTenancy.initMultiTenancy(address);
     if (wasSignedIn) await this.router.navigateByUrl('/proxy');

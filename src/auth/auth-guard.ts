@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@angular/router';
-import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { AppSessionObject, CommonService, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { injectBusinessModel } from '@/core/domain/business-model';
 import { landingPageOf } from '@/core/navigation/start-page';
 
@@ -9,12 +9,13 @@ import { landingPageOf } from '@/core/navigation/start-page';
 export class AuthGuard {
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly businessModel = injectBusinessModel();
   private readonly router = inject(Router);
 
   canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): boolean {
-    if (this._encryptedStorage.read(enAppSession.hasLoggedIn) === 'true') return true;
+    if (this.session.isSignedIn()) return true;
     void this.showStart(state.url);
     return false;
   }

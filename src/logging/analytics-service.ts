@@ -160,7 +160,7 @@ export class AnalyticsService {
   }
 
   private userCode(): string {
-    return this.storage.read(enAppSession.UserCode) ?? '';
+    return this._appSessionObject.text(enAppSession.UserCode);
   }
 
   private platformLabel(): PlatformLabel {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { ApiService, type Signer } from '@/core/server/api-service';
-import { enAppSession } from '@/core/session/app-session';
+import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import * as ApiConstant from '@/core/server/tables/start-api';
@@ -16,6 +16,7 @@ export class DeviceRegistration {
   private readonly _apiService = inject(ApiService);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly device = inject(Device);
 
   /** Counts for the whole run, whatever is registered. */
@@ -31,7 +32,7 @@ export class DeviceRegistration {
   }
 
   private async register(flag: DeviceFlag): Promise<void> {
-    const stored = (key: enAppSession) => this._encryptedStorage.read(key);
+    const stored = (key: enAppSession) => this.session.text(key) || null;
     if (flag === 'LOGIN') {
       if (stored(enAppSession.isDeviceInfoSet) === 'yes') return;
       this._encryptedStorage.set(enAppSession.isDeviceInfoSet, 'yes');

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { ApiService } from '@/core/server/api-service';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
-import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 
@@ -11,7 +10,6 @@ export class EngagementReport {
   private readonly _apiService = inject(ApiService);
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
-  private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly device = inject(Device);
 
   /** Only phones of consumer organisations are reported. */
@@ -52,8 +50,8 @@ export class EngagementReport {
     const form = new URLSearchParams({
       projectId: isAndroid ? '221' : '220',
       data: JSON.stringify({
-        mobileNo: this._encryptedStorage.read(enAppSession.MobileNumber),
-        email: this._encryptedStorage.read(enAppSession.Email),
+        mobileNo: this._appSessionObject.text(enAppSession.MobileNumber),
+        email: this._appSessionObject.text(enAppSession.Email),
       }),
       regId: token,
       visitId,

@@ -3,7 +3,6 @@ import { firstValueFrom, type Observable } from 'rxjs';
 import { ApiService } from '@/core/server/api-service';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
-import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { Device } from '@/device/device';
 import { textToBase64 } from '@/wire/base64';
 import { operatingSystem, orElse } from './device-record';
@@ -15,7 +14,6 @@ import type { EventLogRecord, LogTexts } from './records';
 export class EventLog {
   private readonly _apiService = inject(ApiService);
   private readonly _commonService = inject(CommonService);
-  private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly device = inject(Device);
   private readonly injector = inject(Injector);
   private readonly session = inject(AppSessionObject);
@@ -35,7 +33,7 @@ export class EventLog {
 
   /** Who uses the client, where, and signs for what they do. */
   private person() {
-    const stored = (key: enAppSession) => this._encryptedStorage.read(key);
+    const stored = (key: enAppSession) => this.session.text(key) || null;
     return {
       signer: this._apiService.signer(),
       SelectedLanguage: stored(enAppSession.defaultLanguage),

@@ -69,8 +69,8 @@ export class OrderedUploads {
   private learner() {
     return {
       isOwn: ownRows(this.session),
-      domainId: this._encryptedStorage.read(enAppSession.domainID),
-      userCode: this._encryptedStorage.read(enAppSession.UserCode),
+      domainId: this.session.domainId,
+      userCode: this.session.text(enAppSession.UserCode),
       signer: this._apiService.signer(),
     };
   }

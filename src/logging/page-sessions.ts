@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ApiService } from '@/core/server/api-service';
-import { enAppSession } from '@/core/session/app-session';
+import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { clientServerEncrypt, domainCipherKey } from '@/wire/client-server-cipher';
 import { guid } from '@/wire/random';
@@ -17,6 +17,7 @@ interface PageSession {
 export class PageSessions {
   private readonly _apiService = inject(ApiService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private current?: PageSession;
 
   open(page: PageKeys): void {
@@ -27,17 +28,17 @@ export class PageSessions {
     this.current = {
       PageID: this.encipher(page),
       PageSession_ID: this.newId(),
-      SessionDetailID: this._encryptedStorage.read(enAppSession.logginSessionID),
+      SessionDetailID: this.session.text(enAppSession.logginSessionID),
     };
   }
 
   sessionId(): string {
-    return this._encryptedStorage.read(enAppSession.logginSessionID) ?? this.newId();
+    return this.session.text(enAppSession.logginSessionID) || this.newId();
   }
 
   /** Puts an activity under the page session that it belongs to. */
   place(activity: ActivityRecord): void {
-    activity.PageSession_ID = this._encryptedStorage.read(enAppSession.logginPageSessionID) ?? '';
+    activity.PageSession_ID = this.session.text(enAppSession.logginPageSessionID);
   }
 
   private newId(): string {
@@ -45,7 +46,7 @@ export class PageSessions {
   }
 
   private encipher(text: string): string {
-    const stored = this._encryptedStorage.read(enAppSession.apiSecretKey);
+    const stored = this.session.text(enAppSession.apiSecretKey);
     const secret = stored || this._apiService.apiSecretKey;
     return clientServerEncrypt(text, domainCipherKey(secret));
   }

@@ -100,7 +100,7 @@ export class PushMessages {
   }
 
   private async subscribeOnWeb(webPush: WebPush, appId: string): Promise<void> {
-    if (this._encryptedStorage.read(enAppSession.playerId)) return;
+    if (this._appSessionObject.text(enAppSession.playerId)) return;
     const readPlayerId = async () => {
       if (await webPush.isPushNotificationsEnabled()) this.keepPlayerId(await webPush.getUserId());
       this.registerIfSignedIn();
@@ -124,7 +124,7 @@ export class PushMessages {
   }
 
   private registerIfSignedIn(): void {
-    if (this._encryptedStorage.read(enAppSession.hasLoggedIn) !== 'true') return;
+    if (!this._appSessionObject.isSignedIn()) return;
     void this.registration.setDeviceInfo('LOGIN');
   }
 

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { enAppSession } from '@/core/session/app-session';
+import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { AnalyticsService } from './analytics-service';
 import type { EventLog } from './event-log';
@@ -52,6 +52,7 @@ async function findEvent(name: string): Promise<AnalyticsEvent | undefined> {
 /** The user actions and screens of the analytics plan. Screens name a row of its tables. */
 export class TrackedActions {
   private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly analytics = inject(AnalyticsService);
 
   constructor(private readonly eventLog: EventLog) {}
@@ -87,7 +88,7 @@ export class TrackedActions {
   }
 
   private user(): Fields {
-    const stored = (key: enAppSession) => this.storage.read(key) ?? '';
+    const stored = (key: enAppSession) => this.session.text(key);
     return {
       arn: stored(enAppSession.arn),
       euin: stored(enAppSession.euin),

@@ -7,7 +7,13 @@ import {
   type Routes,
 } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService, enAppSession, EncryptedStorage, GlobalErrorHandler } from '@/appservices';
+import {
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  GlobalErrorHandler,
+} from '@/appservices';
 import { loginPage } from '@/core/navigation/start-page';
 import { NoticeComponent } from './notice.component';
 
@@ -63,8 +69,7 @@ const messageRoutes = (message: string): Routes => [
 
 /** Learners have courses of their own to see. */
 const leadLearnersOn: CanActivateFn = () =>
-  inject(EncryptedStorage).read(enAppSession.hasLoggedIn) !== 'true' ||
-  inject(Router).parseUrl('/proxy');
+  !inject(AppSessionObject).isSignedIn() || inject(Router).parseUrl('/proxy');
 
 export const unavailableRoutes = messageRoutes('PAGE_NOT_AVAILABLE');
 export const administrationRoutes: Routes = [

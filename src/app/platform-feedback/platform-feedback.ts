@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
+import { AppSessionObject, CommonService, GlobalErrorHandler } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
 import {
   answers,
@@ -183,7 +183,7 @@ export class PlatformFeedback {
   }
 
   private async hasLoggedIn(): Promise<boolean> {
-    return (await this._appSessionObject.get(enAppSession.hasLoggedIn)) === true;
+    return this._appSessionObject.isSignedIn();
   }
 
   /** After a sign-out the organisation is loaded anew. */

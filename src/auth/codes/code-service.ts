@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiService, AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
+import { ApiService, AppSessionObject, enAppSession } from '@/appservices';
 import { b2bRegister, b2cLogin, b2cRegister } from '@/core/server/tables/sign-in-api';
 import { textToBase64 } from '@/wire/base64';
 import { type CodeRequestOutcome, type CodeVerdict, outcomeOf, verdictOf } from './code-rules';
@@ -43,7 +43,6 @@ export interface CodeOwner {
 export class CodeService {
   private readonly _apiService = inject(ApiService);
   private readonly _appSessionObject = inject(AppSessionObject);
-  private readonly _encryptedStorage = inject(EncryptedStorage);
 
   async request(desk: CodeDesk, owner: CodeOwner): Promise<CodeRequestOutcome> {
     const record = { ...owner, Ref_Domain_ID: this.domainID(), OTP: '', PlainOTP: '' };
@@ -61,7 +60,7 @@ export class CodeService {
     const digested = desk !== 'b2b' || (await this.isAdvanced());
     try {
       const answer = await firstValueFrom(this._apiService.post(desks[desk].check, record));
-      const secret = this._encryptedStorage.read(enAppSession.apiSecretKey) ?? '';
+      const secret = this._appSessionObject.text(enAppSession.apiSecretKey);
       return verdictOf(answer, code, secret, digested);
     } catch {
       return 'failed';
@@ -74,6 +73,6 @@ export class CodeService {
   }
 
   private domainID(): string {
-    return this._encryptedStorage.read(enAppSession.domainID) ?? '';
+    return this._appSessionObject.domainId;
   }
 }

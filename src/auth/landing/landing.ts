@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import {
+  AppSessionObject,
   CommonService,
   enAppSession,
   EncryptedStorage,
@@ -28,6 +29,7 @@ const inApp = (address: string): string => decoded(address).replace(/^\/*/, '');
 export class Landing {
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _navigation = inject(NavigationService);
   private readonly device = inject(Device);
@@ -76,7 +78,7 @@ export class Landing {
   private async start(usual: (LandingPlace | string[])[]): Promise<void> {
     const { _commonService, _navigation } = this;
     if (_commonService.userType === 'OnlyAdmin') {
-      if (['Admin', 'Administrator'].includes(this.session(enAppSession.UserType))) {
+      if (['Admin', 'Administrator'].includes(this.session.text(enAppSession.UserType))) {
         this.redirectToAdminNew();
       } else {
         await this.device.person.alert('You do not have Admin rights.');
@@ -102,7 +104,7 @@ export class Landing {
   /** Where a visitor of the experience interface was before signing in; empty for all others. */
   cameFrom(): string {
     if (this._multiTenancy.rbtInterface !== 'LXP') return '';
-    return this.session(enAppSession.isFromCart) || '/home';
+    return this.session.text(enAppSession.isFromCart) || '/home';
   }
 
   private find(place: LandingPlace | string[] | { address: string }) {
@@ -132,9 +134,5 @@ export class Landing {
     const value = localStorage.getItem(key) ?? '';
     localStorage.removeItem(key);
     return value;
-  }
-
-  private session(key: enAppSession): string {
-    return this._encryptedStorage.read(key) ?? '';
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
 import type { SignInResult } from '../session/sign-in-result';
 
 /** Whoever has proven who they are. They change their own password, and nobody else's. */
@@ -17,6 +17,7 @@ export const namesAccount = ({ userCode, email }: OwnAccount, name: string): boo
 @Injectable({ providedIn: 'root' })
 export class OwnAccounts {
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
 
   /** They were let in, but must set a password of their own before the session opens. */
   acceptNewcomer({ UserCode = '', Email = '' }: SignInResult, password: string): void {
@@ -28,18 +29,18 @@ export class OwnAccounts {
 
   /** For the next person at this computer. An open session stays as it is. */
   forgetNewcomer(): void {
-    if (this.read(enAppSession.hasLoggedIn) === 'true' || this.read(enAppSession.UserCode)) return;
+    if (this.session.isSignedIn() || this.session.text(enAppSession.UserCode)) return;
     const { Email, UserPassWord, currentUser } = enAppSession;
     for (const key of [Email, UserPassWord, currentUser]) this._encryptedStorage.remove(key);
   }
 
   /** Null for somebody who has still to prove who they are. */
   current(): OwnAccount | null {
-    const email = this.read(enAppSession.Email);
-    const userCode = this.read(enAppSession.UserCode);
-    const password = this.read(enAppSession.UserPassWord);
-    if (this.read(enAppSession.hasLoggedIn) === 'true') {
-      const isTyped = this.read(enAppSession.signsWithPassword) === 'true';
+    const email = this.session.text(enAppSession.Email);
+    const userCode = this.session.text(enAppSession.UserCode);
+    const password = this.session.text(enAppSession.UserPassWord);
+    if (this.session.isSignedIn()) {
+      const isTyped = this.session.text(enAppSession.signsWithPassword) === 'true';
       return { userCode, email, password: isTyped ? password : '' };
     }
     if (userCode) {
@@ -49,11 +50,7 @@ export class OwnAccounts {
       return null;
     }
     if (!email || !password) return null;
-    const user = JSON.parse(this.read(enAppSession.currentUser) || '{}') as SignInResult;
+    const user = JSON.parse(this.session.text(enAppSession.currentUser) || '{}') as SignInResult;
     return { userCode: user.UserCode ?? '', email, password };
-  }
-
-  private read(key: enAppSession): string {
-    return this._encryptedStorage.read(key) ?? '';
   }
 }

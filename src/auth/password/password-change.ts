@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, EncryptedStorage, LoggingService } from '@/appservices';
+import { AppSessionObject, enAppSession, EncryptedStorage, LoggingService } from '@/appservices';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { RegisterService } from '../register-service';
 
@@ -44,6 +44,7 @@ export function changeText(outcome: ChangeOutcome, pin: boolean): string {
 @Injectable({ providedIn: 'root' })
 export class PasswordChange {
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly _loggingService = inject(LoggingService);
   private readonly _registerService = inject(RegisterService);
   private readonly translate = inject(TranslateService);
@@ -53,7 +54,7 @@ export class PasswordChange {
     const answer = await firstValueFrom(
       this._registerService.changePassword(
         {
-          DomainID: this.read(enAppSession.domainID),
+          DomainID: this.session.domainId,
           Option: 'ChangePassword',
           UserCode: userCode,
           userEmail: email,
@@ -63,12 +64,12 @@ export class PasswordChange {
           isSecuredPassword: true,
           ...(activated !== undefined && { isUserActivated: activated }),
         },
-        domainCipherKey(this.read(enAppSession.apiSecretKey)),
+        domainCipherKey(this.session.text(enAppSession.apiSecretKey)),
       ),
     ).catch(() => null);
     const outcome = outcomes[answer?.message ?? ''] ?? 'failed';
-    const signer = this.read(enAppSession.UserCode);
-    const isOwn = userCode ? userCode === signer : email === this.read(enAppSession.Email);
+    const signer = this.session.text(enAppSession.UserCode);
+    const isOwn = userCode ? userCode === signer : email === this.session.text(enAppSession.Email);
     if (outcome === 'changed' && signer && isOwn) this.signWith(password);
     // Signed with the new one already.
     if (outcome === 'changed' || outcome === 'mailed') this.log();
@@ -77,7 +78,7 @@ export class PasswordChange {
 
   /** The signed-in learner's own password has changed: the next request is signed with the new one. */
   signWith(password: string): void {
-    if (this.read(enAppSession.signsWithPassword) !== 'true') return;
+    if (this.session.text(enAppSession.signsWithPassword) !== 'true') return;
     this._encryptedStorage.set(enAppSession.UserPassWord, password);
   }
 
@@ -92,9 +93,5 @@ export class PasswordChange {
       changed,
       text('SUCCESS'),
     );
-  }
-
-  private read(key: enAppSession): string {
-    return this._encryptedStorage.read(key) ?? '';
   }
 }

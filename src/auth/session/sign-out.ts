@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
+  AppSessionObject,
   CommonService,
   enAppSession,
   EncryptedStorage,
@@ -42,6 +43,7 @@ export class SignOut {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _loggingService = inject(LoggingService);
   private readonly _navigation = inject(NavigationService);
+  private readonly session = inject(AppSessionObject);
   private readonly translate = inject(TranslateService);
 
   /** To the page that signs out. */
@@ -108,6 +110,6 @@ export class SignOut {
   }
 
   private read(name: SessionKey): string {
-    return this._encryptedStorage.read(enAppSession[name]) ?? '';
+    return this.session.text(enAppSession[name]);
   }
 }

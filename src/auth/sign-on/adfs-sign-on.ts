@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, enAppSession } from '@/appservices';
 import { ADFSTokenService, callbackOf, type Claims } from '@/core/server/adfs-token-service';
 import { AuthService } from '../auth-service';
 import { Landing } from '../landing/landing';
@@ -22,12 +22,12 @@ export class AdfsSignOn {
   private readonly _authService = inject(AuthService);
   private readonly landing = inject(Landing);
   private readonly signOn = inject(SignOn);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
 
   /** Takes the organisation's settings. False when nobody has chosen a sign-in server. */
   async prepare(): Promise<boolean> {
     const service = this._aDFSTokenService;
-    service.callbackURL = callbackOf(this.storage.read(enAppSession.domainUrl) ?? '');
+    service.callbackURL = callbackOf(this.session.text(enAppSession.domainUrl));
     await service.initADFS();
     return !!service.adfsHostUri && !!service.adfsConfig.clientId;
   }

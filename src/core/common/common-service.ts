@@ -273,7 +273,7 @@ export class CommonService {
       await firstValueFrom(merge(this.domainStored, fromEvent(window, 'storage')));
     }
     await this.switchEnvoirement();
-    return this.storage.read(enAppSession.domainID) ?? '';
+    return this.session.domainId;
   }
 
   /** Has every further call signed for the stored domain. */
@@ -291,7 +291,7 @@ export class CommonService {
   showMainUI(show: boolean): void {
     clearTimeout(this.revealing);
     hideFrameLoader();
-    const signedIn = ['true', '1'].includes(this.storage.read(enAppSession.hasLoggedIn) ?? '');
+    const signedIn = this.session.isSignedIn();
     if (!show || this.isContinueLoading) {
       coverWithLoader(signedIn);
       return;
@@ -304,10 +304,10 @@ export class CommonService {
 
   /** Before sign-in the files of a domain lie where its page does. */
   private takeSite(signedIn: boolean): void {
-    const stored = this.storage.read(enAppSession.domainUrl);
+    const stored = this.session.text(enAppSession.domainUrl);
     if (stored && (signedIn || this.isMobile())) {
       this.domainUrl = stored;
-      this.domainProtoCol = this.storage.read(enAppSession.domainProtoCol) ?? '';
+      this.domainProtoCol = this.session.text(enAppSession.domainProtoCol);
       return;
     }
     const own = !this.isMobile() && !location.origin.includes('localhost');
@@ -322,7 +322,7 @@ export class CommonService {
       `VersionCode=${phone?.appVersion ?? this.version}`,
       `BundleID=${phone?.appId ?? this.packageName}`,
       `PlatformName=${phone && isIos ? 'ios' : phone && isAndroid ? 'android' : 'web'}`,
-      `Ref_Domain_ID=${phone ? environment.domainID : this.storage.read(enAppSession.domainID)}`,
+      `Ref_Domain_ID=${phone ? environment.domainID : this.session.domainId}`,
     ].join('&');
     return firstValueFrom(
       this.api.getImpersonal<VersionReply>(`${ApiConstant.common.appVersionValidity}?${query}`),
@@ -495,7 +495,7 @@ export class CommonService {
   /** The domain's search-engine file, where it has one. */
   async getSEOJSON(): Promise<SeoData | undefined> {
     if (this.SEODataJSON) return this.SEODataJSON;
-    const site = (this.storage.read(enAppSession.domainUrl) ?? '').replace(/^https?:\/\//, '');
+    const site = this.session.text(enAppSession.domainUrl).replace(/^https?:\/\//, '');
     try {
       const answer = await fetch(`/assets/client/${site.replace(/\/?$/, '/')}seo.json`);
       return answer.status === 200 ? ((await answer.json()) as SeoData) : undefined;

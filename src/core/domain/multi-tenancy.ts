@@ -184,7 +184,7 @@ export class MultiTenancy {
 
   /** Does the domain sign with another key by now than the one that is stored? */
   async hasNewKey(): Promise<boolean> {
-    const address = this.storage.read(enAppSession.domainUrl);
+    const address = this.session.text(enAppSession.domainUrl);
     if (!address) return false;
     const [row] = this.readSwitches(await this.askForSwitches(plainAddress(address)));
     if (!row) return false;
@@ -231,7 +231,7 @@ export class MultiTenancy {
 
   /** Derives the domain's facts from the stored switches and gives the business model. */
   async getDomainDetails(): Promise<string> {
-    const domainID = this.storage.read(enAppSession.domainID) ?? '';
+    const domainID = this.session.domainId;
     const switches = this.session.domainSwitches();
     this.domainID = domainID;
     this.takeFacts((key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '');
@@ -263,7 +263,7 @@ export class MultiTenancy {
 
   /** They may not have come when the domain was loaded. */
   private completeLanguages(): void {
-    if (onEntryPage() || this.storage.read(enAppSession.languageMaster)) return;
+    if (onEntryPage() || this.session.text(enAppSession.languageMaster)) return;
     void this.common
       .switchEnvoirement()
       .then(() => this.switches.value('ddlSelectDefaultLanguage'))
@@ -276,7 +276,7 @@ export class MultiTenancy {
     const languages = usableLanguages(rows);
     this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
     this.events.publish('languagesLoaded');
-    if (this.storage.read(enAppSession.defaultLanguage)) return;
+    if (this.session.text(enAppSession.defaultLanguage)) return;
     // The first page, until now in English, changes with it.
     const code = languageCode(languages, ownLanguage);
     this.injector.get(MultiLingualService).changeLanguage(code);
@@ -404,11 +404,11 @@ export class MultiTenancy {
   }
 
   logoManagement(mainLogo: string, topLeftLogo: string): void {
-    const domainUrl = this.storage.read(enAppSession.domainUrl) ?? '';
+    const domainUrl = this.session.text(enAppSession.domainUrl);
     const absolute = (path: string) => path && this.common.getProcessedUrl(domainUrl, path);
     this.common.brTopLeftLogo = absolute(topLeftLogo);
-    const partner = this.storage.read(enAppSession.thirdPartyName)
-      ? (this.storage.read(enAppSession.tpLogoUrl) ?? '')
+    const partner = this.session.text(enAppSession.thirdPartyName)
+      ? this.session.text(enAppSession.tpLogoUrl)
       : null;
     void this.switches
       .value('rbtShowProjectLogo')

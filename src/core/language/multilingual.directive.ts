@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, DOCUMENT, ElementRef, inject, Renderer2 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { enAppSession } from '../session/app-session';
+import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { type AppTopics, Events } from '../events';
 import { inAdminArea } from '../navigation/page-address';
@@ -14,6 +14,7 @@ export class MultilingualDirective {
   private readonly document = inject(DOCUMENT);
   private readonly renderer = inject(Renderer2);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private translate = inject(TranslateService);
 
   constructor() {
@@ -57,7 +58,7 @@ export class MultilingualDirective {
 
   /** Only a language that somebody chose: a first page in English must not become the choice. */
   private keepLanguage(code: string): void {
-    const chosen = this._encryptedStorage.read(enAppSession.defaultLanguage);
+    const chosen = this.session.text(enAppSession.defaultLanguage);
     if (chosen && !inAdminArea()) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
   }
 }

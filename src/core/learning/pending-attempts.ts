@@ -3,7 +3,7 @@ import { firstValueFrom, timeout } from 'rxjs';
 import { ApiService, type Signer } from '../server/api-service';
 import { LateAnswer } from '../server/late-answer';
 import { assessModule } from '../server/tables/api-constant';
-import { enAppSession } from '../session/app-session';
+import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 
 /** An assessment that a learner has handed in, as the server wants it. */
@@ -33,6 +33,7 @@ const isSame = (one: unknown, other: unknown): boolean =>
 export class PendingAttempts {
   private readonly api = inject(ApiService);
   private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly kept = new WeakMap<HandedIn, Waiting>();
   private running?: Promise<void>;
 
@@ -83,7 +84,7 @@ export class PendingAttempts {
   }
 
   private ownedBy(attempt: HandedIn): Waiting {
-    const read = (key: enAppSession) => this.storage.read(key) ?? '';
+    const read = (key: enAppSession) => this.session.text(key);
     return {
       domainID: read(enAppSession.domainID),
       userCode: read(enAppSession.UserCode),

@@ -8,7 +8,7 @@ import { SharedKeys } from '@/wire/storage-keys';
 import { CommonService } from '../common/common-service';
 import { ApiService } from '../server/api-service';
 import { generic } from '../server/tables/api-constant';
-import { enAppSession } from '../session/app-session';
+import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { type LetterFact, supportLetter } from './support-letter';
 
@@ -22,6 +22,7 @@ export class PendingResultsMail {
   private readonly api = inject(ApiService);
   private readonly common = inject(CommonService);
   private readonly errors = inject(GlobalErrorHandler);
+  private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
 
   isSent(results: CourseResults): boolean {
@@ -53,10 +54,10 @@ export class PendingResultsMail {
 
   private async post(subject: string, messageDescription: string): Promise<boolean> {
     const body = {
-      domainID: Number(this.session(enAppSession.domainID)),
+      domainID: Number(this.session.domainId),
       subject,
       messageDescription,
-      domainAbbrevation: this.session(enAppSession.domainUrl),
+      domainAbbrevation: this.session.text(enAppSession.domainUrl),
       moduleName: 'Elearn',
       logType: 'Error',
       errorSeverity: 'CRITICAL',
@@ -76,19 +77,15 @@ export class PendingResultsMail {
       ['Version', environment.version],
       ['isMobile', String(isPhone)],
       ['Mobile App Version', isPhone ? this.common.getVersion() : null],
-      ['Domain Url', this.session(enAppSession.domainUrl)],
-      ['DomainId', this.session(enAppSession.domainID)],
-      ['UserId  ', this.session(enAppSession.UserAccountID)],
-      ['UserCode', this.session(enAppSession.UserCode)],
+      ['Domain Url', this.session.text(enAppSession.domainUrl)],
+      ['DomainId', this.session.domainId],
+      ['UserId  ', this.session.userId],
+      ['UserCode', this.session.text(enAppSession.UserCode)],
       ['CourseId', localStorage.getItem('courseId') ?? ''],
       ['Communicationid', String(communicationid)],
       ['Course', this.courseName()],
       ['API Error', reason || null],
     ];
-  }
-
-  private session(key: enAppSession): string {
-    return this.storage.read(key) ?? '';
   }
 
   private courseName(): string {

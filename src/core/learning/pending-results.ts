@@ -56,10 +56,10 @@ export class PendingResults {
     tell: () => Promise<boolean>,
   ): Promise<boolean> {
     const completion: Completion = {
-      userCode: this.storage.read(enAppSession.UserCode) ?? '',
+      userCode: this.session.text(enAppSession.UserCode),
       ended: {
         ...done,
-        DomainID: Number(this.storage.read(enAppSession.domainID)),
+        DomainID: Number(this.session.domainId),
         Status: 'COMPLETED',
       },
     };
@@ -89,8 +89,8 @@ export class PendingResults {
    * those that nobody can use go.
    */
   private ownRecords(): Waiting[] {
-    const userCode = this.storage.read(enAppSession.UserCode);
-    const domainID = this.storage.read(enAppSession.domainID);
+    const userCode = this.session.text(enAppSession.UserCode);
+    const domainID = this.session.domainId;
     return waitingRecords().filter((one) => {
       const canBeUsed = isCompletion(one) || isUsable(one);
       if (!canBeUsed) dropResults(one);
@@ -117,7 +117,7 @@ export class PendingResults {
     signer: Signer,
     visit: ReturnType<typeof visitRecord>,
   ): Promise<CourseStanding | undefined> {
-    const { api, storage } = this;
+    const { api, session } = this;
     const body = JSON.stringify(visit);
     const caller = {
       userCode: signer.user,
@@ -127,7 +127,7 @@ export class PendingResults {
       apiSecretKey: signer.apiSecretKey,
       API_BaseURL: api.url,
       hmacAPIUrl: environment.internalApiurl || api.url,
-      couponcode: storage.read(enAppSession.couponCode) ?? '',
+      couponcode: session.text(enAppSession.couponCode),
       learningPathId: localStorage.getItem(SharedKeys.learningPathId) ?? '',
       deviceDetails: api.getDeviceDetails(),
     };

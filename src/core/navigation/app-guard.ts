@@ -10,7 +10,6 @@ import { environment } from '@/environments/environment';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { injectBusinessModel } from '../domain/business-model';
 import { CommonService } from '../common/common-service';
-import { EncryptedStorage } from '../session/encrypted-storage';
 import { MultiTenancy } from '../domain/multi-tenancy';
 import {
   landingPageOf,
@@ -31,7 +30,6 @@ type Answer = true | Promise<UrlTree>;
 export class AppGuard {
   private readonly _commonService = inject(CommonService);
   private readonly _device = inject(Device);
-  private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _session = inject(AppSessionObject);
   private readonly model = injectBusinessModel();
@@ -39,12 +37,12 @@ export class AppGuard {
   private readonly router = inject(Router);
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
-    if (this.isSet(enAppSession.hasLoggedIn)) return this.leadTo(this.learnersStart());
+    if (this._session.isSignedIn()) return this.leadTo(this.learnersStart());
     return this.visit(url);
   }
 
   canActivateChild(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
-    if (!this.isSet(enAppSession.hasLoggedIn)) return this.visit(url, true);
+    if (!this._session.isSignedIn()) return this.visit(url, true);
     return this.leadTo(
       this.model().then((model) =>
         this._commonService.userType === 'OnlyAdmin' ? this.redirectToAdminNew() : `${model}/index`,
@@ -95,7 +93,7 @@ export class AppGuard {
       landingPage: landingPageOf(this._multiTenancy.txtLandingPageDefaultURL),
       isPhone: this._commonService.isMobile(),
       journeyWithoutLogin: this._multiTenancy.loginJourny === 'without login',
-      isFromCart: this._encryptedStorage.read(enAppSession.isFromCart) ?? '',
+      isFromCart: this._session.text(enAppSession.isFromCart),
       wantsLogin: asksForLogin || cancelledPassword || this.isSet(enAppSession.isLoginPage),
       phoneHasLandingPage: environment.phoneHasLandingPage,
       asksForChild,
@@ -134,6 +132,6 @@ export class AppGuard {
   }
 
   private isSet(key: enAppSession): boolean {
-    return this._encryptedStorage.read(key) === 'true';
+    return this._session.text(key) === 'true';
   }
 }

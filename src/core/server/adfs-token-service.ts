@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { base64ToText } from '@/wire/base64';
 import { plainAuthorization } from '@/wire/signing';
 import { queryValue } from '../common/addresses';
-import { enAppSession } from '../session/app-session';
+import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { ApiService } from './api-service';
 import { loginModule } from './tables/sign-in-api';
@@ -35,6 +35,7 @@ export const callbackOf = (domainUrl: string): string => `${domainUrl.replace(/\
 export class ADFSTokenService {
   private readonly api = inject(ApiService);
   private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
 
   /** Where that server sends the learner back to; a page sets it before `initADFS`. */
   callbackURL = '';
@@ -47,7 +48,7 @@ export class ADFSTokenService {
 
   /** Takes over what the session holds now. */
   initADFS(): Promise<void> {
-    const read = (key: enAppSession) => this.storage.read(key) ?? '';
+    const read = (key: enAppSession) => this.session.text(key);
     this.apiId = read(enAppSession.apiId);
     this.apiSecretKey = read(enAppSession.apiSecretKey);
     this.adfsHostUri = read(enAppSession.adfsHostURL);

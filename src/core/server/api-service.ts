@@ -159,9 +159,9 @@ export class ApiService {
       this.hmacAPIUrl = environment.internalApiurl || this.url;
       return true;
     }
-    const domainId = this.Storage.read(enAppSession.domainID);
-    const secret = this.Storage.read(enAppSession.apiSecretKey);
-    const apiId = this.Storage.read(enAppSession.apiId);
+    const domainId = this.session.domainId;
+    const secret = this.session.text(enAppSession.apiSecretKey);
+    const apiId = this.session.text(enAppSession.apiId);
     if (domainId && secret && apiId) {
       this.DomainID = domainId;
       this.apiSecretKey = secret;
@@ -250,7 +250,7 @@ export class ApiService {
   }
 
   private async checkCertificate(): Promise<void> {
-    const fingerprint = this.Storage.read(enAppSession.SSLFingerprint);
+    const fingerprint = this.session.text(enAppSession.SSLFingerprint);
     const known =
       !!fingerprint &&
       (await this.device
@@ -267,9 +267,9 @@ export class ApiService {
 
   /** Whoever uses the client now. */
   signer(): Signer {
-    const user = this.Storage.read(enAppSession.UserCode) ?? '';
+    const user = this.session.text(enAppSession.UserCode);
     // Somebody who must set a new password first has left theirs, and is not signed in.
-    const password = user && (this.Storage.read(enAppSession.UserPassWord) ?? '');
+    const password = user && this.session.text(enAppSession.UserPassWord);
     const { DomainID: domainId, apiId, apiSecretKey } = this;
     return { user, password, domainId, apiId, apiSecretKey };
   }
@@ -292,7 +292,7 @@ export class ApiService {
     return new HttpHeaders({
       authorization: `amx ${signature}`,
       'X-XSRF-TOKEN': nonce,
-      CouponCode: this.Storage.read(enAppSession.couponCode) ?? '',
+      CouponCode: this.session.text(enAppSession.couponCode),
       LPID: localStorage.getItem(SharedKeys.learningPathId) ?? '',
       userdomainId: localStorage.getItem('userdomainId') ?? '',
       userdevice: this.getDeviceDetails(),

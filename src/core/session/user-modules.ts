@@ -16,7 +16,7 @@ export class UserModules {
   }
 
   async fetched(): Promise<UserModuleEntry[]> {
-    const domainID = String((await this.session.get(enAppSession.domainID)) ?? '');
+    const domainID = this.session.domainId;
     return (await firstValueFrom(this.common.getUserModule(domainID))) ?? [];
   }
 

@@ -22,7 +22,7 @@ import { hasExpired, idleTime, isSingleSignOn, sessionPeriods } from './session-
 /** Looks after a signed-in session: its length, its device, its way to the server's own pages. */
 @Injectable({ providedIn: 'root' })
 export class UserSessionService {
-  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly session = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _loggingService = inject(LoggingService);
@@ -49,13 +49,11 @@ export class UserSessionService {
       this._encryptedStorage.set(enAppSession.LastLoginDate, new Date());
       return true;
     }
-    const [timeout] = await this._appSessionObject.getDomainSetting('txtSessionTimeout');
-    const [retention] = await this._appSessionObject.getDomainSetting(
-      'txtRetentionPeriodForOfflineApp',
-    );
+    const [timeout] = await this.session.getDomainSetting('txtSessionTimeout');
+    const [retention] = await this.session.getDomainSetting('txtRetentionPeriodForOfflineApp');
     const isApp = this.device.isPhone || this.device.isDesktopShell;
     const periods = sessionPeriods(timeout.SwitchValue, retention.SwitchValue, isApp);
-    if (!this.isSignedIn()) return undefined;
+    if (!this.session.isSignedIn()) return undefined;
     if (!(await this.validateSessionOnStartup(periods.web, periods.retention))) return false;
 
     setTimeout(() => this.events.publish('signIn'), 1000);
@@ -71,7 +69,7 @@ export class UserSessionService {
   /** Signs a session out that was opened too long ago: `web` in milliseconds, `retention` in minutes. */
   validateSessionOnStartup(web?: number, retention?: number): Promise<boolean> {
     if (web === undefined) return Promise.resolve(true);
-    const signedIn = Date.parse(this._encryptedStorage.read(enAppSession.LastLoginDate) ?? '');
+    const signedIn = Date.parse(this.session.text(enAppSession.LastLoginDate));
     const elapsed = Math.abs(Date.now() - (signedIn || Date.now()));
     const periods = { web: this.device.isPhone ? 0 : web, retention };
     const expired = hasExpired(elapsed, periods);
@@ -101,17 +99,17 @@ export class UserSessionService {
 
   /** The address that opens the server's own pages as the learner; callers add `returnUrl`. */
   async getAutoLoginUrl(): Promise<string | undefined> {
-    const domainId = this.read(enAppSession.domainID);
+    const domainId = this.session.domainId;
     if (!domainId) return undefined;
-    const secret = this.read(enAppSession.apiSecretKey);
+    const secret = this.session.text(enAppSession.apiSecretKey);
     const proof = [
-      this.read(enAppSession.UserCode),
-      this.read(enAppSession.UserPassWord),
+      this.session.text(enAppSession.UserCode),
+      this.session.text(enAppSession.UserPassWord),
       domainId,
-      this.read(enAppSession.apiId),
+      this.session.text(enAppSession.apiId),
     ].join(':');
     const query = {
-      RequestedID: textToBase64(this.read(enAppSession.UserAccountID)),
+      RequestedID: textToBase64(this.session.userId),
       p: hmacBase64(secret, proof),
       q: this._encryptedStorage.clientServerEncrypt(
         this._commonService.guid(),
@@ -121,42 +119,34 @@ export class UserSessionService {
     const pairs = Object.entries(query).map(
       ([name, value]) => `${name}=${encodeURIComponent(value)}`,
     );
-    return `${this.read(enAppSession.domainUrl)}/autologin.aspx?${pairs.join('&')}`;
+    return `${this.session.text(enAppSession.domainUrl)}/autologin.aspx?${pairs.join('&')}`;
   }
 
   /** Who is signed in, enciphered, for a page of ours that signs in by it. */
   async getAutoSession(): Promise<string | undefined> {
-    const domainId = this.read(enAppSession.domainID);
+    const domainId = this.session.domainId;
     if (!domainId) return undefined;
     const session = [
-      this.read(enAppSession.UserCode),
-      this.read(enAppSession.UserPassWord),
+      this.session.text(enAppSession.UserCode),
+      this.session.text(enAppSession.UserPassWord),
       domainId,
-      this.read(enAppSession.UserAccountID),
+      this.session.userId,
     ].join(':');
     return encodeURIComponent(this._encryptedStorage.encrypt(session));
   }
 
-  private read(key: enAppSession): string {
-    return this._encryptedStorage.read(key) ?? '';
-  }
-
-  private isSignedIn(): boolean {
-    return this.read(enAppSession.hasLoggedIn) === 'true';
-  }
-
   private async checkDeviceAndAccount(): Promise<void> {
-    const reply = this.isSignedIn() ? await this.askServer() : null;
+    const reply = this.session.isSignedIn() ? await this.askServer() : null;
     this.isSingleDeviceMessageShown = false;
     if (reply) await this.obey(reply);
   }
 
   private async askServer(): Promise<DeviceValidityReply | null> {
     try {
-      const { owner } = this._appSessionObject;
-      const [domainId, user] = [this.read(enAppSession.domainID), this.read(enAppSession.UserCode)];
+      const { owner } = this.session;
+      const [domainId, user] = [this.session.domainId, this.session.text(enAppSession.UserCode)];
       const device = await this.deviceId();
-      if (owner !== this._appSessionObject.owner) return null;
+      if (owner !== this.session.owner) return null;
       return await firstValueFrom(this._commonService.checkDeviceValidity(domainId, device, user));
     } catch (error) {
       if (!(error instanceof LateAnswer)) console.error(error);
@@ -165,7 +155,10 @@ export class UserSessionService {
   }
 
   private async deviceId(): Promise<string> {
-    const owner = { id: this.read(enAppSession.id), domainID: this.read(enAppSession.domainID) };
+    const owner = {
+      id: this.session.text(enAppSession.id),
+      domainID: this.session.domainId,
+    };
     return deviceId(await this.device.app.facts(), owner, this._commonService.DeviceDetails());
   }
 
@@ -185,14 +178,14 @@ export class UserSessionService {
         'PASSWORD_CHANGED_ELSEWHERE',
       this.hasChanged(enAppSession.DomainChangeDate, reply.DomainChangeDate) && 'SETTINGS_CHANGED',
     ];
-    const { owner } = this._appSessionObject;
+    const { owner } = this.session;
     for (const reason of reasons) {
-      if (reason && owner === this._appSessionObject.owner) await this.signOut(reason);
+      if (reason && owner === this.session.owner) await this.signOut(reason);
     }
   }
 
   private hasChanged(key: enAppSession, date: string | undefined): boolean {
-    const stored = this.read(key);
+    const stored = this.session.text(key);
     return !!date && !!stored && stored !== 'null' && stored !== date;
   }
 
@@ -203,17 +196,17 @@ export class UserSessionService {
 
   /** Once the learner has read why, unless they have left by then. */
   private async signOut(reason: string): Promise<void> {
-    const { owner } = this._appSessionObject;
+    const { owner } = this.session;
     this.tell(reason);
     await firstValueFrom(this._modalService.closed);
-    if (owner !== this._appSessionObject.owner) return;
+    if (owner !== this.session.owner) return;
     this.events.publish('logoutDevice', this.account());
   }
 
   private account() {
     return {
-      domainID: this.read(enAppSession.domainID),
-      userAccountID: this.read(enAppSession.UserAccountID),
+      domainID: this.session.domainId,
+      userAccountID: this.session.userId,
     };
   }
 }

@@ -157,7 +157,7 @@ export class AsideNavComponent {
     const stored = String((await this.session.get(enAppSession.adminModule)) || '[]');
     let modules = JSON.parse(stored) as AdminModuleEntry[];
     if (modules.length === 0) {
-      const domainID = this.storage.read(enAppSession.domainID) ?? '';
+      const domainID = this.session.domainId;
       modules = await firstValueFrom(this.common.getAdminModule(domainID));
       this.storage.set(enAppSession.adminModule, JSON.stringify(modules));
     }

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
+  AppSessionObject,
   CommonService,
-  EncryptedStorage,
+  enAppSession,
   ModalService,
   NavigationService,
-  enAppSession,
 } from '@/appservices';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { Switches } from '@/core/domain/switches';
@@ -21,7 +21,7 @@ export class HeaderHelp {
   private readonly modal = inject(ModalService);
   private readonly navigation = inject(NavigationService);
   private readonly state = inject(HeaderState);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
 
@@ -73,7 +73,7 @@ export class HeaderHelp {
   }
 
   private pageAddress(): string {
-    const domain = this.storage.read(enAppSession.domainUrl) ?? '';
+    const domain = this.session.text(enAppSession.domainUrl);
     return this.common.isMobile()
       ? location.href.replace(location.origin, '')
       : location.href.replace(domain || location.origin, '');

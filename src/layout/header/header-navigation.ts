@@ -1,14 +1,15 @@
 import { DOCUMENT, Injectable, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import {
+  AppSessionObject,
   BreadCrumbService,
   CommonService,
+  enAppSession,
   EncryptedStorage,
   LoggingService,
   MultiTenancy,
   NavigationService,
   UserSessionService,
-  enAppSession,
 } from '@/appservices';
 import { type PartnerLook, SignOut } from '@/auth/session/session.module';
 import { Events } from '@/core/events';
@@ -37,6 +38,7 @@ export class HeaderNavigation {
   private readonly signOut = inject(SignOut);
   private readonly state = inject(HeaderState);
   private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly tenancy = inject(MultiTenancy);
   private readonly userSession = inject(UserSessionService);
 
@@ -64,10 +66,7 @@ export class HeaderNavigation {
   /** Opens the server's own administration page. */
   async redirectToAdmin(): Promise<void> {
     const address = await this.userSession.getAutoLoginUrl();
-    const domain = (this.storage.read(enAppSession.domainUrl) ?? '').replace(
-      /^(https?:\/\/)?(www\.)?/,
-      '',
-    );
+    const domain = this.session.text(enAppSession.domainUrl).replace(/^(https?:\/\/)?(www\.)?/, '');
     const target = encodeURIComponent(textToBase64(`${domain}/Admin/admin_home.aspx`));
     if (address) this.device.windows.openOutside(`${address}&returnUrl=${target}`);
   }

@@ -4,9 +4,8 @@ import {
   ApiService,
   AppSessionObject,
   CommonService,
-  EncryptedStorage,
-  MultiTenancy,
   enAppSession,
+  MultiTenancy,
 } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { AuthService } from '@/auth/auth-service.module';
@@ -32,7 +31,6 @@ export class HeaderSetup {
   private readonly modules = inject(UserModules);
   private readonly session = inject(AppSessionObject);
   private readonly state = inject(HeaderState);
-  private readonly storage = inject(EncryptedStorage);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
 
@@ -47,7 +45,7 @@ export class HeaderSetup {
 
   async loadUserDetails(): Promise<void> {
     const { state } = this;
-    const read = (key: enAppSession) => this.storage.read(key) ?? '';
+    const read = (key: enAppSession) => this.session.text(key);
     this.learner.read();
     const photo = this.learner.picture();
     if (photo && this.common.isMobile()) {
@@ -71,7 +69,7 @@ export class HeaderSetup {
     if (state.rbtInterface() !== 'LXP') return;
     const cart = localStorage.getItem('USGUID') || this.api.guid();
     localStorage.setItem('USGUID', cart);
-    const read = (key: enAppSession) => this.storage.read(key) ?? '';
+    const read = (key: enAppSession) => this.session.text(key);
     const Authorization = plainAuthorization(
       read(enAppSession.apiId),
       read(enAppSession.apiSecretKey),

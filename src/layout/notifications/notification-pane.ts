@@ -77,7 +77,7 @@ export class NotificationPane {
       const time = storeTime(new Date());
       localStorage.setItem('notificationFirstClick', '1');
       localStorage.setItem('notificationDateTime', time);
-      const userID = String(await this.session.get(enAppSession.id));
+      const userID = this.session.text(enAppSession.id);
       this.walkthrough
         .postNotificationStoreDateTime(userID, await this.domainID(), time)
         .subscribe({ error: () => undefined });
@@ -162,7 +162,7 @@ export class NotificationPane {
   }
 
   private async domainID(): Promise<string> {
-    return String(await this.session.get(enAppSession.domainID));
+    return this.session.domainId;
   }
 
   private logError(error: unknown, method: string): void {

@@ -45,12 +45,12 @@ export class LogoutComponent extends BaseComponent {
   }
 
   async checkUsersession(): Promise<void> {
-    this.isCouponCode = this.read(enAppSession.isCouponCode) === 'true';
+    this.isCouponCode = this._base._appSessionObject.text(enAppSession.isCouponCode) === 'true';
     // Whoever has just chosen a new password signs in where they came from.
     this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
     if (this.holdsLearner()) await this.logout();
-    else if (!this.read(enAppSession.DomainObject)) {
+    else if (!this._base._appSessionObject.text(enAppSession.DomainObject)) {
       await this.loadTenant(this._multiTenancy.domainName);
     }
     this.GoToLogin();
@@ -79,8 +79,6 @@ export class LogoutComponent extends BaseComponent {
     this.signOut.endServerSession();
     // Left by a sign-in that was refused, or had to set a new password first.
     this.accounts.forgetNewcomer();
-    // A changed password leaves "false", which the portal's public pages take for a session.
-    _encryptedStorage.remove(enAppSession.hasLoggedIn);
     localStorage.setItem('LMSver', environment.version);
     localStorage.removeItem('QMYMobileNumberShowed');
 
@@ -112,11 +110,8 @@ export class LogoutComponent extends BaseComponent {
 
   /** A session that ran out is no longer open, but still signs every request as its learner. */
   private holdsLearner(): boolean {
-    return this.read(enAppSession.hasLoggedIn) === 'true' || !!this.read(enAppSession.UserCode);
-  }
-
-  private read(key: enAppSession): string {
-    return this._base._encryptedStorage.read(key) ?? '';
+    const { _appSessionObject } = this._base;
+    return _appSessionObject.isSignedIn() || !!_appSessionObject.text(enAppSession.UserCode);
   }
 
   /** Signing out always ends on a page, also when the organisation can't be reached. */

@@ -104,7 +104,7 @@ export class MasterDataComponent extends BaseComponent {
     const lists = await firstValueFrom(
       this._masterDataService.getMasterData<MasterList>(
         master.label,
-        this.read(enAppSession.domainID),
+        this._base._appSessionObject.domainId,
       ),
     ).catch(() => []);
     return { ...master, choices: (lists[0]?.MasterData ?? []).map(({ Name }) => Name) };
@@ -136,7 +136,7 @@ export class MasterDataComponent extends BaseComponent {
 
   /** The server replaces the whole profile, so all of it goes along. */
   private profile() {
-    const { read } = this;
+    const read = (key: enAppSession) => this._base._appSessionObject.text(key);
     return {
       Ref_Domain_ID: read(enAppSession.domainID),
       FirstName: read(enAppSession.FirstName),
@@ -166,9 +166,8 @@ export class MasterDataComponent extends BaseComponent {
   }
 
   private user(): SignInResult {
-    return JSON.parse(this.read(enAppSession.currentUser) || '{}') as SignInResult;
+    return JSON.parse(
+      this._base._appSessionObject.text(enAppSession.currentUser) || '{}',
+    ) as SignInResult;
   }
-
-  private readonly read = (key: enAppSession): string =>
-    this._base._encryptedStorage.read(key) ?? '';
 }

@@ -14,7 +14,7 @@ export class Branding {
   async keepLogos(): Promise<void> {
     const { folderDirectory } = this._fileManager;
     this._encryptedStorage.set('dynamicCSSFolderPath', folderDirectory);
-    const site = this._encryptedStorage.read(enAppSession.domainUrl) ?? '';
+    const site = this._appSessionObject.text(enAppSession.domainUrl);
     for (const key of ['brProjectLogo', 'brTopLeftLogo']) {
       const [{ SwitchValue: logo }] = await this._appSessionObject.getDomainSetting(key);
       if (!logo) continue;

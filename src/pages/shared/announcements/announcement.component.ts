@@ -4,11 +4,12 @@ import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 import {
+  AppSessionObject,
   CommonService,
+  enAppSession,
   EncryptedStorage,
   GlobalErrorHandler,
   MultiTenancy,
-  enAppSession,
 } from '@/appservices';
 import { Helpers } from '@/core/helpers';
 import { linkedPage } from '@/core/navigation/app-link';
@@ -35,6 +36,7 @@ export class AnnouncementComponent {
   private readonly router = inject(Router);
   private readonly service = inject(AnnouncementService);
   private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly tenancy = inject(MultiTenancy);
 
   readonly AnnouncementList = signal<UserAnnouncement[]>([]);
@@ -104,9 +106,9 @@ export class AnnouncementComponent {
   ): AnnouncementRequest {
     return {
       objAnnouncement: {
-        Ref_User_Id: this.storage.read(enAppSession.UserAccountID) ?? '',
+        Ref_User_Id: this.session.userId,
         Ref_Domain_ID: this.domainID,
-        UserCode: this.storage.read(enAppSession.UserCode) ?? '',
+        UserCode: this.session.text(enAppSession.UserCode),
         ...more,
       },
     };

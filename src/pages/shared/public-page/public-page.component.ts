@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { enAppSession, Switches } from '@/appservices';
+import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -83,7 +83,7 @@ export class PublicPageComponent extends BaseComponent {
       this.switches.value('ddlTemplates'),
       this.switches.value('rbtBusinessModel'),
     ]);
-    this.hasLoggedIn.set(this._base._appSessionObject.text(enAppSession.hasLoggedIn) !== '');
+    this.hasLoggedIn.set(this._base._appSessionObject.isSignedIn());
     this.view.set(viewOf(template, model));
     if (this.hasLoggedIn()) this.layTrail();
     return this.view() && !this.showsClientLines() ? this.texts.read(this.page, this.view()) : '';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { AppSessionObject, MultiTenancy, enAppSession } from '@/appservices';
+import { AppSessionObject, MultiTenancy } from '@/appservices';
 import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
 import { MultiLingualService } from '@/core/language/multilingual-service';
 import { inAdminArea } from '@/core/navigation/page-address';
@@ -45,10 +45,10 @@ export class B2cPageBodyComponent {
     inject(B2cPageBodyComponent, { optional: true, skipSelf: true }) !== null;
   private readonly isInRegularFrame =
     inject(ActivatedRoute).snapshot.pathFromRoot.flatMap(({ url }) => url)[0]?.path === 'b2b';
-  private readonly hasLoggedIn = inject(AppSessionObject).text(enAppSession.hasLoggedIn) !== '';
+  private readonly isSignedIn = inject(AppSessionObject).isSignedIn();
   protected readonly hasMenu = computed(
     () =>
-      this.hasLoggedIn &&
+      this.isSignedIn &&
       !this.isNested &&
       !this.isInRegularFrame &&
       this.tenancy.currentDomainModel === 'b2c' &&

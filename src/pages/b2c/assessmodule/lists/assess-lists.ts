@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import { pathTo } from '@/pages/shared/lists/lists.module';
 import type { AssessmentData } from '../assessment-record';
@@ -11,13 +11,13 @@ import { AssessmentSharedDataService } from '../assessment-shared-data-service';
 export class AssessLists {
   private readonly common = inject(CommonService);
   private readonly server = inject(AssessmentSharedDataService);
-  private readonly storage = inject(EncryptedStorage);
-  private learner = this.storage.read(enAppSession.UserCode);
+  private readonly session = inject(AppSessionObject);
+  private learner = this.session.text(enAppSession.UserCode);
 
   /** What another page has just loaded, to show until the answer comes. */
   get held(): AssessmentData | null {
     // Somebody else can have signed in since, without a new page.
-    const learner = this.storage.read(enAppSession.UserCode);
+    const learner = this.session.text(enAppSession.UserCode);
     if (learner !== this.learner) this.server.data = null;
     this.learner = learner;
     return this.server.data;

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, enAppSession } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 import type { Delivery } from '@/core/learning/launch/launch-window';
@@ -12,7 +12,7 @@ import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 @Injectable()
 export class CourseDetailsState {
   private readonly steps = inject(PathSteps);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
 
   /** The page's course. */
   readonly data = signal<CourseRecord[]>([]);
@@ -43,20 +43,16 @@ export class CourseDetailsState {
     this.p_LastAccessedDate = new Date().toLocaleString().replaceAll(',', '');
   }
 
-  session(key: enAppSession): string {
-    return this.storage.read(key) ?? '';
-  }
-
   get domain_id(): string {
-    return this.session(enAppSession.domainID);
+    return this.session.domainId;
   }
 
   get domainProtoCol(): string {
-    return this.session(enAppSession.domainProtoCol);
+    return this.session.text(enAppSession.domainProtoCol);
   }
 
   /** Ends in "/". */
   get domainUrl(): string {
-    return this.session(enAppSession.domainUrl).replace(/\/?$/, '/');
+    return this.session.text(enAppSession.domainUrl).replace(/\/?$/, '/');
   }
 }

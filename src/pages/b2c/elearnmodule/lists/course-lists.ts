@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
 import {
   type CourseData,
   type Id,
@@ -21,8 +21,8 @@ export class CourseLists {
   private readonly common = inject(CommonService);
   private readonly copy = inject(CourseCopy);
   private readonly elearn = inject(ElearnSharedDataService);
-  private readonly storage = inject(EncryptedStorage);
-  private learner = this.storage.read(enAppSession.UserCode);
+  private readonly session = inject(AppSessionObject);
+  private learner = this.session.text(enAppSession.UserCode);
   /** As last listed. */
   private topics: TopicRecord[] = [];
   /** What the phone holds, and whose it is. */
@@ -39,7 +39,7 @@ export class CourseLists {
   /** What a phone holds now: no answer of the server knows more of what the learner has done. */
   get onPhone(): CourseData | null {
     const stored = this.stored();
-    return stored?.learner === this.storage.read(enAppSession.UserCode) ? stored.data : null;
+    return stored?.learner === this.session.text(enAppSession.UserCode) ? stored.data : null;
   }
 
   /** The way to a topic. A course's own record doesn't tell what its topics are called. */
@@ -87,10 +87,10 @@ export class CourseLists {
 
   /** Takes over what the phone holds. */
   async readStored(store: CourseStore): Promise<CourseData> {
-    const learner = this.storage.read(enAppSession.UserCode);
+    const learner = this.session.text(enAppSession.UserCode);
     const list = await store.list();
     // Files are read in turn, and somebody else can have signed in meanwhile.
-    if (learner !== this.storage.read(enAppSession.UserCode)) throw new LateAnswer();
+    if (learner !== this.session.text(enAppSession.UserCode)) throw new LateAnswer();
     const data = this.keep(withSchemes(list, this.protocol));
     this.stored.set({ learner, data });
     return data;
@@ -112,12 +112,12 @@ export class CourseLists {
   }
 
   private get protocol(): string {
-    return this.storage.read(enAppSession.domainProtoCol) ?? '';
+    return this.session.text(enAppSession.domainProtoCol);
   }
 
   /** Somebody else can have signed in since, without a new page. */
   private forgetLastLearner(): void {
-    const learner = this.storage.read(enAppSession.UserCode);
+    const learner = this.session.text(enAppSession.UserCode);
     if (learner === this.learner) return;
     this.learner = learner;
     this.topics = [];

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
 import { type LetterFact, supportLetter } from '@/core/learning/support-letter';
 import { environment } from '@/environments/environment';
 import { secTOhhmmss } from '@/wire/times';
@@ -32,7 +32,7 @@ export class QuizDiagnostics {
   private readonly common = inject(CommonService);
   private readonly run = inject(QuizRun);
   private readonly server = inject(AssessmentSharedDataService);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private errorCount = 0;
 
   saveLog(key: string, value: unknown): void {
@@ -59,7 +59,7 @@ export class QuizDiagnostics {
     this.errorCount = 0;
     const { entries, id, run } = this;
     if (entries.length === 0) return;
-    const domainUrl = this.session(enAppSession.domainUrl);
+    const domainUrl = this.session.text(enAppSession.domainUrl);
     const report = {
       domainID: run.domainID,
       subject: 'Assessment Exception',
@@ -94,10 +94,6 @@ export class QuizDiagnostics {
     }
   }
 
-  private session(key: enAppSession): string {
-    return this.storage.read(key) ?? '';
-  }
-
   /** As HTML. */
   private letter(code: QuizErrorCode, failure: unknown, domainUrl: string): string {
     const { clock, common, run } = this;
@@ -109,7 +105,7 @@ export class QuizDiagnostics {
       ['Mobile App Version', isPhone ? common.getVersion() : null],
       ['Domain Url', domainUrl],
       ['DomainId', run.domainID],
-      ['UserCode', this.session(enAppSession.UserCode)],
+      ['UserCode', this.session.text(enAppSession.UserCode)],
       ['Assessment ID', this.id],
       ['Assignment ID', run.request().assignmentID ?? ''],
       ['Assessment Name', run.quiz()?.name],

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, enAppSession } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { secTOhhmmss } from '@/wire/times';
 import type { AssessmentAttemptStatus, Pager, Quiz, QuizQuestion } from '../quiz';
@@ -45,7 +45,7 @@ export type QuizStage =
  */
 @Injectable()
 export class QuizRun implements OnDestroy {
-  private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
 
   readonly request = signal<QuizRequest>({ assessmentID: 0, type: 'blended' });
   readonly stage = signal<QuizStage>('loading');
@@ -101,11 +101,11 @@ export class QuizRun implements OnDestroy {
   }
 
   get domainID(): string {
-    return this.storage.read(enAppSession.domainID) ?? '';
+    return this.session.domainId;
   }
 
   private signedIn(): string {
-    return `${this.domainID} ${this.storage.read(enAppSession.UserCode)}`;
+    return `${this.domainID} ${this.session.text(enAppSession.UserCode)}`;
   }
 
   take(quiz: Quiz): void {

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { AppSessionObject, enAppSession } from '@/appservices';
 import { isSame } from '@/core/learning/courses/course-record';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { AssessLog } from '../../assess-log';
@@ -41,7 +41,7 @@ export class QuizStart {
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
   private readonly server = inject(AssessmentSharedDataService);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly submission = inject(QuizSubmission);
   private readonly translate = inject(TranslateService);
 
@@ -165,7 +165,7 @@ export class QuizStart {
     diagnostics.saveLog('domanId', run.domainID);
     diagnostics.saveLog('assessmentID', assessmentID);
     diagnostics.saveLog('assessID', assessmentID);
-    diagnostics.saveLog('UserCode', this.storage.read(enAppSession.UserCode));
+    diagnostics.saveLog('UserCode', this.session.text(enAppSession.UserCode));
     diagnostics.saveLog('logDateTime', new Date());
     let quiz: Quiz | null;
     try {

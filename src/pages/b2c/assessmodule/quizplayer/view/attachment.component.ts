@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { enAppSession, EncryptedStorage, NavigationService } from '@/appservices';
+import { AppSessionObject, enAppSession, NavigationService } from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -65,7 +65,7 @@ export class QuizAttachmentComponent {
   private readonly device = inject(Device);
   private readonly log = inject(AssessLog);
   private readonly navigation = inject(NavigationService);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
 
   /** "~", host and path. */
   readonly path = input.required<string | null | undefined>();
@@ -75,7 +75,7 @@ export class QuizAttachmentComponent {
   protected readonly title = computed(() => this.name() ?? '');
   protected readonly address = computed(() => {
     const path = (this.path() ?? '').replace('~', '');
-    const protocol = this.storage.read(enAppSession.domainProtoCol) ?? '';
+    const protocol = this.session.text(enAppSession.domainProtoCol);
     return path && webAddress(/^https?:/.test(path) ? path : protocol + path);
   });
   protected readonly shown = signal<ReturnType<typeof fileKind> | null>(null);

@@ -31,9 +31,9 @@ export class PartnerSignIn {
   /** Counts on when somebody gives up: a late answer opens no session. */
   private attempt = 0;
 
-  readonly user = signal(this.remembered(enAppSession.username));
-  readonly password = signal(this.remembered(enAppSession.PassWord));
-  readonly remember = signal(this.remembered(enAppSession.remember) === 'true');
+  readonly user = signal(this._base._appSessionObject.text(enAppSession.username));
+  readonly password = signal(this._base._appSessionObject.text(enAppSession.PassWord));
+  readonly remember = signal(this._base._appSessionObject.text(enAppSession.remember) === 'true');
   readonly busy = signal(false);
   /** Mistakes show once somebody has tried to go on. */
   readonly tried = signal(false);
@@ -118,9 +118,5 @@ export class PartnerSignIn {
   private log(outcome: 'success' | 'failure'): void {
     const event = `event_qmemployee_authentication_signin_${outcome}`;
     void this._base._loggingService.setEventslog(event, 'Click');
-  }
-
-  private remembered(key: enAppSession): string {
-    return this._base._encryptedStorage.read(key) ?? '';
   }
 }
