@@ -69,17 +69,8 @@ export class PathStore {
     const fullName = this.session.text(enAppSession.full_name);
     await this.sender.send(['pathStatuses', 'scorm', 'steps']);
     return this.sender.fetch(
-      () =>
-        this.paths.getLPMergedData<PathRecord>(
-          owner.domainId,
-          learningPathId,
-          assignmentId,
-          'as described',
-        ),
-      async (answer) => {
-        // A refusal is a text.
-        if (!Array.isArray(answer)) throw new Error(String(answer));
-        const [news] = answer;
+      () => this.paths.getLPMergedData<PathRecord>(owner.domainId, learningPathId, assignmentId),
+      async ([news]) => {
         if (!news) return false;
         await this.store.changeBeside(
           'LPWithCourseDetails.json',

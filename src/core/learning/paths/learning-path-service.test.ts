@@ -35,10 +35,7 @@ it.each<[string, Parameters<LearningPathService['getLPWithCourseDetails']>, stri
 });
 
 describe('a learning path', () => {
-  it.each([
-    ['closed', ''],
-    ['as described', 'Launch'],
-  ] as const)('takes over the learner’s own record; steps without one are %s', (rule, expected) => {
+  it('takes over the learner’s own record; steps without one are nobody’s yet', () => {
     const own = {
       Name: '',
       Progress: 40,
@@ -56,13 +53,13 @@ describe('a learning path', () => {
         { StepNo: 2, ModuleStatus: 'NOTSTARTED', Availability: 'Launch' },
       ],
     };
-    mergeLearningPath(own, described, rule);
+    mergeLearningPath(own, described);
     expect(described).toEqual({
       Name: 'Welcome',
       Progress: 40,
       StepDetails: [
         { StepNo: '1', ModuleStatus: 'Completed', ModuleScore: 5, Note: '', Availability: '' },
-        { StepNo: 2, ModuleStatus: '', Availability: expected },
+        { StepNo: 2, ModuleStatus: '', Availability: 'Launch' },
       ],
     });
   });

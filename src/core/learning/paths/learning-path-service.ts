@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { withQuery } from '@/core/server/query';
 import { b2cIndex, common, learningpath, LearningStatus } from '@/core/server/tables/api-constant';
+import { rowsOf } from '@/wire/answers';
 import type { Id } from '../courses/course-record';
 import { type EnrolProblem, EnrollCourseService } from '../courses/enroll-course-service';
 import { LearningClient } from '../learning-client';
-import { mergeLearningPath, type PathRecord, type UnknownSteps } from './merge-learning-path';
+import { mergeLearningPath, type PathRecord } from './merge-learning-path';
 
 /** A learning path of the learner's list. */
 export interface LearningPathRow {
@@ -112,13 +113,14 @@ export class LearningPathService extends LearningClient {
     domainId: Id,
     learningPathId: Id,
     assignmentId: Id = 0,
-    unknownSteps: UnknownSteps = 'closed',
   ): Promise<Path[]> {
-    const own = await firstValueFrom(
-      this.getLPWithCourseDetails<Path>(domainId, learningPathId, assignmentId),
+    const own = rowsOf<Path>(
+      await firstValueFrom(this.getLPWithCourseDetails(domainId, learningPathId, assignmentId)),
     );
-    const described = await firstValueFrom(this.getCourseInfo<Path>(domainId, learningPathId));
-    if (own?.[0] && described?.[0]) mergeLearningPath(own[0], described[0], unknownSteps);
+    const described = rowsOf<Path>(
+      await firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
+    );
+    if (own[0] && described[0]) mergeLearningPath(own[0], described[0]);
     return described;
   }
 

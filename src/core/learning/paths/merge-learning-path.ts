@@ -1,12 +1,6 @@
 /** A learning path or one of its steps, with whatever fields the server gives it. */
 export type PathRecord = Record<string, unknown> & { StepDetails?: PathRecord[] | null };
 
-/**
- * What becomes of a step that the learner's own record lacks: it has no availability, or the one that
- * the description gives it.
- */
-export type UnknownSteps = 'closed' | 'as described';
-
 const isSet = (value: unknown): boolean =>
   value !== undefined && value !== null && value !== false && value !== 0 && value !== '';
 const isMissing = (value: unknown): boolean => value === undefined || value === null;
@@ -15,25 +9,21 @@ const isMissing = (value: unknown): boolean => value === undefined || value === 
  * Lays the learner's own record over the description of a learning path. The description tells which
  * fields and steps there are.
  */
-export function mergeLearningPath(
-  ownPath: object,
-  describedPath: object,
-  unknownSteps: UnknownSteps = 'closed',
-): void {
+export function mergeLearningPath(ownPath: object, describedPath: object): void {
   const [own, described] = [ownPath, describedPath] as [PathRecord, PathRecord];
   for (const key of Object.keys(described)) {
     if (!isSet(own[key])) continue;
     if (key !== 'StepDetails') described[key] = own[key];
-    else mergeSteps(own.StepDetails ?? [], described.StepDetails ?? [], unknownSteps);
+    else mergeSteps(own.StepDetails ?? [], described.StepDetails ?? []);
   }
 }
 
-function mergeSteps(ownSteps: PathRecord[], steps: PathRecord[], unknownSteps: UnknownSteps): void {
+function mergeSteps(ownSteps: PathRecord[], steps: PathRecord[]): void {
   for (const step of steps) {
     const own = ownSteps.find(({ StepNo }) => String(StepNo) === String(step['StepNo']));
     if (!own) {
+      // An editor may have added it since.
       step['ModuleStatus'] = '';
-      if (unknownSteps === 'closed') step['Availability'] = '';
       continue;
     }
     for (const key of Object.keys(step)) {

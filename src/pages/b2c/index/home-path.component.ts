@@ -3,9 +3,9 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LearningOpener } from '@/core/learning/learning-opener';
-import { endDay } from '@/core/learning/paths/path-end';
 import type { WayBack } from '@/core/navigation/breadcrumb-service';
 import { BookmarkButtonComponent, PathArtComponent } from '@/pages/shared/paths/paths.module';
+import { readDay } from '@/wire/answers';
 import { type HomePanelRow, progress, shareOf } from './panels';
 
 /** A learning path in a panel of the home. */
@@ -54,5 +54,5 @@ export class HomePathComponent {
   });
   protected readonly share = computed(() => shareOf(this.path()));
   protected readonly colour = computed(() => progress(this.share()));
-  protected readonly end = computed(() => endDay(this.path().expiryDate));
+  protected readonly end = computed(() => readDay(this.path().expiryDate));
 }

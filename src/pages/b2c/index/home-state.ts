@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { Latest } from '@/core/latest';
 import type { BannerRecord } from '@/pages/shared/banner/banner.module';
+import { rowsOf } from '@/wire/answers';
 import { IndexDataService } from './index-data-service';
 import {
   type Answers,
@@ -74,7 +75,7 @@ export class HomeState {
   private async ask({ ask, operation }: PanelRules): Promise<HomePanelRow[]> {
     const { _appSessionObject, _globalErrorHandler } = this.base;
     try {
-      return (await firstValueFrom(ask(this.server, _appSessionObject.domainId))) ?? [];
+      return rowsOf(await firstValueFrom(ask(this.server, _appSessionObject.domainId)));
     } catch (error) {
       _globalErrorHandler.logError(error, 'IndexModule', 'IndexComponent', operation);
       throw error;

@@ -2,6 +2,7 @@ import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import type { Id } from '@/core/learning/courses/course-record';
 import { isExpired } from '@/core/learning/paths/path-end';
+import { readFlag } from '@/wire/answers';
 import type { IndexDataService } from './index-data-service';
 
 /** A learning path in one of the home's panels. */
@@ -81,7 +82,7 @@ export const shownPanels: readonly { key: PanelKey; heading: string; event?: str
 ];
 
 export const isMarked = ({ isBookmarked }: Pick<HomePanelRow, 'isBookmarked'>): boolean =>
-  isBookmarked?.toLowerCase() === 'yes';
+  readFlag(isBookmarked);
 
 /** How much of a path is done, in percent; -1 when it isn't begun. */
 export const shareOf = ({ percentage }: HomePanelRow): number =>

@@ -9,9 +9,8 @@ export interface PathHead {
   /** Steps that count. */
   done: number;
   all: number;
-  /** Days, or empty. */
-  endsOn: string;
-  completedOn: string | null | undefined;
+  endsOn: Date | null;
+  completedOn: Date | null;
   isExpired: boolean;
 }
 
@@ -47,6 +46,8 @@ export interface PathHead {
       <div class="row">
         @if (path.completedOn; as day) {
           <span class="tag good">{{ 'COMPLETED_ON' | translate: { value: day | date } }}</span>
+        } @else if (path.percent >= 100) {
+          <span class="tag good">{{ 'COMPLETED' | translate }}</span>
         } @else if (path.isExpired) {
           <span class="tag bad">{{ 'EXPIRED' | translate }}</span>
         } @else if (path.endsOn) {

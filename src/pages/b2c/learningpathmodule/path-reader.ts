@@ -4,8 +4,10 @@ import { AppSessionObject, enAppSession } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { PathCopy } from '@/offline/path-copy';
+import { readText, rowsOf } from '@/wire/answers';
 import type { PathListRow } from '@/pages/shared/paths/paths.module';
 import type { LPWithCourseDetails } from './rules/path-records';
+import { readPath } from './rules/read-path';
 import type { FlatRow } from './timeline/timeline-rules';
 
 /** The one place that this area's pages get their records from. A phone keeps them, and shows them offline. */
@@ -21,7 +23,7 @@ export class PathReader {
       const { domainId } = this.session;
       const user = this.session.text(enAppSession.UserCode);
       const request = this.server.getLearningPathList<PathListRow>(domainId, user, 'own');
-      return (await firstValueFrom(request)) ?? [];
+      return rowsOf<PathListRow>(await firstValueFrom(request));
     };
     const lists = isCatalogue ? undefined : await this.copy.lists();
     return lists ? lists.list(ask) : ask();
@@ -30,23 +32,16 @@ export class PathReader {
   /** How a phone holds the path at this moment. */
   async stored(learningPathId: Id): Promise<LPWithCourseDetails | undefined> {
     const store = await this.copy.store();
-    return (await store?.find(learningPathId)) as LPWithCourseDetails | undefined;
+    return read(await store?.find(learningPathId));
   }
 
   /** A path with its steps and what the learner has done in them; undefined when there is none. */
   async path(learningPathId: Id, assignmentId: Id): Promise<LPWithCourseDetails | undefined> {
     const store = await this.copy.store();
-    if (store) {
-      return (await store.path(learningPathId, assignmentId)) as LPWithCourseDetails | undefined;
-    }
-    const [path] =
-      (await this.server.getLPMergedData<LPWithCourseDetails>(
-        this.session.domainId,
-        learningPathId,
-        assignmentId,
-        'as described',
-      )) ?? [];
-    return path;
+    if (store) return read(await store.path(learningPathId, assignmentId));
+    const { domainId } = this.session;
+    const [path] = await this.server.getLPMergedData(domainId, learningPathId, assignmentId);
+    return read(path);
   }
 
   /** The steps of a path in one line, with what the learner has done in them. */
@@ -54,7 +49,7 @@ export class PathReader {
     const ask = async () => {
       const { domainId } = this.session;
       const request = this.server.getLearningPathDetails<FlatRow>(domainId, learningPathId);
-      return (await firstValueFrom(request)) ?? [];
+      return rowsOf<FlatRow>(await firstValueFrom(request));
     };
     const lists = await this.copy.lists();
     return lists ? lists.steps(learningPathId, ask) : ask();
@@ -68,7 +63,10 @@ export class PathReader {
       SearchText: '',
       ObjectCode: 'ContentType',
     });
-    const types = (await firstValueFrom(request).catch(() => null)) ?? [];
-    return types.map(({ ObjectName }) => ObjectName ?? '');
+    const types = rowsOf<{ ObjectName: unknown }>(await firstValueFrom(request).catch(() => []));
+    return types.map(({ ObjectName }) => readText(ObjectName));
   }
 }
+
+const read = (path: object | undefined): LPWithCourseDetails | undefined =>
+  path && readPath(path as LPWithCourseDetails);

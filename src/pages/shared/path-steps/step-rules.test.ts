@@ -12,7 +12,7 @@ it.each([
   ['IN PROGRESS', 'Completed', true],
   ['0,1', '0', true],
   ['1', '0', false],
-  ['COMPLETED', '', true],
+  ['COMPLETED', '', false],
 ])('a step that asks for %s and is %s: done %s', (condition, status, expected) =>
   expect(checkIfStepAlreadyCompleted(condition, status)).toBe(expected),
 );

@@ -1,3 +1,4 @@
+import { readText, readWord, rowsOf } from '@/wire/answers';
 import { isSame, type Id } from '@/core/learning/courses/course-record';
 
 /** The kinds of step that have a page of their own; a "TMS" step is a class. */
@@ -46,14 +47,10 @@ export interface PathSteps {
   learningPathCompleteDate: string;
 }
 
-const plain = (text: unknown): string =>
-  String(text ?? '')
-    .toLowerCase()
-    .replaceAll(' ', '');
-
-/** The condition can name several statuses. */
+/** The condition can name several statuses. Whoever has none has done nothing. */
 export function checkIfStepAlreadyCompleted(condition: unknown, status: unknown): boolean {
-  return plain(status) === 'completed' || plain(condition).includes(plain(status));
+  const is = readWord(status);
+  return is === 'completed' || (!!is && readWord(condition).includes(is));
 }
 
 /** A description can hold signs that break the JSON around it, and nobody reads it here. */
@@ -63,18 +60,18 @@ export function readStepDetails(text: string | null): StepRecord[] {
     '$1$2',
   );
   try {
-    return JSON.parse(safe) as StepRecord[];
+    return rowsOf(JSON.parse(safe));
   } catch {
     return [];
   }
 }
 
 function isDone({ LP_STEP, CONDITION }: Step, [first]: StepRecord[]): boolean {
-  switch (LP_STEP.toUpperCase()) {
+  switch (readText(LP_STEP).toUpperCase()) {
     case 'ASSESSMENT':
       return checkIfStepAlreadyCompleted(CONDITION, first?.Assessment_Status);
     case 'TMS': {
-      const eitherWay = CONDITION?.toUpperCase().includes('ABSENT/PRESENT');
+      const eitherWay = readWord(CONDITION).includes('absent/present');
       return checkIfStepAlreadyCompleted(eitherWay ? '0,1' : '1', first?.Attended);
     }
     default:
@@ -84,7 +81,7 @@ function isDone({ LP_STEP, CONDITION }: Step, [first]: StepRecord[]): boolean {
 
 /** A course and an assessment can have the same id. */
 function isOwn(row: Step, kind: StepKind, id: Id): boolean {
-  const isOfKind = row.LP_STEP.toUpperCase() === kind;
+  const isOfKind = readText(row.LP_STEP).toUpperCase() === kind;
   return isOfKind && isSame(kind === 'TMS' ? row.LP_BATCHID : row.LP_COURSEID, id);
 }
 

@@ -2,8 +2,8 @@ import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { endDay } from '@/core/learning/paths/path-end';
 import type { WayBack } from '@/core/navigation/breadcrumb-service';
+import { readDay } from '@/wire/answers';
 import { PathArtComponent } from './path-art.component';
 import type { PathListRow } from './path-list';
 
@@ -67,5 +67,5 @@ export class CarryOnPathComponent {
   readonly intro = input('CARRY_ON');
   readonly action = input('CONTINUE');
   readonly opened = output();
-  protected readonly end = computed(() => endDay(this.path().ExpiryDate));
+  protected readonly end = computed(() => readDay(this.path().ExpiryDate));
 }

@@ -55,10 +55,10 @@ it.each<[string, Values, string, string]>([
   ['what most have rated, then by name', {}, 'HIGHESTRATRD', 'NA, Odd, Unit 10, Old, unit 2'],
   ['begun ones', { status: ['inProgress'] }, '', 'Old, unit 2'],
   [
-    'of any status, without one that cannot be',
+    'of any status, also more than done',
     { status: ['notStarted', 'inProgress', 'completed'] },
     '',
-    'NA, Old, unit 2, Unit 10',
+    'NA, Odd, Old, unit 2, Unit 10',
   ],
   ['expired ones', { availability: ['expired'] }, '', 'Old'],
   ['all dates', { availability: ['expired', 'available'] }, '', 'NA, Odd, Old, unit 2, Unit 10'],
@@ -76,7 +76,7 @@ it('counts only what shows', () => {
     ...shown({ status: ['completed'] })
       .counts()
       .values(),
-  ]).toEqual([0, 0, 1]);
+  ]).toEqual([0, 0, 2]);
 });
 
 it('offers to go on with the begun path that ends first and still can be', () => {

@@ -1,7 +1,8 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
 import type { Filter, ListRules, SortOrder } from '@/pages/shared/lists/lists.module';
-import { endDay, isExpired } from '@/core/learning/paths/path-end';
+import { isExpired } from '@/core/learning/paths/path-end';
+import { readDay, readFlag, readText, readWord } from '@/wire/answers';
 
 /** A learning path in the learner's list, or in the catalogue. */
 export interface PathListRow {
@@ -29,16 +30,19 @@ export interface PathListRow {
   isOnPhone?: boolean;
 }
 
-export const isBookmarked = ({ isBookmarked: text }: PathListRow): boolean =>
-  text?.toLowerCase() === 'yes';
+export const isBookmarked = ({ isBookmarked: text }: PathListRow): boolean => readFlag(text);
 
-export type Progress = 'notStarted' | 'inProgress' | 'completed' | '';
+export type Progress = 'notStarted' | 'inProgress' | 'completed';
 
-/** A percentage that can't be is none of the three. */
-export function progressOf({ percentage }: PathListRow): Progress {
-  if (percentage < 0) return 'notStarted';
-  if (percentage < 100) return 'inProgress';
-  return Number(percentage) === 100 ? 'completed' : '';
+/** -1 for a path that isn't begun. */
+export const percentOf = ({ percentage }: Pick<PathListRow, 'percentage'>): number =>
+  Number(readText(percentage) || -1);
+
+/** More than all of it is all of it. */
+export function progressOf(path: PathListRow): Progress {
+  const percent = percentOf(path);
+  if (percent < 0) return 'notStarted';
+  return percent < 100 ? 'inProgress' : 'completed';
 }
 
 /** "Unit 2" stands before "Unit 10", and neither case nor accents count. */
@@ -46,11 +50,9 @@ const { compare: natural } = new Intl.Collator(undefined, { numeric: true, sensi
 const byName = (one: PathListRow, other: PathListRow): number =>
   natural(one.LearningPath_Name, other.LearningPath_Name);
 
-const byEnd = (one: PathListRow, other: PathListRow): number => {
-  const [end, otherEnd] = [one, other].map(({ ExpiryDate }) => endDay(ExpiryDate) || '9999');
-  if (end === otherEnd) return 0;
-  return end! < otherEnd! ? -1 : 1;
-};
+const endOf = ({ ExpiryDate }: PathListRow): number =>
+  readDay(ExpiryDate)?.getTime() ?? Number.MAX_VALUE;
+const byEnd = (one: PathListRow, other: PathListRow): number => endOf(one) - endOf(other);
 
 const isRated = ({ RatingOption, avgRating }: PathListRow): boolean =>
   !!RatingOption?.length && Number(avgRating) >= 0;
@@ -105,7 +107,7 @@ const fixed: Filter<PathListRow>[] = [
   {
     name: 'level',
     text: 'LEVEL',
-    valueOf: ({ LevelName }) => LevelName?.toLowerCase() ?? '',
+    valueOf: ({ LevelName }) => readWord(LevelName),
     options: levels.map((level) => ({ value: level.toLowerCase(), text: level.toUpperCase() })),
   },
 ];

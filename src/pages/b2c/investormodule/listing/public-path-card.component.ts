@@ -9,10 +9,11 @@ import {
 } from '@angular/core';
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
-import { endDay, isExpired } from '@/core/learning/paths/path-end';
+import { isExpired } from '@/core/learning/paths/path-end';
 import { PathArtComponent, type PathListRow } from '@/pages/shared/paths/paths.module';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
+import { readDay } from '@/wire/answers';
 import { Joining } from '../joining/joining';
 import { PathLinkDirective } from '../joining/path-link.directive';
 import { InvestorRatingComponent, type PathStanding } from './investor-rating.component';
@@ -50,7 +51,7 @@ export class PublicPathCardComponent {
         name: path.LearningPath_Name,
       },
       facts: [path.TopicName, path.objectType].filter((text) => text && text !== '-'),
-      end: endDay(path.ExpiryDate),
+      end: readDay(path.ExpiryDate),
       isExpired: isExpired(path.ExpiryDate),
       canBeRated: !!path.RatingOption?.length,
       rating: Number(path.avgRating) || 0,

@@ -2,7 +2,7 @@ import { DatePipe, DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { endDay, isExpired } from '@/core/learning/paths/path-end';
+import { isExpired } from '@/core/learning/paths/path-end';
 import {
   BookmarkButtonComponent,
   isBookmarked,
@@ -10,6 +10,7 @@ import {
   type PathListRow,
   progressOf,
 } from '@/pages/shared/paths/paths.module';
+import { readDay } from '@/wire/answers';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
@@ -55,7 +56,7 @@ export class PathCardComponent {
       isBegun: progress === 'inProgress',
       isDone: progress === 'completed',
       isExpired: isExpired(path.ExpiryDate),
-      end: endDay(path.ExpiryDate),
+      end: readDay(path.ExpiryDate),
       isBookmarked: isBookmarked(path),
       rating: Number(path.avgRating) || 0,
     };

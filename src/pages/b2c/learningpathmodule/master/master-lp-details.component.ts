@@ -24,6 +24,7 @@ import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { readDay, readFlag } from '@/wire/answers';
 import { SharedKeys } from '@/wire/storage-keys';
 import { Bookmarks } from '../bookmarks';
 import {
@@ -33,7 +34,6 @@ import {
 import { PathCertificates } from '../path-certificates';
 import { PathFeedback } from '../path-feedback';
 import { type PathHead, PathHeadComponent } from '../path-head.component';
-import { endDay } from '@/core/learning/paths/path-end';
 import type { ReferenceDocument, StepDetails } from '../rules/path-records';
 import { counts, isPath } from '../rules/step-rules';
 import { StepDocuments } from './documents/step-documents';
@@ -115,14 +115,14 @@ export class MasterDetailsComponent extends BaseComponent {
       percent,
       done: steps.filter(isDone).length,
       all: steps.length,
-      endsOn: endDay(path.ExpiryDate),
-      completedOn: path.CompletionDate,
+      endsOn: readDay(path.ExpiryDate),
+      completedOn: readDay(path.CompletionDate),
       isExpired: this.state.isExpired(),
     };
     return {
       path,
       head,
-      isBookmarked: path.IsBookmarked?.toUpperCase() === 'YES',
+      isBookmarked: readFlag(path.IsBookmarked),
       hasCertificate: !!path.IsCertificate && percent >= 100,
       documents: (path.DocumentUrl ?? []).filter(({ StepNo }) => !StepNo).length,
     };
@@ -188,7 +188,7 @@ export class MasterDetailsComponent extends BaseComponent {
 
   protected async bookmarkObject(): Promise<void> {
     const path = this.state.masterLPDetails()!;
-    const isMarked = path.IsBookmarked?.toUpperCase() === 'YES';
+    const isMarked = readFlag(path.IsBookmarked);
     try {
       await this.bookmarks.toggle(this.state.mainLPId);
       this.loading.setBookmark(!isMarked);

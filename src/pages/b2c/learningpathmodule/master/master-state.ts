@@ -50,7 +50,7 @@ export class MasterState {
   assignmentLPid = '0';
 
   readonly isExpired = computed(() => isExpired(this.masterLPDetails()?.ExpiryDate));
-  readonly isEnrolled = computed(() => this.masterLPDetails()?.IsEnrolled?.toUpperCase() === 'YES');
+  readonly isEnrolled = computed(() => this.masterLPDetails()?.IsEnrolled === 'YES');
   /** What to do next: a step of the path, and below it the step inside that. */
   readonly next = computed(() => nextSteps(this.masterLPDetails()?.StepDetails ?? []).map(stepKey));
 

@@ -74,6 +74,35 @@ it('a path with all steps done is told once, and read once more, whatever the an
   expect(state.percent()).toBe(100);
 });
 
+it.each<[string, object[] | string]>([
+  ['that lacks steps which an editor has added', path([step(1, done)], { Percentage: 50 })],
+  ['with steps without a status', path([step(1, done), step(2, { ModuleStatus: null })])],
+  ['without steps', path([])],
+  ['that is empty', []],
+])('a record of the learner %s completes no path', async (_, own) => {
+  const { loading, posts, state } = open(own, {
+    LearningPathInfo: path([step(1, { ModuleStatus: null }), step(2, { ModuleStatus: null })], {
+      IsEnrolled: null,
+    }),
+  });
+  await loading.openPath('7', '77');
+  await settled();
+  expect(state.percent()).toBeLessThan(100);
+  expect(posts().join()).not.toContain('100');
+  expect(state.masterLPDetails()!.StepDetails[1]!.isStepCompleted).toBe(false);
+});
+
+it.each([
+  [false, 'Launch'],
+  ['False', 'Launch'],
+  ['0', 'Launch'],
+  ['True', 'ISTEMPORARYLOCKTEXT'],
+])('a step with "%s" for its lock stands at %s', async (IsTemporaryLock, expected) => {
+  const { loading, state } = open(path([step(1, { IsTemporaryLock })]));
+  await loading.openPath('7', '77');
+  expect(state.masterLPDetails()!.StepDetails[0]!.Availability).toBe(expected);
+});
+
 it('a percentage that the server did not take is told again', async () => {
   const { answers, loading, posts } = open(path([step(1, done), step(2)]));
   answers['v2/LearningPath/Status'] = new Error('503');

@@ -79,8 +79,9 @@ it.each([
   [{ ModuleStatus: 'Passed' }, true],
   [{ ModuleStatus: 'In Progress' }, false],
   [{ ModuleStatus: 'In Progress', Condition: 'InProgress' }, true],
-  [{ ModuleStatus: '' }, true],
-  [{ Condition: '' }, true],
+  [{ ModuleStatus: '' }, false],
+  [{ Condition: '' }, false],
+  [{ Condition: '', ModuleStatus: 'In Progress' }, true],
   [{ Step: 'LEARNINGPATH', Condition: '50', ModuleScore: 60 }, true],
   [{ Step: 'LEARNINGPATH', Condition: '50', ModuleScore: 40, ModuleStatus: '' }, false],
 ])('%j is done: %s', (fields, expected) => {

@@ -1,21 +1,21 @@
+import { readWord } from '@/wire/answers';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import type { RollUp } from '../rules/roll-up';
-import { counts, isPath, reachesCondition } from '../rules/step-rules';
-
-const plain = (text: string | null): string => (text ?? '').replace(/\s/g, '').toUpperCase();
+import { counts, isPath, isUntouched, reachesCondition } from '../rules/step-rules';
 
 /** A step is done when its condition names the status that it has. */
-export const isComplete = (step: StepDetails): boolean =>
-  isPath(step)
-    ? reachesCondition(step)
-    : !step.Condition || plain(step.Condition).includes(plain(step.ModuleStatus));
+export function isComplete(step: StepDetails): boolean {
+  if (isPath(step)) return reachesCondition(step);
+  const [is, asked] = [readWord(step.ModuleStatus), readWord(step.Condition)];
+  return asked ? !!is && asked.includes(is) : !isUntouched(is);
+}
 
 /** The steps that are done, when the path's percentage is behind them. */
 export function uncounted({ IsEnrolled, Percentage, StepDetails }: LPWithCourseDetails) {
   const steps = StepDetails.filter(counts);
   const done = steps.filter(isComplete);
   const share = Math.round((done.length / steps.length) * 100);
-  return IsEnrolled?.toUpperCase() === 'YES' && share > Number(Percentage) ? done : [];
+  return IsEnrolled === 'YES' && share > Number(Percentage) ? done : [];
 }
 
 /** This player knows steps in one line, and neither locks nor documents. */
@@ -42,7 +42,7 @@ export function openSteps(path: LPWithCourseDetails, isPhone: boolean): RollUp {
     isPhone ? Math.floor((step.StepNo / steps.length) * 100) <= percent : isComplete(step);
   const open = steps.filter((step, at) => at === 0 || isReached(step));
   const further = steps[open.length];
-  if (further && path.IsEnrolled?.toUpperCase() === 'YES') open.push(further);
+  if (further && path.IsEnrolled === 'YES') open.push(further);
   const current = steps.findIndex((step) => !isComplete(step));
 
   path.DocumentUrl = [];

@@ -34,7 +34,7 @@ export function processLpDetails(path: LPWithCourseDetails, percent: number): Ro
   const result = { percent, posts: [] as StatusPost[] };
   if (steps.length === 0) return result;
   const post = (one: StatusPost) => {
-    if (path.IsEnrolled?.toUpperCase() === 'YES') risen.set(String(one.learningPathId), one);
+    if (path.IsEnrolled === 'YES') risen.set(String(one.learningPathId), one);
     else result.percent = 0;
   };
 

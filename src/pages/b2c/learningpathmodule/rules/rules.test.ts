@@ -60,13 +60,16 @@ describe('a step is done', () => {
       true,
     ],
     ['without a condition', { ModuleStatus: 'In Progress', Condition: '' }, true, false],
-    ['without a status', { ModuleStatus: '' }, true, true],
+    ['not begun, without a condition', { Condition: '' }, false, false],
+    ['without a status', { ModuleStatus: '' }, false, false],
+    ['without both', { ModuleStatus: '', Condition: '' }, false, false],
     ['skipped, since it can expire', skipped, true, false],
     ['not skipped without an expiry', { ...skipped, ModuleExpiry: 'na' }, false, false],
     ['skipped, locked', { skip_If_Locked: true, Availability: 'Locked' }, true, false],
     ['with feedback', { ...feedback, FeedBack: 'Submitted' }, true, true],
     ['without feedback', { ...feedback, FeedBack: 'Pending' }, false, true],
     ['a path', { Step: 'LEARNINGPATH', Condition: '80', ModuleScore: 80 }, true, false],
+    ['a path without a condition', { Step: 'LEARNINGPATH', Condition: null }, false, false],
     [
       'a path just below',
       { Step: 'LEARNINGPATH', Condition: '80', ModuleScore: 79.5 },
@@ -265,7 +268,10 @@ describe('the tree of a path', () => {
   it.each<[string, boolean]>([
     ['2027-03-01', true],
     ['2027-03-02T00:00:00', false],
+    ['2027-03-01 00:00:00', true],
+    ['01/03/2027', true],
     ['1900-01-01T00:00:00', false],
+    ['0001-01-01 00:00:00', false],
     ['NA', false],
     ['', false],
   ])('%s on 2 March 2027', (date, expected) => {

@@ -1,3 +1,4 @@
+import { readDay, readText, readWord } from '@/wire/answers';
 import { nestedSteps, type StepDetails } from './path-records';
 
 /** Kinds that never count toward a percentage. */
@@ -10,34 +11,35 @@ export const newLIItems = [
   'TOLLGATE',
 ] as const;
 
-const upper = (text: unknown): string => String(text ?? '').toUpperCase();
-const plain = (text: unknown): string =>
-  String(text ?? '')
-    .toLowerCase()
-    .replaceAll(' ', '');
+const upper = (text: unknown): string => readText(text).toUpperCase();
 
 export const counts = ({ Step }: StepDetails): boolean => !newLIItems.some((kind) => kind === Step);
-export const isPath = ({ Step }: StepDetails): boolean => upper(Step).trim() === 'LEARNINGPATH';
+export const isPath = ({ Step }: StepDetails): boolean => upper(Step) === 'LEARNINGPATH';
 export const isLaunchable = ({ Availability }: StepDetails): boolean =>
   upper(Availability) === 'LAUNCH';
 
 const isReached = ({ linearActive, stepActive }: StepDetails): boolean =>
   !!(linearActive || stepActive);
 
-/** A path inside the path is done from the percentage on that the step's condition names. */
-export const reachesCondition = ({ Condition, ModuleScore }: StepDetails): boolean =>
-  Number(Condition) <= Number(ModuleScore);
+/** A path inside the path is done from the percentage on that the step's condition names, else when all is. */
+export function reachesCondition({ Condition, ModuleScore }: StepDetails): boolean {
+  const asked = parseFloat(readText(Condition));
+  return (Number.isNaN(asked) ? 100 : asked) <= Number(ModuleScore);
+}
+
+/** Nobody has done anything yet, or nobody knows: an editor may have added the step just now. */
+export const isUntouched = (status: string): boolean =>
+  ['', '-', 'notstarted', 'notattended', 'notviewed'].includes(status);
 
 /** Whether a step meets its condition. This is what counts toward the path's percentage. */
 export function chkStepCompleted(step: StepDetails): boolean {
-  const expiry = upper(step.ModuleExpiry);
-  if (step.skip_If_Expire && expiry && expiry !== 'NA') return true;
+  if (step.skip_If_Expire && readDay(step.ModuleExpiry)) return true;
   if (step.skip_If_Locked && upper(step.Availability) === 'LOCKED') return true;
-  if (step.Step === 'LEARNINGPATH') return reachesCondition(step);
-  const asked = plain(step.Condition);
-  const status = asked.includes('feedback') ? step.FeedBack : step.ModuleStatus;
-  if (!status || !step.Condition) return true;
-  const is = plain(status);
+  if (isPath(step)) return reachesCondition(step);
+  const asked = readWord(step.Condition);
+  const is = readWord(asked.includes('feedback') ? step.FeedBack : step.ModuleStatus);
+  if (!asked) return !isUntouched(is);
+  if (!is) return false;
   if (asked.includes(is) || asked.includes('notstarted')) return true;
   if (asked.includes('feedbacksubmitted')) return is === 'submitted';
   return is === 'completed' || is === 'passed';
@@ -61,9 +63,9 @@ export function chkLICompleted(step: StepDetails, surveyIsDone = chkStepComplete
 
 /** The card's own, plainer idea of a step that is done. It decides how the card looks, and no more. */
 export function chkCardCompleted({ ModuleStatus, Condition }: StepDetails): boolean {
-  const [is, asked] = [plain(ModuleStatus), plain(Condition)];
+  const [is, asked] = [readWord(ModuleStatus), readWord(Condition)];
   return (
-    asked.includes(is) ||
+    (!!is && asked.includes(is)) ||
     (is === 'inprogress' && asked.includes('notstarted')) ||
     is === 'completed' ||
     is === 'passed'
@@ -130,7 +132,7 @@ export function showLPEnrolledBtn(step: StepDetails, isPhone: boolean): boolean 
     !(step.StepNo > 1) &&
     isLaunchable(step) &&
     isReached(step) &&
-    (!isPhone || upper(step.Step).trim() === 'ASSESSMENT' || !!step.IsMobileCompatible)
+    (!isPhone || upper(step.Step) === 'ASSESSMENT' || !!step.IsMobileCompatible)
   );
 }
 

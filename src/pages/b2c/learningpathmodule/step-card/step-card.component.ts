@@ -15,6 +15,7 @@ import { AppSessionObject, CommonService } from '@/appservices';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
+import { readDay } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
 import { getCardLPParams, getParentClass, isPath, showLPEnrolledBtn } from '../rules/step-rules';
 import type { StepEvent } from './step-event';
@@ -78,6 +79,8 @@ export class StepCardComponent {
       hasCertificate: hasCertificate(step),
       hasFeedback: awaitsFeedback(step) || (Number(step.FeedBackID) > 0 && isDone(step)),
       awaitsFeedback: awaitsFeedback(step),
+      starts: readDay(step.SessionStartDateTime),
+      ends: readDay(step.SessionEndDateTime),
       documents: (step.DocumentUrl ?? []).filter(({ StepNo }) => StepNo === step.StepNo).length,
     };
   });

@@ -14,6 +14,7 @@ import { AlertComponent } from '@/ui/alert.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { readFlag, readText } from '@/wire/answers';
 import { StepCardComponent } from '../step-card/step-card.component';
 import type { StepEvent } from '../step-card/step-event';
 import { isDone } from '../step-card/step-words';
@@ -71,7 +72,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
     const timeline = timelineOf(this.data.value()!);
     const { steps, percent, endsOn, isExpired, completedOn, hasCertificate } = timeline;
     const head: PathHead = {
-      name: first.LearningPath_Name ?? '',
+      name: readText(first.LearningPath_Name),
       description: first.Description,
       percent,
       done: steps.filter(isDone).length,
@@ -87,7 +88,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
       head,
       steps: steps.map((step) => ({ ...step, linearActive: step === next })),
       next: next?.StepNo,
-      isEnrolled: first.IsEnrolled === 'YES',
+      isEnrolled: readFlag(first.IsEnrolled),
       hasCertificate,
     };
   });

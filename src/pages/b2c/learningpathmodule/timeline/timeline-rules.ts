@@ -1,8 +1,10 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
 import { readStepDetails, type StepRow } from '@/pages/shared/path-steps/path-steps.module';
-import { endDay, isExpired } from '@/core/learning/paths/path-end';
+import { isExpired } from '@/core/learning/paths/path-end';
+import { readDay, readFlag, readText } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
+import { givesCertificate } from '../rules/read-path';
 
 /** A step as the flat record of a path has it. The first one also carries the path's own fields. */
 export interface FlatRow extends StepRow {
@@ -42,13 +44,11 @@ export interface Timeline {
   steps: TimelineStep[];
   percent: number;
   isExpired: boolean;
-  endsOn: string;
-  completedOn: string;
+  endsOn: Date | null;
+  completedOn: Date | null;
   /** Of the path itself, once it is done. */
   hasCertificate: boolean;
 }
-
-const givesCertificate = ({ ISCERTIFICATE }: FlatRow): boolean => Number(ISCERTIFICATE ?? 0) !== 0;
 
 const isPresent = (sessions: StepRecord[]): boolean =>
   sessions.length > 0 && sessions.every(({ Attended }) => Number(Attended) === 1);
@@ -71,15 +71,15 @@ function standing(kind: string, records: StepRecord[]): [status: string, date: s
 export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   const [head] = rows;
   const hasEnded = isExpired(head?.ExpiryDate, today);
-  const isIn = head?.IsEnrolled === 'YES' || head?.IsManagerApprove === 'YES';
-  const percent = isIn ? Math.max(0, Number(head.Percentage) || 0) : 0;
+  const isIn = readFlag(head?.IsEnrolled) || readFlag(head?.IsManagerApprove);
+  const percent = isIn ? Math.max(0, Number(head!.Percentage) || 0) : 0;
   const isReached = ({ LP_STEP_NO }: FlatRow) =>
     Math.floor((Number(LP_STEP_NO) / rows.length) * 100) <= percent;
   /** The number of the step to do next; 0 when the path is done. */
   const bubblePosition = Number(rows.find((row) => !isReached(row))?.LP_STEP_NO ?? 0);
 
   const steps = rows.map((row): TimelineStep => {
-    const kind = row.LP_STEP.toUpperCase();
+    const kind = readText(row.LP_STEP).toUpperCase();
     const records = readStepDetails(row.StepDetails) as StepRecord[];
     const [ModuleStatus, CompletionDate] = standing(kind, records);
     const number = Number(row.LP_STEP_NO);
@@ -90,15 +90,15 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       ModuleID: kind === 'TMS' ? row.LP_BATCHID : row.LP_COURSEID,
       topicId: row.LP_CATEGORYID,
       AssignmentID: 0,
-      ModuleName: records[0]?.Course_Name ?? '',
+      ModuleName: readText(records[0]?.Course_Name),
       ModuleType: null,
       ModuleStatus,
       ModuleScore: null,
       StageCompleted: null,
-      Availability: records[0]?.Availability ?? '',
+      Availability: readText(records[0]?.Availability),
       CompletionDate,
       // Only of courses is the name known that it bears.
-      IsCertificate: !!records[0]?.Course_Name && givesCertificate(row),
+      IsCertificate: !!records[0]?.Course_Name && givesCertificate(row.ISCERTIFICATE),
       Ref_LearningPath_ID: 0,
       IsEnrolled: 'YES',
       expiryFlag: hasEnded,
@@ -107,14 +107,15 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       stepActive: bubblePosition === 0 || number <= bubblePosition,
     };
   });
-  const completedOn = rows.at(-1)?.CompletionDate ?? '';
+  const gives = rows.some(({ ISCERTIFICATE }) => givesCertificate(ISCERTIFICATE));
+  const completedOn = readDay(rows.at(-1)?.CompletionDate);
   return {
     steps,
     percent,
     isExpired: hasEnded,
-    endsOn: endDay(head?.ExpiryDate),
+    endsOn: readDay(head?.ExpiryDate),
     completedOn,
-    hasCertificate: rows.some(givesCertificate) && !bubblePosition && !!completedOn && !hasEnded,
+    hasCertificate: gives && !bubblePosition && !!completedOn && !hasEnded,
   };
 }
 
