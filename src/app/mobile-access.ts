@@ -1,3 +1,4 @@
+import { plainText } from '@/wire/html-text';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -66,7 +67,7 @@ export class MobileAccess {
   /** This app is made for the one organisation: nothing of it stays on the phone. */
   private async sendAway(): Promise<void> {
     const markup = this._commonService.domainStatus_txt;
-    const text = new DOMParser().parseFromString(markup, 'text/html').body.textContent;
+    const text = plainText(markup);
     await this.device.person.alert(text);
     this._commonService.showMainUI(true);
     await pause(1000);

@@ -1,3 +1,5 @@
+import { plainText } from '@/wire/html-text';
+
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
 function isShown(element: Element | null): boolean {
@@ -62,7 +64,7 @@ export class Helpers {
 
   /** The title comes as markup ("Smith &amp; Co"); what it says is shown, its tags are not run. */
   static setDomainTitle(markup: string): void {
-    const title = new DOMParser().parseFromString(markup, 'text/html').body.textContent;
+    const title = plainText(markup);
     // An organisation without a title keeps the page's own: a page always has one.
     for (const element of all('.apptitle')) element.textContent = title || element.textContent;
   }

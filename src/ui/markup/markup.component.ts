@@ -1,3 +1,4 @@
+import { plainText } from '@/wire/html-text';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -15,12 +16,11 @@ let clean: Clean | undefined;
 const loadCleaner = (): Promise<Clean> =>
   import('./clean-markup').then(
     ({ cleanMarkup }) => (clean = cleanMarkup),
-    () => plainText,
+    () => asText,
   );
 
 /** Without the cleaner, as on a lost connection, the words still show. */
-const plainText: Clean = (markup) =>
-  new Text(new DOMParser().parseFromString(markup, 'text/html').body.textContent);
+const asText: Clean = (markup) => new Text(plainText(markup));
 
 /**
  * Shows what authors wrote in the LMS as they meant it; nothing in it runs:
