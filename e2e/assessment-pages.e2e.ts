@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
 import { expect, test } from './fixture';
+import { handIn } from './hand-in';
 import { enciphered } from './launch';
 
 /** A test of one question. */
@@ -27,7 +28,7 @@ async function pass(page: Page) {
   const quiz = page.getByRole('dialog');
   await quiz.getByRole('button', { name: 'Begin' }).click();
   await quiz.getByRole('radio', { name: 'Four' }).check();
-  await quiz.getByRole('button', { name: 'Hand in' }).click();
+  await handIn(page);
   await expect(quiz.getByRole('heading', { name: 'You have passed' })).toBeVisible();
   await quiz.getByRole('button', { name: 'Close' }).last().click();
 }

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixture';
+import { handIn } from './hand-in';
 import { enciphered } from './launch';
 
 const address = (topic: number, assessment: number) =>
@@ -44,7 +45,7 @@ test.describe('signed in', () => {
     await page.getByRole('checkbox', { name: 'Look whether somebody is left' }).check();
     await page.getByRole('button', { name: 'Next' }).click();
     await page.getByRole('radio', { name: 'When the alarm stops' }).check();
-    await page.getByRole('button', { name: 'Hand in' }).click();
+    await handIn(page);
     await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
     await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
     await expect(page.getByRole('article').getByText('Passed, 67 %')).toBeVisible();
@@ -69,7 +70,7 @@ test.describe('signed in', () => {
     for (const name of ['Three minutes', 'Nobody', 'What you wear']) {
       await page.getByRole('radio', { name }).check();
     }
-    await page.getByRole('button', { name: 'Hand in' }).click();
+    await handIn(page);
     await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
     await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
     await expect(page.getByText('Steps done: 1 of 2')).toBeVisible();
@@ -121,6 +122,51 @@ test.describe('signed in', () => {
     await expect(
       page.getByRole('radio', { name: 'turn round and take the other stairs' }),
     ).toBeChecked();
+  });
+
+  test('a machine that was left open does not undo what its learner did on another one', async ({
+    page,
+    domain,
+    browser,
+  }) => {
+    await page.clock.install();
+    await begin(page, 11, 203);
+    await page.getByRole('radio', { name: 'run through it' }).check();
+    await expect(page.getByText('Saved')).toBeVisible();
+
+    const atHome = await browser.newContext({ baseURL: domain.url, serviceWorkers: 'block' });
+    const other = await atHome.newPage();
+    await other.goto('/login');
+    await other.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
+    await other.locator('input[autocomplete="username"]').fill('maya');
+    await other.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+    await other.waitForURL((url) => !/login/.test(url.pathname));
+    await other.goto(address(11, 203));
+    await other.locator('#LAUNCHASSESS').click();
+    await other.getByRole('button', { name: 'Carry on where you were' }).click();
+    await other.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+    await handIn(other);
+    await expect(other.getByText('Your score is 33 %')).toBeVisible();
+    await atHome.close();
+
+    await page.clock.fastForward(30_000);
+    await handIn(page);
+    await expect(page.getByText('What you did there counts')).toBeVisible();
+    expect(await domain.journal('POST v1/assessment/Status')).toHaveLength(1);
+  });
+
+  test('a test that can not go on later is handed in when its window closes', async ({
+    page,
+    domain,
+  }) => {
+    const [first] = await domain.data<{ id: number }[]>('assessments');
+    await domain.change({ data: { assessments: [{ ...first, config: { IsResume: false } }] } });
+    await begin(page, 11, first!.id);
+    await page.getByRole('radio').first().check();
+    await page.goto('about:blank');
+    expect(await domain.journal('POST v1/assessment/Status')).toEqual([]);
+    await page.goto('/b2b/assess');
+    await expect.poll(() => domain.journal('POST v1/assessment/Status')).toHaveLength(1);
   });
 
   test('answers that a server does not take arrive at the next visit, also after a sign-out', async ({

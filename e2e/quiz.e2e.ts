@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
 import { expect, test } from './fixture';
+import { handIn } from './hand-in';
 import { enciphered } from './launch';
 
 async function open(page: Page, topic: number, assessment: number) {
@@ -73,11 +74,7 @@ test('an answer in own words arrives as it was written, and a person marks it', 
   await expect(text).toHaveText('We are sorry');
   expect(await violations(page)).toEqual([]);
 
-  await page.getByRole('button', { name: 'Hand in' }).click();
-  await page
-    .getByRole('dialog', { name: 'Hand in now?' })
-    .getByText('Hand in', { exact: true })
-    .click();
+  await handIn(page);
   await expect(page.getByRole('heading', { name: 'being reviewed' })).toBeVisible();
   const [sent] = await domain.journal('POST v1/assessment/Status');
   const { answers } = sent!.body as SentAttempt;
@@ -89,11 +86,7 @@ test('an answer in own words arrives as it was written, and a person marks it', 
 test('after the result a learner compares their answers with the right ones', async ({ page }) => {
   await open(page, 11, 203);
   await page.getByRole('radio', { name: 'run through it' }).check();
-  await page.getByRole('button', { name: 'Hand in' }).click();
-  await page
-    .getByRole('dialog', { name: 'Hand in now?' })
-    .getByText('Hand in', { exact: true })
-    .click();
+  await handIn(page);
   await expect(page.getByRole('heading', { name: 'Not passed this time' })).toBeFocused();
   await expect(page.getByText('Your score is 0 %. To pass you need 60 %.')).toBeVisible();
   await page.getByRole('button', { name: 'Look at my answers' }).click();

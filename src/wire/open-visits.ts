@@ -1,8 +1,5 @@
+import { heldNames, holdName } from './page-locks';
 import { type CourseResults, isCompletion, type Waiting } from './pending-results';
-
-// The browser lets go of a page's locks when the page is gone, however it ended. Sites without https have
-// no locks: there nobody knows.
-const locks = (): LockManager | undefined => ('locks' in navigator ? navigator.locks : undefined);
 
 type Visit = Pick<CourseResults, 'userCode' | 'communicationid' | 'userCourseDetailsID'>;
 
@@ -10,17 +7,15 @@ const nameOf = ({ userCode, communicationid, userCourseDetailsID }: Visit): stri
   `visit ${userCode} ${communicationid} ${userCourseDetailsID}`;
 
 /** This page runs the visit, and sends its results itself. */
-export const holdVisit = (visit: Visit): void =>
-  void locks()?.request(nameOf(visit), () => new Promise(() => undefined));
+export const holdVisit = (visit: Visit): void => void holdName(nameOf(visit));
 
 /**
  * What waits of visits whose page is gone. One that is still open, in whichever window, sends its results
  * itself: of two senders, the one with the older values might come last.
  */
 export async function closedRecords(waiting: () => Waiting[]): Promise<Waiting[]> {
-  const held = (await locks()?.query())?.held ?? [];
-  const isOpen = (results: CourseResults) => held.some(({ name }) => name === nameOf(results));
-  return waiting().filter((one) => isCompletion(one) || !isOpen(one));
+  const held = await heldNames();
+  return waiting().filter((one) => isCompletion(one) || !held.has(nameOf(one)));
 }
 
 /** The same, where a window may have just closed: it can hold its visit for a moment. */

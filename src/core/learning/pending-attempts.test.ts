@@ -46,15 +46,16 @@ describe('while a slow server takes a test, its learner leaves and another one c
     };
     const { storage } = signIn({ providers: [{ provide: ApiService, useValue: api }] });
     const be = (user: string) => storage.set(enAppSession.UserCode, user);
+    const soon = () => new Promise((resolve) => setTimeout(resolve));
     const answer = async () => {
       sent.at(-1)!.reply.next('Success');
-      await new Promise((resolve) => setTimeout(resolve));
+      await soon();
     };
-    return { answer, attempts: TestBed.inject(PendingAttempts), be, sent };
+    return { answer, attempts: TestBed.inject(PendingAttempts), be, sent, soon };
   }
 
   it('books what waits to nobody else, and goes on with what the other one has', async () => {
-    const { answer, attempts, be, sent } = start();
+    const { answer, attempts, be, sent, soon } = start();
     const [first, second, hers] = [1, 2, 3].map((assessmentId) => ({ assessmentId }));
     attempts.keep(first!);
     attempts.keep(second!);
@@ -62,6 +63,7 @@ describe('while a slow server takes a test, its learner leaves and another one c
     attempts.keep(hers!);
     be('jdoe');
     void attempts.deliver();
+    await soon();
     be('ann');
     await answer();
     await answer();

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
+import { heldNames } from '@/wire/page-locks';
 import { ApiService, type Signer } from '../server/api-service';
 import { LateAnswer } from '../server/late-answer';
 import { assessModule } from '../server/tables/api-constant';
@@ -16,6 +17,8 @@ interface Waiting {
   domainID: string;
   userCode: string;
   attempt: HandedIn;
+  /** The run that this comes from still goes on while a page holds this name. */
+  run?: string;
 }
 
 const storageKey = 'pendingAttempts';
@@ -43,6 +46,24 @@ export class PendingAttempts {
     if (!this.waiting().some((one) => isSame(one, own))) this.store([...this.waiting(), own]);
   }
 
+  /**
+   * How a running test stands that can't go on later: when its page is gone before it was handed in, it
+   * goes as it is.
+   */
+  keepRunning(attempt: HandedIn, run: string): void {
+    this.store([...this.withoutRun(run), { ...this.ownedBy(attempt), run }]);
+  }
+
+  /** The learner has handed in the same attempt elsewhere. */
+  forget(attempt: HandedIn): void {
+    this.remove(this.kept.get(attempt) ?? this.ownedBy(attempt));
+  }
+
+  /** The run has come to an end of its own. */
+  endRun(run: string): void {
+    this.store(this.withoutRun(run));
+  }
+
   /** Fails when the server doesn't take it, and the attempt then waits, or when its learner has left. */
   async handIn(attempt: HandedIn): Promise<void> {
     const own = this.kept.get(attempt) ?? this.ownedBy(attempt);
@@ -68,8 +89,9 @@ export class PendingAttempts {
   }
 
   private async sendAll(): Promise<void> {
+    const running = await heldNames();
     const signer = this.api.signer();
-    for (const one of this.own()) {
+    for (const one of this.own().filter(({ run }) => !run || !running.has(run))) {
       await this.send(one, signer).catch(() => undefined);
       // What is left waits for its owner, and the next learner may have something, too.
       if (!this.isOwn(one)) return this.sendAll();
@@ -80,6 +102,10 @@ export class PendingAttempts {
     const { assignmentId } = one.attempt;
     const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
     await firstValueFrom(this.api.postAs(signer, path, one.attempt).pipe(timeout(patience)));
+    this.remove(one);
+  }
+
+  private remove(one: Waiting): void {
     this.store(this.waiting().filter((other) => !isSame(one, other)));
   }
 
@@ -97,8 +123,12 @@ export class PendingAttempts {
     return this.waiting().filter((one) => this.isOwn(one));
   }
 
-  private isOwn(one: Waiting): boolean {
-    return isSame(one, this.ownedBy(one.attempt));
+  private isOwn({ domainID, userCode, attempt }: Waiting): boolean {
+    return isSame({ domainID, userCode, attempt }, this.ownedBy(attempt));
+  }
+
+  private withoutRun(run: string): Waiting[] {
+    return this.waiting().filter((one) => one.run !== run);
   }
 
   private waiting(): Waiting[] {

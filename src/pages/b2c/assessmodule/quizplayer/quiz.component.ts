@@ -5,8 +5,8 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   type OnInit,
-  signal,
 } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -54,7 +54,11 @@ export class QuizComponent implements OnInit {
   readonly request = input.required<QuizRequest>();
   readonly ended = outputFromObservable(this.submission.ended);
 
-  protected readonly isLeaving = signal(false);
+  /** The question whether to leave; it goes when the time is up meanwhile. */
+  protected readonly isLeaving = linkedSignal({
+    source: this.run.stage,
+    computation: () => false,
+  });
   /** "3", or "4–6" where a page holds several questions. */
   protected readonly place = computed(() => {
     const { count, index, size } = this.run.pager();

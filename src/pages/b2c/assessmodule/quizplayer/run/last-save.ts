@@ -4,7 +4,7 @@ import { EncryptedStorage } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { QuizRun } from './quiz-run';
-import { decipherAttempt } from './quiz-source';
+import { markOf } from './quiz-source';
 
 const storageKey = 'lastQuizSave';
 
@@ -15,6 +15,8 @@ interface LastSaveRecord {
   activityjson: string;
   /** The server has had an earlier save of the same attempt. */
   isKnown: boolean;
+  /** All saves of that attempt by the window that has closed. */
+  own?: string[];
 }
 
 /**
@@ -27,10 +29,11 @@ export class LastSave {
   private readonly server = inject(AssessmentSharedDataService);
   private readonly storage = inject(EncryptedStorage);
 
-  keep(activityjson: string, isKnown: boolean): void {
+  keep(activityjson: string, isKnown: boolean, own: string[] = []): void {
     const { assessmentID, assignmentID } = this.run.request();
     const { owner } = this.run;
-    const record: LastSaveRecord = { owner, assessmentID, assignmentID, activityjson, isKnown };
+    const ids = { owner, assessmentID, assignmentID };
+    const record: LastSaveRecord = { ...ids, activityjson, isKnown, own };
     const others = this.stored().filter((one) => !this.isOwn(one));
     try {
       this.store([...others, record]);
@@ -51,14 +54,13 @@ export class LastSave {
     const last = this.own();
     if (!last) return;
     const { domainID } = this.run;
-    const { activityjson, assessmentID, assignmentID, isKnown } = last;
+    const { activityjson, assessmentID, assignmentID, isKnown, own = [] } = last;
     const saved = await firstValueFrom(
       this.server.getUserActivity(domainID, assessmentID, assignmentID),
     );
-    const used = (text?: string | null) => decipherAttempt(text)?.timeElapsed ?? -1;
-    // Without a save on the server the attempt has ended meanwhile, on another device, say.
-    const isNewer = saved?.activityjson ? used(activityjson) >= used(saved.activityjson) : !isKnown;
-    if (isNewer) {
+    // Another device has gone on with it meanwhile, or ended it when the server has none any more.
+    const isNewest = saved?.activityjson ? own.includes(markOf(saved.activityjson)) : !isKnown;
+    if (isNewest) {
       await firstValueFrom(
         this.server.setUserActivity(domainID, assessmentID, activityjson, assignmentID),
       );

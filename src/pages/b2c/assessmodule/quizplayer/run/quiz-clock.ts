@@ -18,13 +18,18 @@ export class QuizClock implements OnDestroy {
   private limit = 0;
   /** When the running limit began to count; 0 while no time runs. */
   private since = 0;
+  /** The same on the clock that nobody can set. */
+  private sinceStart = 0;
   /** Seconds of limits that are over. */
   private finished = 0;
   private timer?: ReturnType<typeof setInterval>;
 
   /** Seconds of the running limit that are used. */
   get elapsed(): number {
-    return this.since ? Math.max(0, Math.round((Date.now() - this.since) / 1000)) : 0;
+    if (!this.since) return 0;
+    // A machine's own clock can be set back, and the other one may stand still while the machine sleeps.
+    const passed = Math.max(Date.now() - this.since, performance.now() - this.sinceStart);
+    return Math.max(0, Math.round(passed / 1000));
   }
 
   /** Seconds since the attempt began, also before it was resumed. */
@@ -40,6 +45,7 @@ export class QuizClock implements OnDestroy {
     this.stop();
     this.limit = limit;
     this.since = begin + 1000;
+    this.sinceStart = performance.now() + this.since - Date.now();
     this.secondsLeft.set(limit > 0 ? limit : null);
     this.timer = setInterval(this.look, 1000);
     document.addEventListener('visibilitychange', this.look);

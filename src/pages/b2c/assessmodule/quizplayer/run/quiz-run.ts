@@ -1,8 +1,11 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
+import type { HandedIn } from '@/core/learning/pending-attempts';
 import { secTOhhmmss } from '@/wire/times';
+import { isAssigned } from '../../assessment-shared-data-service';
 import type { AssessmentAttemptStatus, Pager, Quiz, QuizQuestion } from '../quiz';
+import { handedIn } from './answers';
 import { attemptOf, resultOf, scoreOf } from './score';
 import { clockOf, pageSizeOf } from './timing';
 
@@ -48,12 +51,18 @@ export class QuizRun implements OnDestroy {
   private readonly session = inject(AppSessionObject);
 
   readonly request = signal<QuizRequest>({ assessmentID: 0, type: 'blended' });
+  /** "5/7", as other windows know it: the assessment and its assignment. */
+  readonly name = computed(
+    () => `${this.request().assessmentID}/${this.request().assignmentID || 0}`,
+  );
   readonly stage = signal<QuizStage>('loading');
   /** What went wrong: a translation key or a finished text. */
   readonly alert = signal('');
 
   readonly quiz = signal<Quiz | null>(null);
   readonly config = computed(() => this.quiz()?.config ?? null);
+  /** The server keeps the attempt on the way, and it can go on later. */
+  readonly canResume = computed(() => !!this.config()?.IsResume);
   readonly questions = computed(() => this.quiz()?.questions ?? []);
   readonly pager = signal<Pager>({ index: 0, size: 1, count: 1 });
   /** The questions on the page that is shown. */
@@ -64,10 +73,13 @@ export class QuizRun implements OnDestroy {
   /** The selected category, where the questions are grouped. */
   readonly categoryId = signal<Id | null>(null);
 
-  readonly allowBack = computed(() => !!this.config()?.allowBack && !this.config()?.autoMove);
   /** Each question has a time of its own. */
   readonly rapidFireQuestion = computed(
     () => !!this.config() && clockOf(this.config()!) === 'question',
+  );
+  /** A question that was left would get its time anew. */
+  readonly allowBack = computed(
+    () => !!this.config()?.allowBack && !this.config()?.autoMove && !this.rapidFireQuestion(),
   );
   /** The learner may go to any question. */
   readonly canJump = computed(() => !this.config()?.LinearMode && !this.rapidFireQuestion());
@@ -90,6 +102,11 @@ export class QuizRun implements OnDestroy {
   isOver = false;
   /** Whose answers these are. */
   readonly owner = this.signedIn();
+
+  /** The name that a page holds while an attempt runs there that can't go on elsewhere. */
+  get lock(): string {
+    return `test ${this.owner} ${this.name()}`;
+  }
 
   /** Another tab may have signed the learner out, or somebody else in: this page then starts anew. */
   get isOwnerSignedIn(): boolean {
@@ -124,10 +141,18 @@ export class QuizRun implements OnDestroy {
   }
 
   /** How the attempt stands, for the server. */
-  attempt(secondsUsed: number): AssessmentAttemptStatus {
+  attempt(secondsUsed: number, quiz = this.quiz()!): AssessmentAttemptStatus {
     const { domainID, submitStatus } = this;
     const totalDuration = secTOhhmmss(secondsUsed);
-    return attemptOf(this.quiz()!, { domainID, totalDuration, submitStatus });
+    return attemptOf(quiz, { domainID, totalDuration, submitStatus });
+  }
+
+  /** The attempt as it is handed in. */
+  handedIn(secondsUsed: number): HandedIn {
+    const questions = this.questions().map(handedIn);
+    const attempt = this.attempt(secondsUsed, { ...this.quiz()!, questions });
+    const { assignmentID } = this.request();
+    return isAssigned(assignmentID) ? { ...attempt, assignmentId: assignmentID } : attempt;
   }
 
   change(questionId: Id, change: (question: QuizQuestion) => QuizQuestion): void {

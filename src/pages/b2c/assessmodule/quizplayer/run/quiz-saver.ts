@@ -1,10 +1,13 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
+import { _ } from '@ngx-translate/core';
 import { catchError, firstValueFrom, map, of, Subject, takeUntil, timeout } from 'rxjs';
+import { PendingAttempts } from '@/core/learning/pending-attempts';
+import { hasPageLocks } from '@/wire/page-locks';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import type { Quiz, QuizResumeRecord } from '../quiz';
 import { LastSave } from './last-save';
 import { QuizClock } from './quiz-clock';
-import { encipherAttempt } from './quiz-source';
+import { encipherAttempt, markOf } from './quiz-source';
 import { QuizRun } from './quiz-run';
 import { durationRemain } from './timing';
 
@@ -13,14 +16,23 @@ const afterAnswer = 3000;
 const retryAfter = 15_000;
 /** A save without an answer must not hold back the next ones. */
 const silence = 20_000;
+/** After so long a pause the learner may have gone on, or handed in, on another device. */
+const pause = 15_000;
+/** Pictures travel along with each save: a large one leaves the line free for as long as it takes. */
+const pauseAfter = ({ length }: string): number =>
+  Math.min(30_000, Math.max(0, length - 100_000) / 50);
 /** How long a submission waits for the save before it. */
 const patience = 3000;
 
-/** Keeps a resumable attempt on the server, so that it can go on later and on another device. */
+/**
+ * Keeps a resumable attempt on the server, so that it can go on later and on another device. Any other one
+ * stays in the browser, which hands it in when the window closes too early.
+ */
 @Injectable()
 export class QuizSaver implements OnDestroy {
   private readonly clock = inject(QuizClock);
   private readonly lastSave = inject(LastSave);
+  private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
   private readonly server = inject(AssessmentSharedDataService);
 
@@ -28,13 +40,19 @@ export class QuizSaver implements OnDestroy {
   private readonly hasFailed = signal(false);
   /** How the learner's answers stand; "off" for a quiz that is not saved on the way. */
   readonly state = computed(() => {
-    if (!this.run.config()?.IsResume) return 'off';
+    if (!this.run.canResume()) return 'off';
     if (this.saved() === this.run.quiz()) return 'saved';
     return this.hasFailed() ? 'failed' : 'saving';
   });
 
   /** The server has a save of this attempt. */
-  isKnown = false;
+  private isKnown = false;
+  /** The saves of this attempt that the server may have. */
+  private readonly own: string[] = [];
+  /** When the server had the last one. */
+  private savedAt = 0;
+  /** When the line is free for the next one. */
+  private freeAt = 0;
   private isDue = false;
   private isSoon = false;
   private sending?: Promise<void>;
@@ -56,6 +74,9 @@ export class QuizSaver implements OnDestroy {
   /** One save at a time, the newest last. */
   save(): void {
     if (!this.isWanted()) return;
+    if (!this.run.canResume()) return this.keepHere();
+    const wait = this.freeAt - Date.now();
+    if (wait > 0 && !document.hidden) return this.saveIn(wait);
     this.isDue = true;
     this.isSoon = false;
     this.saveIn(interval);
@@ -65,10 +86,43 @@ export class QuizSaver implements OnDestroy {
   /** For a page that closes: nobody will hear the answer. */
   readonly saveLast = (): void => {
     if (!this.isWanted()) return;
-    const text = encipherAttempt(this.record());
-    this.lastSave.keep(text, this.isKnown);
-    if (this.run.isOwnerSignedIn) this.post(text, true).subscribe({ error: () => undefined });
+    if (!this.run.canResume()) return this.keepHere(true);
+    const text = this.nextSave();
+    this.lastSave.keep(text, this.isKnown, this.own);
+    // After a pause only the next run can tell whether this is still the newest.
+    const isNewest = !this.isKnown || Date.now() - this.savedAt < interval + silence;
+    if (isNewest && this.run.isOwnerSignedIn) {
+      this.post(text, true).subscribe({ error: () => undefined });
+    }
   };
+
+  /** A saved attempt goes on here. */
+  takeUp(activity: string): void {
+    this.isKnown = true;
+    this.own.push(markOf(activity));
+    this.savedAt = Date.now();
+  }
+
+  /** Whether the attempt has ended or gone on elsewhere meanwhile. Fails when the server can't say. */
+  async isTakenOver(): Promise<boolean> {
+    if (!this.isKnown || Date.now() - this.savedAt < pause) return false;
+    const { domainID, request } = this.run;
+    const { assessmentID, assignmentID } = request();
+    const saved = await firstValueFrom(
+      this.server
+        .getUserActivity(domainID, assessmentID, assignmentID)
+        .pipe(timeout(silence), takeUntil(this.giveUp)),
+    );
+    return !this.own.includes(markOf(saved?.activityjson));
+  }
+
+  /** What the learner does here would undo what they did elsewhere. */
+  giveUpRun(): void {
+    this.clock.stop();
+    this.lastSave.drop();
+    this.run.stage.set('refused');
+    this.run.alert.set(_('QUIZ_TAKEN_OVER'));
+  }
 
   /** After this nothing is saved any more: a save behind the submission would undo it. */
   async finish(): Promise<void> {
@@ -93,8 +147,15 @@ export class QuizSaver implements OnDestroy {
   };
 
   private isWanted(): boolean {
-    const { config, stage, submitStatus } = this.run;
-    return !!config()?.IsResume && stage() === 'quiz' && !submitStatus;
+    return this.run.stage() === 'quiz' && !this.run.submitStatus;
+  }
+
+  private keepHere(isLast = false): void {
+    if (!this.run.isOwnerSignedIn) return;
+    const attempt = this.run.handedIn(this.clock.used);
+    if (hasPageLocks()) this.pending.keepRunning(attempt, this.run.lock);
+    // Nobody could tell that the run goes on.
+    else if (isLast) this.pending.keep(attempt);
   }
 
   private saveIn(time: number): void {
@@ -108,23 +169,32 @@ export class QuizSaver implements OnDestroy {
       await new Promise((resolve) => setTimeout(resolve));
       if (!this.isDue) return;
       this.isDue = false;
+      const isTakenOver = await this.isTakenOver().catch(() => undefined);
+      if (!this.isWanted()) return;
+      if (isTakenOver) return this.giveUpRun();
       const quiz = this.run.quiz();
-      const isSaved = await firstValueFrom(
-        this.post(encipherAttempt(this.record())).pipe(
-          map(() => true),
-          timeout(silence),
-          takeUntil(this.giveUp),
-          catchError(() => of(false)),
-        ),
-        { defaultValue: false },
-      );
+      const isSaved = isTakenOver === false && (await this.send(this.nextSave()));
       if (isSaved) {
         this.saved.set(quiz);
         this.isKnown = true;
+        this.savedAt = Date.now();
       }
       this.hasFailed.set(!isSaved);
       if (!isSaved) this.saveIn(retryAfter);
     }
+  }
+
+  private send(activity: string): Promise<boolean> {
+    this.freeAt = Date.now() + pauseAfter(activity);
+    return firstValueFrom(
+      this.post(activity).pipe(
+        map(() => true),
+        timeout(silence),
+        takeUntil(this.giveUp),
+        catchError(() => of(false)),
+      ),
+      { defaultValue: false },
+    );
   }
 
   private post(activity: string, outlivesPage = false) {
@@ -138,14 +208,17 @@ export class QuizSaver implements OnDestroy {
     );
   }
 
-  private record(): QuizResumeRecord {
+  private nextSave(): string {
     const { clock, run } = this;
     const quiz = run.quiz()!;
-    return {
+    const record: QuizResumeRecord = {
       pager: run.pager(),
       quiz,
       durationRemain: durationRemain(quiz, run.pager().index, clock.secondsLeft()),
       timeElapsed: clock.used,
     };
+    const text = encipherAttempt(record);
+    this.own.push(markOf(text));
+    return text;
   }
 }

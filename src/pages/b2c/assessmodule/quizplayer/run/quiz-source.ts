@@ -7,6 +7,9 @@ const key = (): string => cipherKey(environment.assessmentKey);
 export const encipherAttempt = (record: QuizResumeRecord): string =>
   clientServerEncrypt(JSON.stringify(record), key());
 
+/** What tells one save from all others: each begins with random digits. */
+export const markOf = (save: string | null | undefined): string => (save ?? '').slice(0, 20);
+
 /** A saved attempt; none when the text is damaged or holds no question. */
 export function decipherAttempt(text: string | null | undefined): QuizResumeRecord | null {
   const record = decipher(text ?? '') as QuizResumeRecord | null;

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import { isSame } from '@/core/learning/courses/course-record';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
+import { heldNames } from '@/wire/page-locks';
 import { AssessLog } from '../../assess-log';
 import {
   AssessmentSharedDataService,
@@ -57,6 +58,7 @@ export class QuizStart {
     const { run } = this;
     run.stage.set('loading');
     run.alert.set('');
+    if (await this.isOpenElsewhere()) return;
     this.isResumeSettled = this.isChecked = false;
     const { assessmentID, assignmentID, type } = run.request();
     if (!type && !(await this.findType())) return;
@@ -74,11 +76,12 @@ export class QuizStart {
     this.isBeginning.set(true);
     run.alert.set('');
     try {
+      if (await this.isOpenElsewhere()) return;
       const row = await this.standing();
       if (run.isOver || this.isHeldBack(row)) return;
     } catch {
       // A saved attempt may wait that nobody knows of, and a new one would take its place.
-      if (run.config()?.IsResume && !this.isChecked) return run.alert.set(_('QUIZ_CANT_BEGIN'));
+      if (run.canResume() && !this.isChecked) return run.alert.set(_('QUIZ_CANT_BEGIN'));
     } finally {
       this.isBeginning.set(false);
     }
@@ -98,11 +101,18 @@ export class QuizStart {
       if (run.isOver) return;
       this.isResumeSettled = true;
       const record = decipherAttempt(saved?.activityjson);
-      if (record) this.goOnWith(record);
+      if (record) this.goOnWith(record, saved!.activityjson!);
       else await this.loadQuiz();
     } catch {
       this.fail(_('UNABLE_TO_RESUME'));
     }
+  }
+
+  /** A second window would end the attempt that runs in the first one. */
+  private async isOpenElsewhere(): Promise<boolean> {
+    const isOpen = (await heldNames()).has(this.run.lock);
+    if (isOpen) this.refuse(_('QUIZ_OPEN_ELSEWHERE'));
+    return isOpen;
   }
 
   /** For a quiz that an address has asked for. False when there is none. */
@@ -191,13 +201,13 @@ export class QuizStart {
     this.log.record('LAUNCHASSES', 'LAUNCHASSESCLICKED', 'USERCLICKEDONLAUNCHASSESS', quiz.name);
   }
 
-  private goOnWith(record: QuizResumeRecord): void {
+  private goOnWith(record: QuizResumeRecord, activity: string): void {
     const { quiz, pager } = record;
     const limit = limitAfterResume(record);
     const isWholeTest = clockOf(quiz.config) === 'test';
     const duration = isWholeTest ? record.durationRemain : quiz.config.duration;
     this.run.take({ ...quiz, config: { ...quiz.config, duration } });
-    this.saver.isKnown = true;
+    this.saver.takeUp(activity);
     this.begin(pager.index, limit, record.timeElapsed);
   }
 

@@ -5,7 +5,6 @@ import { filter, Subject } from 'rxjs';
 import { CommonService, ModalService } from '@/appservices';
 import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
 import { Device } from '@/device/device';
-import { isAssigned } from '../../assessment-shared-data-service';
 import { handedIn } from './answers';
 import { CourseCopy } from '@/offline/course-copy';
 import { LastSave } from './last-save';
@@ -98,13 +97,16 @@ export class QuizSubmission {
     run.stage.set('submitting');
     this.steps.onNextSubmit();
     run.changeAll(handedIn);
-    const { assignmentID } = run.request();
-    const attempt = run.attempt(this.clock.used);
-    this.attempt = isAssigned(assignmentID) ? { ...attempt, assignmentId: assignmentID } : attempt;
+    this.attempt = run.handedIn(this.clock.used);
     // The window may close at any moment.
     this.pending.keep(this.attempt);
-    this.lastSave.drop();
+    this.pending.endRun(run.lock);
     await this.saver.finish();
+    if (await this.saver.isTakenOver().catch(() => false)) {
+      this.pending.forget(this.attempt);
+      return this.saver.giveUpRun();
+    }
+    this.lastSave.drop();
     await this.send();
   }
 

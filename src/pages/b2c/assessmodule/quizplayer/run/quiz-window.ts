@@ -2,9 +2,11 @@ import { effect, inject, Injectable, type OnDestroy } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { endsSession } from '@/core/learning/launch/leave-guard';
 import { Device } from '@/device/device';
+import { holdName } from '@/wire/page-locks';
 import { share, SharedKeys } from '@/wire/storage-keys';
 import { QuizClock } from './quiz-clock';
 import { QuizRun } from './quiz-run';
+import { QuizSaver } from './quiz-saver';
 import { QuizSubmission } from './quiz-submission';
 
 /**
@@ -15,6 +17,7 @@ import { QuizSubmission } from './quiz-submission';
 export class QuizWindow implements OnDestroy {
   private readonly clock = inject(QuizClock);
   private readonly run = inject(QuizRun);
+  private readonly saver = inject(QuizSaver);
   private readonly submission = inject(QuizSubmission);
   private readonly freeBackButton = inject(Device).person.onBackButton(9999, () => this.goBack());
   /** Nobody stays signed in because of a question. */
@@ -25,8 +28,10 @@ export class QuizWindow implements OnDestroy {
     // Not every browser has it; the others ask once too often.
     globalThis.navigation?.addEventListener('navigate', this.noticeSignOut);
     addEventListener('storage', this.giveWay);
-    effect(() => {
-      if (this.run.stage() === 'quiz') share('runningQuiz', `${this.name} ${Date.now()}`);
+    effect((onCleanup) => {
+      if (this.run.stage() !== 'quiz') return;
+      share('runningQuiz', `${this.run.name()} ${Date.now()}`);
+      if (!this.run.canResume()) onCleanup(holdName(this.run.lock));
     });
   }
 
@@ -46,20 +51,17 @@ export class QuizWindow implements OnDestroy {
     this.isSigningOut = endsSession(new URL(destination.url).pathname);
   };
 
-  private get name(): string {
-    const { assessmentID, assignmentID } = this.run.request();
-    return `${assessmentID}/${assignmentID || 0}`;
-  }
-
   /** The quiz goes on where it was opened last: two tabs would overwrite each other's answers. */
   private readonly giveWay = ({ key, newValue }: StorageEvent): void => {
     const { alert, stage } = this.run;
     if (
       key !== SharedKeys.runningQuiz ||
-      !newValue?.startsWith(`${this.name} `) ||
+      !newValue?.startsWith(`${this.run.name()} `) ||
       stage() !== 'quiz'
     )
       return;
+    // Answers that nobody saved on the way would be lost.
+    if (!this.run.canResume()) this.saver.saveLast();
     this.clock.stop();
     stage.set('refused');
     alert.set(_('QUIZ_ELSEWHERE'));

@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { signIn } from '@/core/testing';
 import { ApiService } from '@/core/server/api-service';
 import { environment } from '@/environments/environment';
@@ -14,6 +15,7 @@ import { decipherAttempt } from './quiz-source';
 import { QuizStart } from './quiz-start';
 import { QuizSteps } from './quiz-steps';
 import { QuizSubmission } from './quiz-submission';
+import { QuizWindow } from './quiz-window';
 import { question, quiz } from './testing';
 
 const questions = [1, 2, 3].map((id) => question(id, 1, ['+yes', 'no']));
@@ -250,6 +252,14 @@ describe('time', () => {
     expect(clock.secondsLeft()).toBe(5);
   });
 
+  test('is not won by setting the clock back', async () => {
+    const { clock } = await begin({ duration: 10 });
+    await pass(61);
+    vi.setSystemTime(Date.now() - 600_000);
+    await pass(60);
+    expect(clock.ticks()).toBe('00:08:00');
+  });
+
   test('that was left goes on after a break', async () => {
     const { clock, run, start } = await open({}, (server) => {
       server.state.ObjectExtraDetails = 'Resume Available';
@@ -407,6 +417,79 @@ describe('handing in', () => {
     await submission.submitOnClose();
     expect(ends).toEqual(['close', 'finalclose']);
     expect(handedIn()).toEqual([]);
+  });
+});
+
+describe('an attempt that the learner goes on with on another device', () => {
+  test.each([
+    ['further', savedAttempt()],
+    ['to its end', ''],
+  ])('%s is neither saved over nor handed in again', async (_, activity) => {
+    for (const end of ['saves', 'hands in']) {
+      const { handedIn, run, server, submission } = await begin();
+      await pass(0);
+      server.activity = activity;
+      if (end === 'saves') await pass(61);
+      else {
+        await pass(16);
+        await soon(submission.onSubmit());
+      }
+      expect([end, run.stage(), run.alert()]).toEqual([end, 'refused', 'QUIZ_TAKEN_OVER']);
+      await pass(700);
+      expect([server.activity, handedIn()]).toEqual([activity, []]);
+      await TestBed.inject(PendingAttempts).deliver();
+      expect(handedIn()).toEqual([]);
+      TestBed.resetTestingModule();
+    }
+  });
+
+  test('is handed in here when the server can not say', async () => {
+    const { handedIn, server, submission } = await begin();
+    await pass(16);
+    server.failing = 'UserActivity';
+    await soon(submission.onSubmit());
+    expect(handedIn()).toHaveLength(1);
+  });
+});
+
+describe('a test that can not go on later', () => {
+  /** The browser's locks: a page holds a name until it is gone. */
+  const held = new Set<string>();
+  beforeEach(() => {
+    held.clear();
+    const locks = {
+      query: async () => ({ held: [...held].map((name) => ({ name })) }),
+      request: async (name: string, work: () => Promise<void>) => {
+        held.add(name);
+        await work();
+        held.delete(name);
+      },
+    };
+    Object.defineProperty(navigator, 'locks', { configurable: true, value: locks });
+  });
+  afterEach(() => Reflect.deleteProperty(navigator, 'locks'));
+
+  test('is handed in as it stands once its window is gone, and not before', async () => {
+    const { handedIn, run, steps } = await begin({ IsResume: false });
+    TestBed.inject(QuizWindow);
+    TestBed.tick();
+    steps.onSelect(run.questions()[0]!, 10);
+    await pass(4);
+    const attempts = TestBed.inject(PendingAttempts);
+    await attempts.deliver();
+    expect([run.stage(), handedIn()]).toEqual(['quiz', []]);
+    held.clear();
+    await attempts.deliver();
+    await attempts.deliver();
+    expect(handedIn()).toMatchObject([{ score: 1 }]);
+  });
+
+  test('does not begin in a second window while it runs in the first one', async () => {
+    const { run, server, start } = await open({ IsResume: false });
+    held.add(run.lock);
+    await start.instructionRead();
+    expect([run.stage(), run.alert()]).toEqual(['refused', 'QUIZ_OPEN_ELSEWHERE']);
+    expect(server.asked('Attempts')).toEqual([]);
   });
 });
 

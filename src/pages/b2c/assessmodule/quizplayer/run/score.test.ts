@@ -18,7 +18,7 @@ test.each<[string, Partial<QuizConfig>, QuizQuestion[], string]>([
   ['one percent too few', { passingScore: 79 }, sevenOfNine, 'failed'],
   ['without marks nobody passes', { passingScore: 0 }, [right(1, 0)], 'failed'],
   ['an unknown way to count', { scoreDisplayType: '' }, sevenOfNine, 'failed'],
-  ['free text counts as not reached', {}, [right(1, 4), essay], 'failed'],
+  ['free text that nobody has read yet', {}, [right(1, 4), essay], 'review'],
   [
     'free text is read before the result',
     { displayResultType: 'Immediate' },

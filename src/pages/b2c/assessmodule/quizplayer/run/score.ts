@@ -97,9 +97,8 @@ export function resultOf(quiz: Quiz, now = new Date()): QuizResult {
   const type = config.displayResultType || '';
   if (type === 'NORESULT') return { outcome: 'withheld', feedback: '', hasReport: false };
 
-  const needsMarking = quiz.questions.some(isSubjective);
-  const isReleased = !needsMarking && new Date(config.resultDateAndTime) <= now;
-  if ((type === 'Immediate' && needsMarking) || (type === 'Delayed' && !isReleased)) {
+  const isReleased = type !== 'Delayed' || new Date(config.resultDateAndTime) <= now;
+  if (quiz.questions.some(isSubjective) || !isReleased) {
     return { outcome: 'review', feedback: '', hasReport: false };
   }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { QuizRun } from '../run/quiz-run';
@@ -21,9 +21,9 @@ import { QuizStart } from '../run/quiz-start';
           }}
         </p>
       }
-      @if (isSaved()) {
-        <p class="quiet">{{ 'QUIZ_CAN_WAIT' | translate }}</p>
-      }
+      <p class="quiet">
+        {{ (run.canResume() ? 'QUIZ_IF_CLOSED_SAVED' : 'QUIZ_IF_CLOSED') | translate }}
+      </p>
       <button
         type="button"
         class="btn main"
@@ -58,5 +58,4 @@ import { QuizStart } from '../run/quiz-start';
 export class QuizInstructionsComponent {
   protected readonly run = inject(QuizRun);
   protected readonly start = inject(QuizStart);
-  protected readonly isSaved = computed(() => this.run.config()?.IsResume);
 }

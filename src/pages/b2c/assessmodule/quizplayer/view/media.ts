@@ -1,4 +1,4 @@
-import { webAddress } from '@/core/navigation/web-address';
+import { decoded, webAddress } from '@/core/navigation/web-address';
 
 export interface Media {
   kind: 'picture' | 'sound' | 'film' | 'vimeo' | 'youtube';
@@ -20,6 +20,15 @@ function youtubePlayer({ hostname, pathname, searchParams }: URL): string {
   const id = searchParams.get('v') ?? (hostname === 'youtu.be' ? parts[0] : parts[1]) ?? '';
   // It tells us that it plays.
   return `https://www.youtube.com/embed/${encodeURIComponent(id)}?enablejsapi=1&rel=0`;
+}
+
+/**
+ * What a picture shows, as far as its file says so: "wet-floor.png" is a wet floor, "IMG_2031.jpg" nothing.
+ */
+export function pictureName(address: string): string {
+  const [file = ''] = address.split(/[?#]/)[0]!.split('/').slice(-1);
+  const name = decoded(file.replace(/\.\w+$/, '')).replace(/[-_\s]+/g, ' ');
+  return /^(?!img\b|image\b|picture\b|photo\b)[\p{L}\p{M} ]{3,}$/iu.test(name) ? name : '';
 }
 
 const youtubeHosts = /^(www\.|m\.)?youtube(-nocookie)?\.com$|^youtu\.be$/;

@@ -61,6 +61,8 @@ export class QuizQuestionsComponent {
       const scroll = this.scroll().nativeElement;
       scroll.querySelector<HTMLElement>('h3')?.focus({ preventScroll: true });
       scroll.scrollTop = 0;
+      // In a low window the whole test scrolls.
+      scroll.scrollIntoView({ block: 'start' });
     });
   }
 
@@ -70,10 +72,14 @@ export class QuizQuestionsComponent {
     this.steps.returnToQuestionNo(index);
   }
 
-  /** With everything answered there is nothing left to ask. */
+  /** Where there is no way back, the second half of a double click must not skip a question. */
+  protected next({ detail }: MouseEvent): void {
+    if (detail < 2 || this.run.allowBack()) this.steps.goTo(this.run.nextIndex());
+  }
+
+  /** Nobody hands in by a press too many: the button stands where "Next" was. */
   protected handIn(): void {
     this.steps.continueTosubmit();
-    if (this.run.notAnswered().length > 0 || this.marked().length > 0) this.isAsking.set(true);
-    else void this.submission.onSubmit();
+    this.isAsking.set(true);
   }
 }

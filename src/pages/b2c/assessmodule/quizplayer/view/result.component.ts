@@ -60,6 +60,12 @@ export class QuizResultComponent {
   protected readonly isDecided = computed(() =>
     ['passed', 'failed'].includes(this.result().outcome),
   );
+  /** Enough marks in all, and too few in one subject. */
+  protected readonly isPartWeak = computed(
+    () =>
+      this.result().outcome === 'failed' &&
+      this.run.score().percentage >= this.run.config()!.passingScore,
+  );
   protected readonly time = secTOhhmmss(inject(QuizClock).used).replace(/^00:/, '');
   protected readonly scoredCount = computed(
     () => this.run.questions().filter((question) => !isSubjective(question)).length,

@@ -1,0 +1,19 @@
+// The browser lets go of a page's locks when the page is gone, however it ended. Sites without https have
+// no locks: there nobody knows which pages are open.
+const locks = (): LockManager | undefined => ('locks' in navigator ? navigator.locks : undefined);
+
+export const hasPageLocks = (): boolean => !!locks();
+
+/** Holds the name until the page is gone or the returned function is called. */
+export function holdName(name: string): () => void {
+  let free = (): void => undefined;
+  const isHeld = new Promise<void>((resolve) => (free = resolve));
+  void locks()?.request(name, () => isHeld);
+  return free;
+}
+
+/** The names that pages of this browser hold now. */
+export async function heldNames(): Promise<Set<string | undefined>> {
+  const state = await locks()?.query();
+  return new Set(state?.held?.map(({ name }) => name));
+}
