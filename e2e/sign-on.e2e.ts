@@ -31,7 +31,7 @@ test.describe('from the company portal', () => {
   test.use({ organisation: { answerTime: 100, data: { topics, courses, modules } } });
 
   test('each form of link leads in, and to the page that it names', async ({ page, domain }) => {
-    // Five visits in one.
+    // Four visits in one.
     test.slow();
     const comeBy = async (form: string, asked = '') => {
       await page.goto(`/portal?page=${asked}`);
@@ -40,10 +40,18 @@ test.describe('from the company portal', () => {
     };
     await comeBy('unique id');
     await comeBy('enciphered code', 'learningpath');
-    await comeBy('employee code');
     await comeBy('portal token', 'learningpath');
     await comeBy('provider token');
     expect(await signers(domain)).toEqual(new Set([learner.UserCode]));
+  });
+
+  test.describe('whose links bear a plain code', () => {
+    test.use({ phone: { build: { allowPlainUserCodes: true } } });
+
+    test('a build that trusts them lets people in', async ({ page }) => {
+      await page.goto(`/sso?empcode=${btoa(learner.UserCode)}`);
+      await expect(page).toHaveURL('/b2b/elearn');
+    });
   });
 
   test('whoever came in is signed out when idle, and a result that waited arrives', async ({

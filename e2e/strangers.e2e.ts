@@ -1,6 +1,7 @@
 // What somebody who wishes learners ill would try. Whoever can write a link must get nothing by it.
 import type { BrowserContext } from '@playwright/test';
-import { type Domain, expect, test } from './fixture';
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { type Domain, expect, learner, test } from './fixture';
 import { enciphered, type Launch, launchFields, leaveResults, openWindow } from './launch';
 
 /** A server of somebody else's that agrees to everything. Gives what it gets to hear. */
@@ -56,5 +57,23 @@ test.describe('a link to a launch page that names an API of its own', () => {
     await expect(window.getByRole('alert')).toBeVisible();
     expect(heard).toEqual([]);
     expect(await page.evaluate(() => localStorage.getItem('UserKeyValues'))).toBe(results);
+  });
+});
+
+test.describe('with somebody signed in', () => {
+  const noor = { ...learner, id: 2, UserCode: 'noor', Email: 'noor@test.example' };
+  test.use({ organisation: { users: [learner, noor] } });
+
+  test("a link with somebody else's user code lets nobody in, and signs nobody out", async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await signIn('noor');
+    await page.goto(`/sso?empcode=${btoa(learner.UserCode)}`);
+    await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
+    await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
+    await expect(page).toHaveURL(/\/b2b\//);
+    expect((await domain.journal()).filter(({ user }) => user === learner.UserCode)).toEqual([]);
   });
 });

@@ -131,6 +131,11 @@ export interface BuildSettings {
   signingEnquiryCode: string;
   /** Amazon Polly reads texts out; the pool's visitors may use it. Without a pool nothing is read. */
   speech: { region: string; identityPoolId: string };
+  /**
+   * Lets a portal hand people over by `/sso?empcode=` and their user code. Nothing proves such an address:
+   * whoever knows or guesses a code gets in as its owner.
+   */
+  allowPlainUserCodes: boolean;
   /** Lets a test run this build as a phone app in a desktop browser (`globalThis.standInDevice`). */
   allowStandInDevice: boolean;
 }

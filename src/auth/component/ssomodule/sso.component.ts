@@ -6,6 +6,7 @@ import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { arrivalAddress } from '@/core/navigation/page-address';
 import { ADFSTokenService, type SsoTokenReply } from '@/core/server/adfs-token-service';
+import { environment } from '@/environments/environment';
 import { base64ToText } from '@/wire/base64';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { AuthService } from '../../auth-service';
@@ -16,6 +17,8 @@ import { SignOnComponent } from '../../sign-on/sign-on.component';
 import { SignOn, SignOnFailure } from '../../sign-on/sign-on';
 
 const unreadable = () => new SignOnFailure(_('SSOLOGINFAIL'), { isFinal: true });
+
+type SignInCall = () => Observable<SignInReply>;
 
 /** Takes over people whom a portal, a partner or an identity provider has signed in already. */
 @Component({
@@ -40,11 +43,15 @@ export class SsoLoginComponent extends BaseComponent {
   }
 
   private async signIn(): Promise<void> {
-    this.signOn.forgetSession(['deeplinkReturnURL']);
-    localStorage.setItem('deviceId', '');
+    const callFor = this.handOver();
+    // An address that names nobody ends no session.
+    if (callFor) {
+      this.signOn.forgetSession(['deeplinkReturnURL']);
+      localStorage.setItem('deviceId', '');
+    }
     await this.signOn.loadOrganisation();
-    const call = await this.handOver();
-    const result = await this.signOn.ask(call, isWelcome);
+    if (!callFor) throw unreadable();
+    const result = await this.signOn.ask(await callFor(), isWelcome);
     const hashType = (await this.switch('rbtEncryptionTechnique')).toLowerCase();
     if (!(await this.signOn.open(result, { hashType }))) return;
     if (location.pathname.includes('b2cadminsso')) {
@@ -63,31 +70,32 @@ export class SsoLoginComponent extends BaseComponent {
     }
   }
 
-  /** The sign-in call for the first way, of those that there are, in which the address names somebody. */
-  private async handOver(): Promise<() => Observable<SignInReply>> {
-    const [xorToken, enciphered, code] = ['data', 'encResponse', 'empcode'].map((name) =>
-      this.query(name),
-    );
-    const [domainID, apiId, secret] = [
-      enAppSession.domainID,
-      enAppSession.apiId,
-      enAppSession.apiSecretKey,
-    ].map((key) => this._base._appSessionObject.text(key)) as [string, string, string];
-    if (xorToken) {
-      const encoded = encodeURIComponent(xorToken);
-      return () => this._authService.sSOLoginInUsingXORToken(encoded, domainID, apiId, secret);
-    }
-    if (enciphered) return this.byCode(() => this.decipher(enciphered, secret));
-    if (code) return this.byCode(() => base64ToText(code));
+  /** Makes the sign-in call, for the first way of those that there are in which the address names somebody. */
+  private handOver(): (() => SignInCall | Promise<SignInCall>) | null {
+    const [xorToken, enciphered, code, token] = ['data', 'encResponse', 'empcode', 'jwttoken'].map(
+      (name) => this.query(name),
+    ) as [string, string, string, string];
     const { ssoid, ssoconfigid } = this.route.snapshot.params as Record<string, string | undefined>;
-    if (ssoid) return this.byUniqueId(ssoid);
-    const token = this.query('jwttoken');
-    if (!ssoconfigid || !token) throw unreadable();
-    return () => this._authService.sSOProviderLoginInUsingJwtToken(token, ssoconfigid, domainID);
+    if (xorToken) return () => this.byToken(xorToken);
+    if (enciphered) return () => this.byCode(() => this.decipher(enciphered));
+    // Anybody can write such an address, with anybody's code.
+    if (code && environment.allowPlainUserCodes) return () => this.byCode(() => base64ToText(code));
+    if (ssoid) return () => this.byUniqueId(ssoid);
+    if (!ssoconfigid || !token) return null;
+    return () => () =>
+      this._authService.sSOProviderLoginInUsingJwtToken(token, ssoconfigid, this.domainId);
+  }
+
+  private byToken(xorToken: string): SignInCall {
+    const { _appSessionObject } = this._base;
+    const apiId = _appSessionObject.text(enAppSession.apiId);
+    const encoded = encodeURIComponent(xorToken);
+    return () =>
+      this._authService.sSOLoginInUsingXORToken(encoded, this.domainId, apiId, this.secret);
   }
 
   /** The server makes a unique id for whoever has this user or employee code. */
-  private async byCode(read: () => string): Promise<() => Observable<SignInReply>> {
+  private async byCode(read: () => string): Promise<SignInCall> {
     let code = '';
     try {
       code = read();
@@ -108,7 +116,7 @@ export class SsoLoginComponent extends BaseComponent {
     throw new SignOnFailure(responseMessge || 'SSOLOGINFAIL');
   }
 
-  private async byUniqueId(uniqueID: string): Promise<() => Observable<SignInReply>> {
+  private async byUniqueId(uniqueID: string): Promise<SignInCall> {
     const version = (await this.switch('rbtAppRedirectVersion')).toUpperCase();
     return () =>
       ['V8', 'V9'].includes(version)
@@ -116,8 +124,16 @@ export class SsoLoginComponent extends BaseComponent {
         : this._authService.v10_ssoLogin({ uniqueID });
   }
 
-  private decipher(text: string, secret: string): string {
-    return this._base._encryptedStorage.clientServerDecrypt(text, domainCipherKey(secret));
+  private decipher(text: string): string {
+    return this._base._encryptedStorage.clientServerDecrypt(text, domainCipherKey(this.secret));
+  }
+
+  private get secret(): string {
+    return this._base._appSessionObject.text(enAppSession.apiSecretKey);
+  }
+
+  private get domainId(): string {
+    return this._base._appSessionObject.domainId;
   }
 
   private query(name: string): string {
