@@ -1,5 +1,5 @@
 /**
- * Who answers the phone's back button: a window of the machine's own that lies over the app, else
+ * Who answers the back button: a window of the machine's own that lies over the app, a popover, else
  * the highest priority, and among equals the latest.
  */
 export class BackButton {
@@ -17,7 +17,9 @@ export class BackButton {
 
   press(): void {
     const over = [...document.querySelectorAll<HTMLDialogElement>('dialog[class^="device-"]')];
+    const popover = [...document.querySelectorAll<HTMLElement>(':popover-open')].at(-1);
     if (over.length > 0) over.at(-1)?.close();
+    else if (popover) popover.hidePopover();
     else this.handlers[0]?.handler();
   }
 }

@@ -159,8 +159,8 @@ export interface DevicePerson {
   lockOrientation(orientation: 'landscape' | 'portrait'): Promise<void>;
   unlockOrientation(): Promise<void>;
   /**
-   * Answers the phone's back button while it has the highest priority of all; among equals the
-   * latest wins. Gives the function that ends it.
+   * Answers the back button, the phone's or the browser's, while it has the highest priority of all;
+   * among equals the latest wins. Gives the function that ends it.
    */
   onBackButton(priority: number, handler: () => void): () => void;
 }

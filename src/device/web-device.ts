@@ -1,4 +1,5 @@
 import { EMPTY, fromEvent, map } from 'rxjs';
+import { BackButton } from './back-button';
 import type {
   Device,
   DeviceAccounts,
@@ -25,6 +26,12 @@ export class WebDevice implements Device {
     // An iPad calls itself a Mac, but no Mac has a touch screen.
     (/Macintosh/.test(navigator.userAgent) && navigator.maxTouchPoints > 1);
   readonly isAndroid = /Android/i.test(navigator.userAgent);
+
+  private readonly backButton = new BackButton();
+
+  constructor() {
+    addEventListener('browserback', () => this.backButton.press());
+  }
 
   readonly app: DeviceApp = {
     facts: () =>
@@ -92,7 +99,7 @@ export class WebDevice implements Device {
     screenPicture,
     lockOrientation: notAvailable('orientation lock'),
     unlockOrientation: () => Promise.resolve(),
-    onBackButton: () => () => undefined,
+    onBackButton: (priority, handler) => this.backButton.on(priority, handler),
   };
 
   readonly senses: DeviceSenses = {

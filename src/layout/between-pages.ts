@@ -21,14 +21,14 @@ import {
 } from '@/appservices';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { UserModules } from '@/core/session/user-modules';
-import { OpenDialogs } from '@/ui/open-dialogs';
+import { Layers } from '@/ui/layers';
 
 /** The work of a page frame between pages. Each frame provides one of its own, which ends with it. */
 @Injectable()
 export class BetweenPages {
   private readonly breadcrumbs = inject(BreadCrumbService);
   private readonly common = inject(CommonService);
-  private readonly dialogs = inject(OpenDialogs);
+  private readonly layers = inject(Layers);
   private readonly injector = inject(Injector);
   private readonly logging = inject(LoggingService);
   private readonly menu = inject(SideMenu);
@@ -71,7 +71,7 @@ export class BetweenPages {
   }
 
   private async enterPage(address: string): Promise<void> {
-    this.dialogs.closeAll();
+    this.layers.closeDialogs();
     this.moment = setTimeout(() => this.showPage(address), 100);
     this.entered(address);
     if (!this.session.isSignedIn()) return;

@@ -1,15 +1,7 @@
 import { A11yModule } from '@angular/cdk/a11y';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  inject,
-  input,
-  model,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { OpenDialogs } from './open-dialogs';
+import { closesOnBack, type Layer } from './layers';
 
 let count = 0;
 
@@ -24,7 +16,8 @@ let count = 0;
   styleUrl: './dialog.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DialogComponent {
+export class DialogComponent implements Layer {
+  readonly isDialog = true;
   readonly open = model(false);
   /** Finished text. */
   readonly heading = input.required<string>();
@@ -38,12 +31,7 @@ export class DialogComponent {
   readonly closed = output();
 
   constructor() {
-    const dialogs = inject(OpenDialogs);
-    effect((onCleanup) => {
-      if (!this.open()) return;
-      dialogs.mark(this, true);
-      onCleanup(() => dialogs.mark(this, false));
-    });
+    closesOnBack(this.open, this);
   }
 
   close(): void {
@@ -54,12 +42,6 @@ export class DialogComponent {
 
   /** A press beside the dialog. The handler gives nothing back: false would undo every click inside. */
   pressed(event: Event): void {
-    if (event.target === event.currentTarget) this.dismiss(event);
-  }
-
-  dismiss(event: Event): void {
-    if (!this.dismissible()) return;
-    event.stopPropagation();
-    this.close();
+    if (event.target === event.currentTarget && this.dismissible()) this.close();
   }
 }

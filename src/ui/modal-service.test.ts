@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { OpenDialogs } from './open-dialogs';
+import { Layers } from './layers';
 import { ModalService } from './modal-service';
 import { ModalComponent } from './modal.component';
 
@@ -38,7 +38,7 @@ describe('the acknowledgement dialog', () => {
 
     dialog?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
     dialog?.click();
-    TestBed.inject(OpenDialogs).closeAll();
+    TestBed.inject(Layers).closeDialogs();
     expect(await settle()).toBe(dialog);
     expect(closed).not.toHaveBeenCalled();
 

@@ -16,7 +16,10 @@ declare global {
   }
 }
 
-/** The browser's "back" never leaves the page: every step back is answered with one forward. */
+/**
+ * The browser's "back" never leaves the page: every step back is answered with one forward. What lies
+ * over the page hears of it, and closes.
+ */
 function blockBack(): void {
   // What a page has kept with its address outlives a reload.
   history.pushState(history.state, '', location.href);
@@ -25,6 +28,8 @@ function blockBack(): void {
     (event) => {
       // The router must not follow.
       event.stopImmediatePropagation();
+      // The step forward comes here, too. Not every browser can tell the two apart.
+      if (globalThis.navigation?.canGoForward) dispatchEvent(new Event('browserback'));
       history.forward();
     },
     { capture: true },

@@ -6,7 +6,7 @@ import { firstValueFrom, fromEvent, merge, Subject, type Observable } from 'rxjs
 import { type ConnectionType, Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { ModalService } from '@/ui/modal-service';
-import { OpenDialogs } from '@/ui/open-dialogs';
+import { Layers } from '@/ui/layers';
 import { base64ToText, textToBase64 } from '@/wire/base64';
 import { guid, randomFraction } from '@/wire/random';
 import { utcDateTime } from '@/wire/times';
@@ -61,7 +61,7 @@ export interface FeedbackSplit {
 export class CommonService {
   private readonly api = inject(ApiService);
   private readonly device = inject(Device);
-  private readonly dialogs = inject(OpenDialogs);
+  private readonly layers = inject(Layers);
   private readonly events = inject(Events);
   private readonly injector = inject(Injector);
   private readonly meta = inject(Meta);
@@ -610,7 +610,7 @@ export class CommonService {
 
   /** The message that the learner has to acknowledge stays. */
   closeModalBackDrop(): void {
-    this.dialogs.closeAll();
+    this.layers.closeDialogs();
   }
 
   scroller(id: string, offset = 0, duration = 1000): void {

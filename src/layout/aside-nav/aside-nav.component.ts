@@ -32,6 +32,7 @@ import { SideMenu } from '@/core/navigation/side-menu';
 import { moduleAddress } from '@/core/navigation/start-page';
 import { Switches } from '@/core/domain/switches';
 import { UserModules } from '@/core/session/user-modules';
+import { closesOnBack } from '@/ui/layers';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { LearnerMenu } from './learner-menu';
 import { adminMenu, targetOf, titled, type MenuEntry } from './menu-rules';
@@ -43,7 +44,6 @@ import { adminMenu, targetOf, titled, type MenuEntry } from './menu-rules';
   templateUrl: './aside-nav.component.html',
   styleUrl: './aside-nav.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(keydown.escape)': 'closeMenu()' },
 })
 export class AsideNavComponent {
   /** Where the logo leads; without it, to the learner's first module. */
@@ -92,6 +92,7 @@ export class AsideNavComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(this.menu.show());
+    closesOnBack(this.menu.open, { close: () => this.closeMenu() });
     void this.load();
     afterRenderEffect(() => {
       if (this.menu.open()) this.panel().nativeElement.focus();

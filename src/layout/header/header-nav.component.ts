@@ -22,6 +22,7 @@ import { Learner } from '@/core/session/learner';
 import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
 import { TourComponent } from '@/pages/shared/tour/tour.module';
 import { FaceComponent } from '@/ui/face.component';
+import { closesOnBack } from '@/ui/layers';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NotificationPane } from '../notifications/notification-pane';
 import { NotificationsComponent } from '../notifications/notifications.component';
@@ -57,7 +58,6 @@ import { HeaderState, type HeaderPane } from './header-state';
   host: {
     '(document:click)': 'leave($event)',
     '(document:focusin)': 'leave($event)',
-    '(keydown.escape)': 'closePane()',
   },
 })
 export class HeaderNavComponent implements OnInit {
@@ -108,6 +108,7 @@ export class HeaderNavComponent implements OnInit {
     });
     this.listen('signOut', () => void this.setup.start());
     this.listen('serach:backbutton', () => this.closePane());
+    closesOnBack(() => this.state.pane() !== null, { close: () => this.closePane() });
     afterRenderEffect(() => {
       if (this.state.pane() === 'search') this.field().nativeElement.focus();
     });

@@ -94,8 +94,8 @@ export class FeedbackFormPageComponent extends BaseComponent {
 
   constructor() {
     super();
-    const { person } = inject(Device);
-    inject(DestroyRef).onDestroy(person.onBackButton(99999, () => this.goBack()));
+    const { isPhone, person } = inject(Device);
+    if (isPhone) inject(DestroyRef).onDestroy(person.onBackButton(99999, () => this.goBack()));
   }
 
   protected goBack(): void {

@@ -18,6 +18,7 @@ import { Events } from '@/core/events';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
+import { closesOnBack } from '@/ui/layers';
 import { comeToJoining, joiningComesNext } from '../joining/joining-place';
 import { SearchFieldComponent } from '../search/search-field.component';
 import { Categories, type Category } from './categories';
@@ -40,7 +41,6 @@ import { CategoryLinksComponent } from './category-links.component';
   ],
   templateUrl: './investor-header.component.html',
   styleUrl: './investor-header.component.css',
-  host: { '(keydown.escape)': 'closePanel()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorHeaderComponent extends BaseComponent {
@@ -62,6 +62,8 @@ export class InvestorHeaderComponent extends BaseComponent {
     super();
     withOwnHeader();
     void this.categories.load();
+    closesOnBack(this.searchOpen, { close: () => this.hideSearchField() });
+    closesOnBack(() => this.opened() !== null, { close: () => this.closePanel() });
     const events = inject(Events);
     const close = () => this.searchOpen.set(false);
     events.subscribe('serach:backbutton', close);

@@ -11,6 +11,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { IconComponent } from '@/ui/icon.component';
+import { closesOnBack } from '@/ui/layers';
 import { QuizRun } from '../run/quiz-run';
 import { QuizSteps } from '../run/quiz-steps';
 import { QuizSubmission } from '../run/quiz-submission';
@@ -30,7 +31,6 @@ import { QuizQuestionComponent } from './question.component';
   templateUrl: './questions.component.html',
   styleUrl: './questions.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(keydown.escape)': 'isListShown.set(false)' },
 })
 export class QuizQuestionsComponent {
   protected readonly run = inject(QuizRun);
@@ -55,6 +55,7 @@ export class QuizQuestionsComponent {
   private readonly scroll = viewChild.required<ElementRef<HTMLElement>>('scroll');
 
   constructor() {
+    closesOnBack(this.isListShown, { close: () => this.isListShown.set(false) });
     // A new page begins at its top, also for those who hear it.
     afterRenderEffect(() => {
       this.place();
