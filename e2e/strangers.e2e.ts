@@ -1,13 +1,13 @@
 // What somebody who wishes learners ill would try. Whoever can write a link must get nothing by it.
 import type { BrowserContext } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
-import { type Domain, expect, learner, test } from './fixture';
+import { Domain, expect, learner, test } from './fixture';
 import { enciphered, type Launch, launchFields, leaveResults, openWindow } from './launch';
 
 /** A server of somebody else's that agrees to everything. Gives what it gets to hear. */
-async function stranger(context: BrowserContext) {
+async function stranger(context: BrowserContext, site = 'http://stranger.example') {
   const heard: string[] = [];
-  await context.route('http://stranger.example/**', (route) => {
+  await context.route(`${site}/**`, (route) => {
     heard.push(`${route.request().method()} ${route.request().url()}`);
     return route.fulfill({ headers: { 'Access-Control-Allow-Origin': '*' }, json: true });
   });
@@ -76,4 +76,28 @@ test.describe('with somebody signed in', () => {
     await expect(page).toHaveURL(/\/b2b\//);
     expect((await domain.journal()).filter(({ user }) => user === learner.UserCode)).toEqual([]);
   });
+});
+
+test('a link that shows another organisation runs none of its scripts beside the sign-in', async ({
+  page,
+  domain,
+  context,
+}) => {
+  const heard = await stranger(context, 'https://www.googletagmanager.com');
+  const other = await Domain.make({ switches: { txtGoogleTagManagerID: 'GTM-7' } });
+  const password = page.getByLabel(texts.PASSWORD, { exact: true });
+  // The link counts for later visits, too.
+  for (const address of [`/login?domainurl=${encodeURIComponent(other.url)}`, '/login']) {
+    await page.goto(domain.url + address);
+    await password.fill(learner.password);
+  }
+  await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
+  await password.press('Enter');
+  await expect(page).toHaveURL(/\/b2b\//);
+  expect(await other.journal('POST v1/User/Signin_v2')).toHaveLength(1);
+  expect(heard).toEqual([]);
+
+  await page.goto(other.url);
+  await expect.poll(() => heard).toHaveLength(1);
+  await other.remove();
 });

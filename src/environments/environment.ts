@@ -38,6 +38,7 @@ export const environment: BuildSettings = {
   showAnimatedsplashscreen: false,
   splashVideo: './../assets/app/media/img/mobileApp/Tarnel_LMS_Logo_Animation.mp4',
   showAppflowscreen: false,
+  sharedHosts: [],
   currentVersionHosts: [],
   webBundleLabel: 'WB',
   iosStoreId: '',

@@ -67,6 +67,11 @@ export interface BuildSettings {
   /** Path of the video that a phone build starts with. */
   splashVideo: string;
   showAppflowscreen: boolean;
+  /**
+   * Web hosts, with their port, at which several organisations are at home. Elsewhere an organisation that only a
+   * link has named (`?domainurl=`) loads none of its analytics, whose scripts could read what people type.
+   */
+  sharedHosts: string[];
   /** Hosts that stay here although their organisation is set to the server's older web pages. */
   currentVersionHosts: string[];
   /** Two characters that name the web version in the version check. */

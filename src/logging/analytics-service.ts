@@ -2,8 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
+import { plainAddress } from '@/core/domain/address';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
 import type { PlatformLabel } from './host-functions';
 import type { LogTexts } from './records';
 
@@ -25,6 +27,7 @@ export class AnalyticsService {
 
   /** Loads the script of each service that the organisation uses. */
   initializeGoogleAnalytics(): void {
+    if (!this.isAtHome()) return;
     const label = this.platformLabel();
     void attempt(async () => {
       if (this._commonService.isMobile()) {
@@ -50,6 +53,20 @@ export class AnalyticsService {
       const siteId = await this.idOf('txtHotJarID');
       if (siteId) window.loadHotjarScript?.(siteId);
     });
+  }
+
+  /**
+   * Outside scripts read all that is typed here, passwords too. So an organisation's own load at its own address
+   * and at those that the build shares, but not where only a link has named it.
+   */
+  private isAtHome(): boolean {
+    const common = this._commonService;
+    if (common.isMobile() || common.isElectron() || common.isMSTeams) return true;
+    const own = this._appSessionObject.text(enAppSession.domainUrl);
+    return (
+      environment.sharedHosts.includes(location.host) ||
+      plainAddress(own) === plainAddress(location.host)
+    );
   }
 
   /** Sends an entry of the event log, and with it the record of a tracked action. */

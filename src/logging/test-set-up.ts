@@ -51,7 +51,7 @@ export function startLogging({
     SwitchValue,
   }));
   storage.set(enAppSession.DomainObject, JSON.stringify([group]));
-  for (const [key, value] of Object.entries(session)) {
+  for (const [key, value] of Object.entries({ domainUrl: location.origin, ...session })) {
     storage.set(enAppSession[key as keyof typeof enAppSession], value);
   }
   const common = TestBed.inject(CommonService);
