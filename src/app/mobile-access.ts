@@ -2,7 +2,7 @@ import { plainText } from '@/wire/html-text';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { ApiService, AppSessionObject, CommonService, enAppSession } from '@/appservices';
+import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import * as ApiConstant from '@/core/server/tables/sign-in-api';
@@ -28,15 +28,16 @@ export class MobileAccess {
   private readonly router = inject(Router);
 
   async chkDomainStatus(): Promise<void> {
-    const domainID = await this._appSessionObject.get(enAppSession.domainID);
-    if (!domainID) {
+    const { domainId } = this._appSessionObject;
+    if (!domainId) {
       console.log('domain not found');
       return;
     }
-    const address = `${ApiConstant.loginModule.DomainStatus}?DomainID=${domainID}`;
-    const [status] = await firstValueFrom(this._apiService.get<DomainStatus[]>(address)).catch(
-      () => [],
-    );
+    const [status] = await firstValueFrom(
+      this._apiService.get<DomainStatus[]>(ApiConstant.loginModule.DomainStatus, {
+        DomainID: domainId,
+      }),
+    ).catch(() => []);
     if (!status) {
       console.log('failed to get data from domainstatus api');
       return;

@@ -69,12 +69,6 @@ export interface ReferenceQuery {
   domainID: string;
 }
 
-const query = (values: Record<string, string>): string =>
-  '?' +
-  Object.entries(values)
-    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
-    .join('&');
-
 /** Every way to sign in at the server. `SignInSession` asks by them, and opens the session. */
 @Injectable({ providedIn: 'root' })
 export class AuthService {
@@ -233,10 +227,10 @@ export class AuthService {
 
   /** How many other accounts share the e-mail. */
   getDuplicate_Email(domainID: string, email: string): Observable<number> {
-    return this._apiService.get(
-      loginModule.getDuplicate_Email +
-        query({ REF_DOMAIN_ID: domainID, USER_EMAIL: this.encipher(email) }),
-    );
+    return this._apiService.get(loginModule.getDuplicate_Email, {
+      REF_DOMAIN_ID: domainID,
+      USER_EMAIL: this.encipher(email),
+    });
   }
 
   /** Asks only where an organisation's people may share an e-mail. */
@@ -249,16 +243,15 @@ export class AuthService {
     parameters: string,
     serviceAddress: string,
   ): Observable<{ Content?: string } | null> {
-    return this._apiService.get(
-      BOM.AddCart + query({ param: parameters, serviceURL: serviceAddress }),
-    );
+    return this._apiService.get(BOM.AddCart, { param: parameters, serviceURL: serviceAddress });
   }
 
   IsCoupanCode(domainID: string, couponCode: string, userCode: string): Observable<CouponRow[]> {
-    return this._apiService.get(
-      b2cRegister.CouponCode +
-        query({ DoaminID: domainID, CouponCode: couponCode, UserCode: userCode }),
-    );
+    return this._apiService.get(b2cRegister.CouponCode, {
+      DoaminID: domainID,
+      CouponCode: couponCode,
+      UserCode: userCode,
+    });
   }
 
   getAllDomain(): Observable<TenantRow[]> {
@@ -266,17 +259,19 @@ export class AuthService {
   }
 
   getAllDomainStatus(domainID: string): Observable<ChildTenantRow[]> {
-    return this._apiService.get(loginModule.DomainStatus + query({ DomainID: domainID }));
+    return this._apiService.get(loginModule.DomainStatus, { DomainID: domainID });
   }
 
   /** Whether this network asks for the second factor; in doubt it does. */
   async ShowTwoFactorBasedOnIP(domainID: string): Promise<Flag> {
-    const path = multitenancy.showtwofactorbasedonip + query({ DomainID: domainID });
-    return firstValueFrom(this._apiService.get<Flag>(path)).catch(() => true);
+    const answer = this._apiService.get<Flag>(multitenancy.showtwofactorbasedonip, {
+      DomainID: domainID,
+    });
+    return firstValueFrom(answer).catch(() => true);
   }
 
   getRelationShip<Row>(domainID: string): Observable<Row[]> {
-    return this._apiService.get(addmodifyuser.getRelationship + query({ DomainID: domainID }));
+    return this._apiService.get(addmodifyuser.getRelationship, { DomainID: domainID });
   }
 
   nonSSOUserLead(email: string, company: string): Observable<unknown> {

@@ -46,15 +46,17 @@ export class MasterDataService extends BaseService {
 
   getMandatoryMasterAndMasterData<Reply>(domainID: string, userID: string): Observable<Reply> {
     return this._baseServiceHelper._apiService.get(
-      `${AnnualDeclaration.getMandatoryMasterAndMasterData}?DomainID=${domainID}&UserID=${userID}`,
+      AnnualDeclaration.getMandatoryMasterAndMasterData,
+      { DomainID: domainID, UserID: userID },
     );
   }
 
   getMasterData<Row>(masterName: string, domainID: string): Observable<Row[]> {
-    const name = encodeURIComponent(masterName);
-    return this._baseServiceHelper._apiService.get(
-      `${AnnualDeclaration.getMasterData}?DomainID=${domainID}&MasterName=${name}&PerentID=-1`,
-    );
+    return this._baseServiceHelper._apiService.get(AnnualDeclaration.getMasterData, {
+      DomainID: domainID,
+      MasterName: masterName,
+      PerentID: -1,
+    });
   }
 
   postMasterData<Reply>(record: object): Observable<Reply> {

@@ -38,10 +38,11 @@ export class RegisterService extends BaseService {
 
   /** "VALIDATE" when the registration is complete, "RESENDOTP" when it is not. */
   validateB2BRegisterationOTP(domainID: string, user: string, flag: string): Observable<string> {
-    return this._apiService.get(
-      `${b2bRegister.validateb2bregistrationotp}?Ref_domain_Id=${domainID}` +
-        `&User_Email=${encodeURIComponent(user)}&Flag=${flag}`,
-    );
+    return this._apiService.get(b2bRegister.validateb2bregistrationotp, {
+      Ref_domain_Id: domainID,
+      User_Email: user,
+      Flag: flag,
+    });
   }
 
   /** Answers "result|id of the new user". */
@@ -58,7 +59,7 @@ export class RegisterService extends BaseService {
   EventLocation(
     domainID: string,
   ): Observable<{ LocationID: number; LocationName: string }[] | null> {
-    return this._apiService.get(`${b2cRegister.Eventlocation}?DomainID=${domainID}`);
+    return this._apiService.get(b2cRegister.Eventlocation, { DomainID: domainID });
   }
 
   changePassword(record: ChangePasswordRecord, key: string): Observable<{ message?: string }> {
@@ -82,15 +83,17 @@ export class RegisterService extends BaseService {
     masterName: string,
     parentID: number | string = -1,
   ): Observable<{ MasterData?: MasterEntry[] }[]> {
-    return this._apiService.get(
-      `${b2cRegister.masterdata}?DomainID=${domainID}` +
-        `&MasterName=${encodeURIComponent(masterName)}&PerentID=${parentID}`,
-    );
+    return this._apiService.get(b2cRegister.masterdata, {
+      DomainID: domainID,
+      MasterName: masterName,
+      PerentID: parentID,
+    });
   }
 
   runInitialConfiguration(domainID: string, userID: string): Observable<unknown> {
-    return this._apiService.get(
-      `${b2cRegister.runInitialConfiguration}?Ref_Domain_ID=${domainID}&Ref_User_ID=${userID}`,
-    );
+    return this._apiService.get(b2cRegister.runInitialConfiguration, {
+      Ref_Domain_ID: domainID,
+      Ref_User_ID: userID,
+    });
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Device } from '@/device/device';
+import { withQuery } from './server/query';
 import { ApiService } from './server/api-service';
 import { CommonService } from './common/common-service';
 
@@ -21,7 +22,7 @@ export class StorePage {
   private async appleId(packageName: string): Promise<string> {
     const found = await firstValueFrom(
       this._apiService.getExternal<{ results: { trackId: number }[] }>(
-        `https://itunes.apple.com/lookup?bundleId=${encodeURIComponent(packageName)}`,
+        withQuery('https://itunes.apple.com/lookup', { bundleId: packageName }),
       ),
     );
     return String(found.results[0]!.trackId);

@@ -5,6 +5,7 @@ import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import * as ApiConstant from '@/core/server/tables/api-constant';
+import { withQuery } from '@/core/server/query';
 import { type IsOwn, ownRows } from './own-rows';
 import type { UploadKind } from './records';
 import { type LocalRow, scormEntries } from './scorm-entries';
@@ -56,11 +57,13 @@ export class OrderedUploads {
     form: FormData,
     signer = this._apiService.signer(),
   ): Observable<unknown> {
-    // A user code may hold "&" or "+"; the server reads the same code either way.
-    const user = encodeURIComponent(userCode ?? '');
     return this._apiService.postAs(
       signer,
-      `${ApiConstant.supportModule.postmobileBackendDta}?DomainID=${domainId ?? ''}&UserCode=${user}&ModuleCode=${moduleCode}`,
+      withQuery(ApiConstant.supportModule.postmobileBackendDta, {
+        DomainID: domainId ?? '',
+        UserCode: userCode ?? '',
+        ModuleCode: moduleCode,
+      }),
       form,
     );
   }

@@ -11,6 +11,7 @@ import { base64ToText, textToBase64 } from '@/wire/base64';
 import { guid, randomFraction } from '@/wire/random';
 import { utcDateTime } from '@/wire/times';
 import { ApiService } from '../server/api-service';
+import { withQuery } from '../server/query';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import {
   cleanUrl,
@@ -318,15 +319,13 @@ export class CommonService {
   async checkForNewVersion(): Promise<VersionReply> {
     const { isIos, isAndroid } = this.device;
     const phone = this.isMobile() ? await this.device.app.facts() : null;
-    const query = [
-      `VersionCode=${phone?.appVersion ?? this.version}`,
-      `BundleID=${phone?.appId ?? this.packageName}`,
-      `PlatformName=${phone && isIos ? 'ios' : phone && isAndroid ? 'android' : 'web'}`,
-      `Ref_Domain_ID=${phone ? environment.domainID : this.session.domainId}`,
-    ].join('&');
-    return firstValueFrom(
-      this.api.getImpersonal<VersionReply>(`${ApiConstant.common.appVersionValidity}?${query}`),
-    );
+    const path = withQuery(ApiConstant.common.appVersionValidity, {
+      VersionCode: phone?.appVersion ?? this.version,
+      BundleID: phone?.appId ?? this.packageName,
+      PlatformName: phone && isIos ? 'ios' : phone && isAndroid ? 'android' : 'web',
+      Ref_Domain_ID: phone ? environment.domainID : this.session.domainId,
+    });
+    return firstValueFrom(this.api.getImpersonal<VersionReply>(path));
   }
 
   /** On a phone: "update" on the first start after the app was updated. */
@@ -342,10 +341,7 @@ export class CommonService {
     deviceID: string,
     userCode: string,
   ): Observable<DeviceValidityReply> {
-    const user = encodeURIComponent(userCode);
-    return this.api.get(
-      `${ApiConstant.common.deviceValidity}?deviceID=${deviceID}&domainID=${domainID}&userCode=${user}`,
-    );
+    return this.api.get(ApiConstant.common.deviceValidity, { deviceID, domainID, userCode });
   }
 
   /** Resolves true, or rejects with false. */
@@ -507,22 +503,24 @@ export class CommonService {
   // Small requests
 
   getUserModule(domainID: string): Observable<UserModuleEntry[]> {
-    return this.api.get(`${ApiConstant.common.userModule}?DomainID=${domainID}`);
+    return this.api.get(ApiConstant.common.userModule, { DomainID: domainID });
   }
 
   getAdminModule(domainID: string): Observable<AdminModuleEntry[]> {
-    return this.api.get(`${ApiConstant.common.adminModule}?DomainID=${domainID}`);
+    return this.api.get(ApiConstant.common.adminModule, { DomainID: domainID });
   }
 
   getUserMenuRoles(domainID: string, pageID: string): Observable<RightsRow[]> {
     const path = ApiConstant.rightsManagement.UserFieldLevelRights;
-    return this.api.get(`${path}?DomainID=${domainID}&PageID=${pageID}`);
+    return this.api.get(path, { DomainID: domainID, PageID: pageID });
   }
 
   /** The partner of that name; an empty list when the domain has none. */
   checkForThirdParty(name: string): Observable<PartnerRecord[]> {
-    const query = `DoaminID=${this.api.DomainID}&ThirdParty=${encodeURIComponent(name)}`;
-    return this.api.get(`${ApiConstant.b2cThirdParty.isThirdParty}?${query}`);
+    return this.api.get(ApiConstant.b2cThirdParty.isThirdParty, {
+      DoaminID: this.api.DomainID,
+      ThirdParty: name,
+    });
   }
 
   getIpAddress(): Observable<string> {
@@ -530,15 +528,16 @@ export class CommonService {
   }
 
   getSearchHistory(domainID: string): Observable<SearchHistoryRow[]> {
-    return this.api.get(
-      `${ApiConstant.common.MostSearchedText}?DomianID=${domainID}&SearchedBy=''`,
-    );
+    return this.api.get(ApiConstant.common.MostSearchedText, {
+      DomianID: domainID,
+      SearchedBy: "''",
+    });
   }
 
   DomainSwitchValue(domainID: string, key: string): Observable<unknown> {
-    return this.api.get(
-      `${ApiConstant.multitenancy.domainSwitchValue}/${key}?DomainID=${domainID}`,
-    );
+    return this.api.get(`${ApiConstant.multitenancy.domainSwitchValue}/${key}`, {
+      DomainID: domainID,
+    });
   }
 
   // Rights and menus

@@ -258,7 +258,7 @@ export class MultiTenancy {
   }
 
   getGetLanguageMaster(domainID: string): Observable<LanguageRow[]> {
-    return this.api.get(`${ApiConstant.multitenancy.languageMaster}?DomainID=${domainID}`);
+    return this.api.get(ApiConstant.multitenancy.languageMaster, { DomainID: domainID });
   }
 
   /** They may not have come when the domain was loaded. */
@@ -365,8 +365,10 @@ export class MultiTenancy {
   }
 
   getCouponDetails(domainID: string, coupon: string): Observable<string> {
-    const query = `DomainID=${domainID}&CouponCode=${encodeURIComponent(coupon)}`;
-    return this.api.get(`${ApiConstant.multitenancy.GetCouponCode}?${query}`);
+    return this.api.get(ApiConstant.multitenancy.GetCouponCode, {
+      DomainID: domainID,
+      CouponCode: coupon,
+    });
   }
 
   // The domain's look
@@ -472,8 +474,11 @@ export class MultiTenancy {
   }
 
   private async serverLetsIn(): Promise<boolean> {
-    const path = `${ApiConstant.multitenancy.ValidateClientAccess}?DomainID=${this.domainID}`;
-    const reply = await firstValueFrom(this.api.getSync(path)).catch(() => false);
+    const reply = await firstValueFrom(
+      this.api.get(ApiConstant.multitenancy.ValidateClientAccess, {
+        DomainID: this.session.domainId,
+      }),
+    ).catch(() => false);
     return reply === true || reply === 1;
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { defer, type Observable } from 'rxjs';
 import { Device } from '@/device/device';
+import { withQuery } from '../server/query';
 import { ApiService } from '../server/api-service';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { FileManagerService } from './file-manager-service';
@@ -85,21 +86,23 @@ export class LocalBackendService {
     await this.device.files.move(`${address}.new`, address);
   }
 
-  /** What changed on the server since a date, which comes reformatted and encoded. */
+  /** What changed on the server since a date, such as "03-07-2024" (month first). */
   getLatestElearnData<T = unknown>(
     domainId: string,
     courseId: string | number,
     lastSyncDate: string,
   ): Observable<T> {
-    return this._apiService.get<T>(
-      `${elearn.getLatestElearnData}?DomainID=${domainId}&CourseID=${courseId}&LastSyncDate=${lastSyncDate}`,
-    );
+    return this._apiService.get<T>(elearn.getLatestElearnData, {
+      DomainID: domainId,
+      CourseID: courseId,
+      LastSyncDate: lastSyncDate,
+    });
   }
 
   /** Tells the server that its latest data has been taken over. */
   postSyncedcall(domainId: string, courseId: string | number): Observable<unknown> {
     return this._apiService.post(
-      `${elearn.postSyncedcall}?DomainID=${domainId}&CourseID=${courseId}`,
+      withQuery(elearn.postSyncedcall, { DomainID: domainId, CourseID: courseId }),
     );
   }
 
@@ -108,9 +111,12 @@ export class LocalBackendService {
     objectId: string | number,
     objectType: string,
   ): Observable<T> {
-    return this._apiService.get<T>(
-      `${common.ObjectLastActionDetails}?DomianID=${domainId}&LIObjectID=${objectId}&LIObjectType=${objectType}&ObjectParameterName=ALL`,
-    );
+    return this._apiService.get<T>(common.ObjectLastActionDetails, {
+      DomianID: domainId,
+      LIObjectID: objectId,
+      LIObjectType: objectType,
+      ObjectParameterName: 'ALL',
+    });
   }
 
   private addressOf(fileName: string): string {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { EMPTY, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import { type QueryValue, withQuery } from '@/core/server/query';
 import { publicApi } from '@/core/server/tables/public-api';
 import { textToBase64 } from '@/wire/base64';
 import type { Id } from './courses/course-record';
@@ -8,8 +9,8 @@ import type { Id } from './courses/course-record';
 /** How the clients of courses, learning paths and the like reach the LMS. */
 @Injectable()
 export abstract class LearningClient extends BaseService {
-  protected get<T>(path: string): Observable<T> {
-    return this._baseServiceHelper._apiService.get<T>(path);
+  protected get<T>(path: string, query?: Record<string, QueryValue>): Observable<T> {
+    return this._baseServiceHelper._apiService.get<T>(path, query);
   }
 
   protected post<T>(path: string, body: unknown): Observable<T> {
@@ -32,8 +33,8 @@ export abstract class LearningClient extends BaseService {
     type: 'elearn' | 'LearningPath' | 'ASSESS',
     user?: string,
   ): Observable<T> {
-    const path = publicApi.catalogueListWithTopic;
-    return this.getWithKey(`${path}?domainID=${domainId}&CatalogueType=${type}`, user);
+    const query = { domainID: domainId, CatalogueType: type };
+    return this.getWithKey(withQuery(publicApi.catalogueListWithTopic, query), user);
   }
 
   /** Tells that the learner was at a step, or did it. Without a learning path nothing is sent. */
@@ -45,8 +46,14 @@ export abstract class LearningClient extends BaseService {
     moduleId: Id,
   ): Observable<unknown> {
     if (!learningPathId) return EMPTY;
-    const query = `Ref_Domain_ID=${domainId}&Ref_LP_ID=${learningPathId}&Action=${action}&ModuleName=${moduleName}&Module_ID=${moduleId}`;
-    return this.post(`${publicApi.lpStatus}?${query}`, '');
+    const query = {
+      Ref_Domain_ID: domainId,
+      Ref_LP_ID: learningPathId,
+      Action: action,
+      ModuleName: moduleName,
+      Module_ID: moduleId,
+    };
+    return this.post(withQuery(publicApi.lpStatus, query), '');
   }
 
   private key(user: string) {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { withQuery } from '@/core/server/query';
 import { ApiService } from '../server/api-service';
 
 export type TourPlatform = 'WEB' | 'MOB';
@@ -24,9 +25,11 @@ export class WalkthroughService {
     userId: string,
     stage: string,
   ): Observable<WalkthroughRecord[]> {
-    return this._apiService.get(
-      `${server}/WalkthroughStatus?Ref_Domain_ID=${domainId}&Ref_User_ID=${userId}&Stage=${stage}`,
-    );
+    return this._apiService.get(`${server}/WalkthroughStatus`, {
+      Ref_Domain_ID: domainId,
+      Ref_User_ID: userId,
+      Stage: stage,
+    });
   }
 
   /** `status` false starts a learner's record of the tour, true ends it. Answers "Success". */
@@ -64,7 +67,11 @@ export class WalkthroughService {
     time: string,
   ): Observable<unknown> {
     return this._apiService.post(
-      `v1/Notification/NotificationStoreDateTime?Ref_User_ID=${userId}&Ref_Domain_ID=${domainId}&Store_Date_Time=${encodeURIComponent(time)}`,
+      withQuery('v1/Notification/NotificationStoreDateTime', {
+        Ref_User_ID: userId,
+        Ref_Domain_ID: domainId,
+        Store_Date_Time: time,
+      }),
       '',
     );
   }

@@ -11,6 +11,7 @@ import { inAdminArea } from '@/core/navigation/page-address';
 import { Switches } from '@/core/domain/switches';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
+import { withQuery } from '@/core/server/query';
 import { HeaderState } from './header-state';
 
 /** Help from the header: the manual, a picture of the page for support, people to ask. */
@@ -68,7 +69,7 @@ export class HeaderHelp {
 
   RedirectMSChat(address: string): void {
     this.device.windows.openOutside(
-      `https://teams.microsoft.com/l/chat/0/0?users=${encodeURIComponent(address)}`,
+      withQuery('https://teams.microsoft.com/l/chat/0/0', { users: address }),
     );
   }
 

@@ -16,6 +16,7 @@ import { paymentgateway } from '@/core/server/tables/api-constant';
 import { Learner } from '@/core/session/learner';
 import { UserModules } from '@/core/session/user-modules';
 import { plainAuthorization } from '@/wire/signing';
+import { withQuery } from '@/core/server/query';
 import { openOrderCount, type Order } from './header-rules';
 import { HeaderState, type NetworkPerson } from './header-state';
 
@@ -78,7 +79,10 @@ export class HeaderSetup {
     try {
       const orders = await firstValueFrom(
         this.api.getExternal<Order[] | null>(
-          `${this.api.url}/${paymentgateway.Order}?DomainID=${read(enAppSession.domainID)}&UserSessionID=${cart}`,
+          withQuery(`${this.api.url}/${paymentgateway.Order}`, {
+            DomainID: read(enAppSession.domainID),
+            UserSessionID: cart,
+          }),
           { headers: { Authorization } },
         ),
       );

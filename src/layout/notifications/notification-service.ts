@@ -32,13 +32,16 @@ export class NotificationService extends BaseService {
     category: string,
     count: number,
   ): Observable<NotificationEntry[] | null> {
-    return this.api.get(
-      `${notification.getCatrgiryWiseNotification}?DomainID=${domainID}&Category=${encodeURIComponent(category)}&StartIndex=0&Count=${count}`,
-    );
+    return this.api.get(notification.getCatrgiryWiseNotification, {
+      DomainID: domainID,
+      Category: category,
+      StartIndex: 0,
+      Count: count,
+    });
   }
 
   getNotificationCount(domainID: string): Observable<NotificationCategoryCount[] | null> {
-    return this.api.get(`${notification.notificationCountAndCategory}?DomainID=${domainID}`);
+    return this.api.get(notification.notificationCountAndCategory, { DomainID: domainID });
   }
 
   notificationIsRead(mark: NotificationMark): Observable<unknown> {
@@ -71,8 +74,9 @@ export class NotificationService extends BaseService {
 
   /** When the learner last looked at the list; `WalkthroughService` stores it. */
   getNotificationStoreDateTime(userID: string, domainID: string): Observable<unknown> {
-    return this.api.get(
-      `v1/Notification/NotificationStoreDateTime?Ref_User_ID=${userID}&Ref_Domain_ID=${domainID}`,
-    );
+    return this.api.get('v1/Notification/NotificationStoreDateTime', {
+      Ref_User_ID: userID,
+      Ref_Domain_ID: domainID,
+    });
   }
 }

@@ -107,11 +107,7 @@ export class CourseStore {
     await this.sender.fetch(
       () =>
         since
-          ? this.backend.getLatestElearnData<CourseNews | null>(
-              domainId,
-              0,
-              encodeURIComponent(since),
-            )
+          ? this.backend.getLatestElearnData<CourseNews | null>(domainId, 0, since)
           : this.elearn.getAllCourseData(domainId),
       async (answer: CourseNews | null) => {
         const courses = answer?.courses;

@@ -7,6 +7,7 @@ import {
   b2bRegister,
   Communication,
 } from '@/core/server/tables/sign-in-api';
+import { withQuery } from '@/core/server/query';
 import { type MasterEntry, RegisterService } from '../../register-service';
 import type { FieldRows } from '../../session/field-rows';
 import type { RegistrationField } from './registration-field';
@@ -64,9 +65,9 @@ export class SignupService extends BaseService {
   private readonly _registerService = inject(RegisterService);
 
   getRegistrationFields(domainID: string): Observable<RegistrationField[]> {
-    return this._apiService.get(
-      `${b2bRegister.getUserRegistrationFieldsConfig}?DomainID=${domainID}`,
-    );
+    return this._apiService.get(b2bRegister.getUserRegistrationFieldsConfig, {
+      DomainID: domainID,
+    });
   }
 
   masterManagement(
@@ -112,8 +113,7 @@ export class SignupService extends BaseService {
     IsDirect = false,
   ): Observable<unknown> {
     return this._apiService.post(
-      `${Communication.EventTrigger}?domainID=${domainID}` +
-        `&isValuesEncrypted=${isValuesEncrypted}&IsDirect=${IsDirect}`,
+      withQuery(Communication.EventTrigger, { domainID, isValuesEncrypted, IsDirect }),
       record,
     );
   }

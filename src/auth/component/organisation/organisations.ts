@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiService, enAppSession, MultiTenancy } from '@/appservices';
 import { Helpers } from '@/core/helpers';
 import { landingPageOf } from '@/core/navigation/start-page';
+import { withQuery } from '@/core/server/query';
 import { multitenancy } from '@/core/server/tables/start-api';
 import { environment } from '@/environments/environment';
 import { plainAuthorization } from '@/wire/signing';
@@ -195,12 +196,11 @@ export class Organisations extends LoginTopic {
     const { apiId, apiSecretKey, clientName } = environment;
     // A build whose name is a web domain finds its organisations below it.
     const name = clientName.includes('.') ? `${code}.${clientName}` : code;
-    const query = `DomainName=${encodeURIComponent(name)}&ParentDomainName=`;
+    const path = withQuery(multitenancy.getDomainURL, { DomainName: name, ParentDomainName: '' });
     return firstValueFrom(
-      this._apiService.getExternal<FoundOrganisation[]>(
-        `${this._apiService.url}/${multitenancy.getDomainURL}?${query}`,
-        { headers: new HttpHeaders({ Authorization: plainAuthorization(apiId, apiSecretKey) }) },
-      ),
+      this._apiService.getExternal<FoundOrganisation[]>(`${this._apiService.url}/${path}`, {
+        headers: new HttpHeaders({ Authorization: plainAuthorization(apiId, apiSecretKey) }),
+      }),
     );
   }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { ApiService } from '@/core/server/api-service';
+import { withQuery } from '@/core/server/query';
 import { signIn } from '@/core/testing';
 import { ElearnSharedDataService } from './elearn-shared-data-service';
 import { FrameElearnService } from './frame-elearn-service';
@@ -16,7 +17,7 @@ describe('in the catalogue', () => {
       url: 'https://lms.example/api',
       apiId: 'id',
       apiSecretKey: 'key',
-      get: (path: string) => of(void sent.push([path, 'signed'])),
+      get: (path: string, query = {}) => of(void sent.push([withQuery(path, query), 'signed'])),
       getExternal: (address: string, { headers }: { headers: { Authorization: string } }) =>
         of(void sent.push([address, headers.Authorization])),
     };

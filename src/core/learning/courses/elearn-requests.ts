@@ -65,7 +65,7 @@ export abstract class ElearnRequests extends LearningClient {
   data: CourseData = { topics: [], courses: [] };
 
   getAllCourseData(domainId: Id): Observable<CourseReply> {
-    return this.get(`${elearn.getCourseList}?DomainID=${domainId}`);
+    return this.get(elearn.getCourseList, { DomainID: domainId });
   }
 
   setStatus(body: CourseStatusBody): Observable<unknown> {
@@ -82,10 +82,7 @@ export abstract class ElearnRequests extends LearningClient {
   }
 
   deleteCertificate(domainId: Id, address: string): Observable<unknown> {
-    const name = encodeURIComponent(address);
-    return this.get(
-      `${elearn.removeCertificate}?DomainID=${encodeURIComponent(domainId)}&CertificateName=${name}`,
-    );
+    return this.get(elearn.removeCertificate, { DomainID: domainId, CertificateName: address });
   }
 
   sendErrorLogAsEmail(body: ErrorMailBody): Observable<unknown> {

@@ -16,11 +16,11 @@ export class ElearnSharedDataService extends ElearnRequests {
   getElearnData(domainId: Id): Observable<CourseReply> {
     return inCatalogue()
       ? this.getCatalogue(domainId, 'elearn')
-      : this.get(`v1/courses/CourseListWithTopic?domainID=${domainId}`);
+      : this.get('v1/courses/CourseListWithTopic', { domainID: domainId });
   }
 
   getCourseData(domainId: Id, courseId: Id): Observable<CourseReply> {
-    return this.get(`${elearn.courseDetailsUAT}?DomainID=${domainId}&CourseID=${courseId}`);
+    return this.get(elearn.courseDetailsUAT, { DomainID: domainId, CourseID: courseId });
   }
 
   getCommunicationId(body: CommunicationBody): Observable<CommunicationReply[]> {

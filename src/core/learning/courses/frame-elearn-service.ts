@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { b2cIndex, common, elearn, learningpath } from '@/core/server/tables/api-constant';
+import { withQuery } from '@/core/server/query';
 import { isSame, type CourseRecord, type Id } from './course-record';
 import {
   ElearnRequests,
@@ -64,17 +65,19 @@ export class FrameElearnService extends ElearnRequests {
   getElearnData(domainId: Id, user: string, isLXPItemEnrolled = false): Observable<CourseReply> {
     return inCatalogue() || !isLXPItemEnrolled
       ? this.getCatalogue(domainId, 'elearn', user)
-      : this.get(`v1/courses/CourseListWithTopic?domainID=${domainId}`);
+      : this.get('v1/courses/CourseListWithTopic', { domainID: domainId });
   }
 
   getCourseData(domainId: Id, courseId: Id, assignmentId: Id): Observable<CourseReply> {
-    return this.get(
-      `${elearn.courseDetailsUAT}?DomainID=${domainId}&CourseID=${courseId}&AssignmentID=${assignmentId}`,
-    );
+    return this.get(elearn.courseDetailsUAT, {
+      DomainID: domainId,
+      CourseID: courseId,
+      AssignmentID: assignmentId,
+    });
   }
 
   getCourseInfo(domainId: Id, courseId: Id): Observable<CourseReply> {
-    return this.get(`${elearn.CourseInfo}?DomainID=${domainId}&CourseID=${courseId}`);
+    return this.get(elearn.CourseInfo, { DomainID: domainId, CourseID: courseId });
   }
 
   /** The description of a course together with the learner's own record of it. */
@@ -104,19 +107,29 @@ export class FrameElearnService extends ElearnRequests {
     panelIdentifier: string,
   ): Observable<unknown> {
     return this.getWithKey(
-      `${b2cIndex.Related}?DomainID=${domainId}&PanelIdentifier=${panelIdentifier}&ObjectID=${objectId}&Module=${module}&StartIndex=${startIndex}&Count=${count}`,
+      withQuery(b2cIndex.Related, {
+        DomainID: domainId,
+        PanelIdentifier: panelIdentifier,
+        ObjectID: objectId,
+        Module: module,
+        StartIndex: startIndex,
+        Count: count,
+      }),
       user,
     );
   }
 
   objectLastActionDetails(domainId: Id, objectId: Id): Observable<unknown> {
-    return this.get(
-      `${common.ObjectLastActionDetails}?DomianID=${domainId}&LIObjectID=${objectId}&LIObjectType=ELEARN&ObjectParameterName=ALL`,
-    );
+    return this.get(common.ObjectLastActionDetails, {
+      DomianID: domainId,
+      LIObjectID: objectId,
+      LIObjectType: 'ELEARN',
+      ObjectParameterName: 'ALL',
+    });
   }
 
   ObjectCompetency(domainId: Id, objectType: string): Observable<unknown> {
-    return this.get(`${elearn.ObjectCompetency}?DomianID=${domainId}&ObjectType=${objectType}`);
+    return this.get(elearn.ObjectCompetency, { DomianID: domainId, ObjectType: objectType });
   }
 
   nonSCORMLaunchStatus(body: unknown): Observable<unknown> {
@@ -129,21 +142,28 @@ export class FrameElearnService extends ElearnRequests {
     start: number,
     count: number,
   ): Observable<unknown> {
-    return this.get(
-      `${common.CatalogueTopicList}?DomainID=${domainId}&CatalogueType=${type}&StartCount=${start}&Count=${count}`,
-    );
+    return this.get(common.CatalogueTopicList, {
+      DomainID: domainId,
+      CatalogueType: type,
+      StartCount: start,
+      Count: count,
+    });
   }
 
   catalougeCourseList(domainId: Id, type: string, topicId: Id): Observable<unknown> {
-    return this.get(
-      `${common.CatalogueTopicObject}?DomainID=${domainId}&CatalogueType=${type}&TopicID=${topicId}`,
-    );
+    return this.get(common.CatalogueTopicObject, {
+      DomainID: domainId,
+      CatalogueType: type,
+      TopicID: String(topicId),
+    });
   }
 
   CourseWithTopic(domainId: Id, courseId: Id, topicId: Id | null = null): Observable<CourseReply> {
-    return this.get(
-      `${elearn.CourseWithTopic}?DomainID=${domainId}&CourseID=${courseId}&TopicID=${topicId}`,
-    );
+    return this.get(elearn.CourseWithTopic, {
+      DomainID: domainId,
+      CourseID: courseId,
+      TopicID: String(topicId),
+    });
   }
 
   sendSCORMLogCall(body: unknown): Observable<unknown> {
@@ -151,13 +171,15 @@ export class FrameElearnService extends ElearnRequests {
   }
 
   UserObjectAction(domainId: Id): Observable<unknown> {
-    return this.get(`${common.UserObjectAction}?DomainID=${domainId}&ActionName=INTEREST`);
+    return this.get(common.UserObjectAction, { DomainID: domainId, ActionName: 'INTEREST' });
   }
 
   assignmentInfo(domainId: Id, objectType: string, assignmentId: Id): Observable<unknown> {
-    return this.get(
-      `${common.AssignmentInfo}?DomainID=${domainId}&ObjectType=${objectType}&AssignmentID=${assignmentId}`,
-    );
+    return this.get(common.AssignmentInfo, {
+      DomainID: domainId,
+      ObjectType: objectType,
+      AssignmentID: assignmentId,
+    });
   }
 
   updateStatusV2(body: unknown): Observable<unknown> {

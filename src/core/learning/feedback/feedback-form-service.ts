@@ -41,9 +41,10 @@ export class FeedbackFormService {
   private readonly _apiService = inject(ApiService);
 
   getFormDetails(domainID: string, feedbackID: number | string): Observable<FeedbackFormRecord[]> {
-    return this._apiService.get(
-      `${ApiConstant.feedbackModuleKeys.feedbackFormGet}?DomainID=${domainID}&FeedbackID=${feedbackID}`,
-    );
+    return this._apiService.get(ApiConstant.feedbackModuleKeys.feedbackFormGet, {
+      DomainID: domainID,
+      FeedbackID: feedbackID,
+    });
   }
 
   postFormDetails(submission: FeedbackSubmission): Observable<unknown> {
@@ -55,8 +56,10 @@ export class FeedbackFormService {
     moduleType: string,
     status: string,
   ): Observable<RemainingFeedback[]> {
-    return this._apiService.get(
-      `${ApiConstant.feedbackModuleKeys.remainingFeedback}?DomainID=${domainID}&ModuleType=${moduleType}&FeedbackStatus=${status}`,
-    );
+    return this._apiService.get(ApiConstant.feedbackModuleKeys.remainingFeedback, {
+      DomainID: domainID,
+      ModuleType: moduleType,
+      FeedbackStatus: status,
+    });
   }
 }

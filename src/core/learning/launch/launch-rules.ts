@@ -1,6 +1,7 @@
 import { environment } from '@/environments/environment';
 import { isInteractive } from '@/wire/launch-data';
 import { secTOhhmmss } from '@/wire/times';
+import { withQuery } from '@/core/server/query';
 
 export type Opening = 'link' | 'document viewer' | 'pdf' | 'launch page';
 
@@ -16,7 +17,7 @@ export function openingOf(type: string, address: string): Opening {
 /** The outside page that shows office documents; without one the document opens as it is. */
 export function documentViewerAddress(content: string): string {
   const { documentViewer } = environment.outsideServices;
-  return documentViewer ? `${documentViewer}?url=${encodeURIComponent(content)}` : content;
+  return documentViewer ? withQuery(documentViewer, { url: content }) : content;
 }
 
 export const msToHMS = (milliseconds: number): string => secTOhhmmss(milliseconds / 1000);

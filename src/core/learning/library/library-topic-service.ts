@@ -18,9 +18,13 @@ export class LibraryTopicService extends LearningClient {
 
   /** `topicList` and `documentList`; the server may send them as enciphered text. */
   getLibrary(domainId: Id, topicId: Id = 0, documentType = 'ALL'): Observable<unknown> {
-    return this.get(
-      `v1/Document/v2/DocumentWithTopic?DomainID=${domainId}&startIndex=1&Count=100&DocumentType=${documentType}&TopicID=${topicId}`,
-    );
+    return this.get('v1/Document/v2/DocumentWithTopic', {
+      DomainID: domainId,
+      startIndex: 1,
+      Count: 100,
+      DocumentType: documentType,
+      TopicID: topicId,
+    });
   }
 
   incrementDocCount(documentId: Id, domainId: Id, PageLocation: string): Observable<unknown> {
@@ -29,11 +33,19 @@ export class LibraryTopicService extends LearningClient {
   }
 
   getPreviewUrl(viewAddress: string, domainId: Id): Observable<string> {
-    return this.get(`v1/Document/View?DomainID=${domainId}&ViewUrl=${viewAddress}&FileUrl=GET`);
+    return this.get('v1/Document/View', {
+      DomainID: domainId,
+      ViewUrl: viewAddress,
+      FileUrl: 'GET',
+    });
   }
 
   deletePreviewUrl(fileAddress: string, domainId: Id): Observable<unknown> {
-    return this.get(`v1/Document/View?DomainID=${domainId}&FileUrl=${fileAddress}&ViewUrl=GET`);
+    return this.get('v1/Document/View', {
+      DomainID: domainId,
+      FileUrl: fileAddress,
+      ViewUrl: 'GET',
+    });
   }
 
   documentTypeList(body: unknown): Observable<unknown> {

@@ -75,7 +75,7 @@ export class LearningPathService extends LearningClient {
       return this.getCatalogue(domainId, 'LearningPath', user);
     }
     const path = list === 'own' ? learningpath.b2clearningpath : learningpath.assigned;
-    const request = this.get<Row[]>(`${path}?Ref_Domain_ID=${domainId}`);
+    const request = this.get<Row[]>(path, { Ref_Domain_ID: domainId });
     this.learningPathListData = request;
     return request;
   }
@@ -92,20 +92,28 @@ export class LearningPathService extends LearningClient {
   ): Observable<Path[]> {
     if (assignmentId === null) {
       const path = learningpath.getLPWithCourseDetails;
-      return this.get(`${path}?Domain_ID=${domainId}&LearningPathID=${learningPathId}`);
+      return this.get(path, { Domain_ID: domainId, LearningPathID: learningPathId });
     }
-    return this.get(
-      trainerId === null
-        ? `${learningpath.lpAssigned}${assignmentId}?DomainID=${domainId}&LearningPathID=${learningPathId}`
-        : `${learningpath.TrainerActivity}?DomainID=${domainId}&TrainerID=${trainerId}&AssignmentID=${assignmentId}&LearningPathID=${learningPathId}`,
-    );
+    if (trainerId === null) {
+      return this.get(`${learningpath.lpAssigned}${assignmentId}`, {
+        DomainID: domainId,
+        LearningPathID: learningPathId,
+      });
+    }
+    return this.get(learningpath.TrainerActivity, {
+      DomainID: domainId,
+      TrainerID: trainerId,
+      AssignmentID: assignmentId,
+      LearningPathID: learningPathId,
+    });
   }
 
   /** The description of a path and its steps, which knows no learner. */
   getCourseInfo<Path = PathRecord>(domainId: Id, learningPathId: Id): Observable<Path[]> {
-    return this.get(
-      `${learningpath.LearningPathInfo}?DomainID=${domainId}&LearningPathID=${learningPathId}`,
-    );
+    return this.get(learningpath.LearningPathInfo, {
+      DomainID: domainId,
+      LearningPathID: learningPathId,
+    });
   }
 
   /** The description of a path together with the learner's own record of it. */
@@ -126,23 +134,24 @@ export class LearningPathService extends LearningClient {
 
   /** One row for each step, in the order of the steps. */
   getLearningPathDetails<Step>(domainId: Id, learningPathId: Id): Observable<Step[]> {
-    return this.get(
-      `${learningpath.getDetails}${learningPathId}?Domain_ID=${domainId}&LearningPath_ID=${learningPathId}`,
-    );
+    return this.get(`${learningpath.getDetails}${learningPathId}`, {
+      Domain_ID: domainId,
+      LearningPath_ID: learningPathId,
+    });
   }
 
   getLearningPathCertificate(domainId: Id, userId: Id): Observable<PathCertificate[]> {
-    return this.get(
-      `${learningpath.getCertificate}?DomainID=${domainId}&RefUserId=${userId}&Flag=LERNINGPATH`,
-    );
+    return this.get(learningpath.getCertificate, {
+      DomainID: domainId,
+      RefUserId: userId,
+      Flag: 'LERNINGPATH',
+    });
   }
 
   getLearningPathListWithTopic(domainId: Id, role: string, trainerId: Id): Observable<unknown> {
-    return this.get(
-      role === 'user'
-        ? `${learningpath.LearningPathListWithTopic}?DomainID=${domainId}`
-        : `${learningpath.TrainerLearningPath}?DomainID=${domainId}&TrainerID=${trainerId}`,
-    );
+    return role === 'user'
+      ? this.get(learningpath.LearningPathListWithTopic, { DomainID: domainId })
+      : this.get(learningpath.TrainerLearningPath, { DomainID: domainId, TrainerID: trainerId });
   }
 
   getTrainerActivityDetails(
@@ -153,10 +162,14 @@ export class LearningPathService extends LearningClient {
     kind: string,
     trainerId: Id,
   ): Observable<unknown> {
-    const extension = kind.toLowerCase() === 'extension' ? '&IsExtension=true' : '';
-    return this.get(
-      `${learningpath.TrainerActivityDetails}?DomainID=${domainId}&AssignmentID=${assignmentId}&LearningPathID=${learningPathId}&StepID=${stepId}&TrainerID=${trainerId}${extension}`,
-    );
+    return this.get(learningpath.TrainerActivityDetails, {
+      DomainID: domainId,
+      AssignmentID: assignmentId,
+      LearningPathID: learningPathId,
+      StepID: stepId,
+      TrainerID: trainerId,
+      ...(kind.toLowerCase() === 'extension' && { IsExtension: true }),
+    });
   }
 
   setLearningPathObjectStatus(body: unknown): Observable<unknown> {
@@ -164,7 +177,7 @@ export class LearningPathService extends LearningClient {
   }
 
   getTrainerList(domainId: Id): Observable<unknown> {
-    return this.get(`${learningpath.LearningAssignmentTrainer}?DomainID=${domainId}`);
+    return this.get(learningpath.LearningAssignmentTrainer, { DomainID: domainId });
   }
 
   enrollLP(domainId: Id, learningPathId: Id): Promise<EnrolProblem> {
@@ -205,14 +218,16 @@ export class LearningPathService extends LearningClient {
 
   /** Whether a step may be opened by now. */
   objectLastActionDetails(domainId: Id, objectId: Id, type: string): Observable<LastAction[]> {
-    const keys = { DomianID: domainId, LIObjectID: objectId, LIObjectType: type };
-    return this.get(
-      withQuery(common.ObjectLastActionDetails, { ...keys, ObjectParameterName: 'ALL' }),
-    );
+    return this.get(common.ObjectLastActionDetails, {
+      DomianID: domainId,
+      LIObjectID: objectId,
+      LIObjectType: type,
+      ObjectParameterName: 'ALL',
+    });
   }
 
   getinitGameData(domainId: Id, gameId: Id): Observable<unknown[]> {
-    return this.get(`${learningpath.GameData}?DomainID=${domainId}&GameID=${gameId}`);
+    return this.get(learningpath.GameData, { DomainID: domainId, GameID: gameId });
   }
 
   setGameData(body: unknown): Observable<unknown> {
@@ -220,9 +235,10 @@ export class LearningPathService extends LearningClient {
   }
 
   getMasterLPDetails(domainId: Id, learningPathId: Id): Observable<unknown> {
-    return this.get(
-      `${learningpath.getMasterLPDetails}?Domain_ID=${domainId}&LearningPathID=${learningPathId}`,
-    );
+    return this.get(learningpath.getMasterLPDetails, {
+      Domain_ID: domainId,
+      LearningPathID: learningPathId,
+    });
   }
 
   trainerActivityStatus(body: unknown): Observable<unknown> {
@@ -235,9 +251,12 @@ export class LearningPathService extends LearningClient {
     objectId: Id,
     objectType: string,
   ): Observable<unknown> {
-    return this.get(
-      `${learningpath.ObjectStatus}?DomainID=${domainId}&AssignmentID=${assignmentId}&ObjectID=${objectId}&ObjectType=${objectType}`,
-    );
+    return this.get(learningpath.ObjectStatus, {
+      DomainID: domainId,
+      AssignmentID: assignmentId,
+      ObjectID: objectId,
+      ObjectType: objectType,
+    });
   }
 
   addExtention(body: unknown): Observable<unknown> {

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
+import { type QueryValue, withQuery } from '@/core/server/query';
 import { assessModule } from '@/core/server/tables/api-constant';
 import type { AssessmentData, AssessmentRow } from './assessment-record';
 import type { AssessmentAttemptStatus } from './quizplayer/quiz';
@@ -59,8 +60,11 @@ export class AssessmentSharedDataService extends BaseService {
 
   getAssessmentData(domainId: Id): Observable<Partial<AssessmentData> | null> {
     return inCatalogue()
-      ? this.get(`${assessModule.catalogueListWithTopic}?domainID=${domainId}&CatalogueType=ASSESS`)
-      : this.get(`${assessModule.assessmentlistwithtopic}?domainID=${domainId}`);
+      ? this.get(assessModule.catalogueListWithTopic, {
+          domainID: domainId,
+          CatalogueType: 'ASSESS',
+        })
+      : this.get(assessModule.assessmentlistwithtopic, { domainID: domainId });
   }
 
   /** One row for each topic, the first one with all that the assessment itself says. */
@@ -69,9 +73,11 @@ export class AssessmentSharedDataService extends BaseService {
     assessmentId: Id,
     assignmentId: Id = 0,
   ): Promise<AssessmentRow[]> {
-    const query = `domainID=${domainId}&AssignmentID=${assignmentId}`;
     const rows = await firstValueFrom(
-      this.get<AssessmentRow[] | null>(`${assessModule.assessment}${assessmentId}/?${query}`),
+      this.get<AssessmentRow[] | null>(`${assessModule.assessment}${assessmentId}/`, {
+        domainID: domainId,
+        AssignmentID: assignmentId,
+      }),
     );
     const [info] = (await firstValueFrom(this.assessmentInfo(domainId, assessmentId))) ?? [];
     const [first, ...others] = rows ?? [];
@@ -81,9 +87,10 @@ export class AssessmentSharedDataService extends BaseService {
   }
 
   assessmentInfo(domainId: Id, assessmentId: Id): Observable<Partial<AssessmentRow>[] | null> {
-    return this.get(
-      `v2/assessment/AssessmentInfo?DomainID=${domainId}&AssessmentID=${assessmentId}`,
-    );
+    return this.get('v2/assessment/AssessmentInfo', {
+      DomainID: domainId,
+      AssessmentID: assessmentId,
+    });
   }
 
   setAssessmentExpiryComments(
@@ -101,11 +108,11 @@ export class AssessmentSharedDataService extends BaseService {
     type: string,
     assignmentId?: Id,
   ): Observable<unknown> {
-    const query = `?domainId=${domainId}&AssestmentID=${assessmentId}`;
-    if (type === 'adlp') return this.get(assessModule.learningPathAssessmentDetails + query);
+    const query = { domainId, AssestmentID: assessmentId };
+    if (type === 'adlp') return this.get(assessModule.learningPathAssessmentDetails, query);
     return isAssigned(assignmentId)
-      ? this.get(`${assessModule.V2QuestionOption}${query}&AssignmentID=${assignmentId}`)
-      : this.get(assessModule.AssessmentQuestionOption + query);
+      ? this.get(assessModule.V2QuestionOption, { ...query, AssignmentID: assignmentId })
+      : this.get(assessModule.AssessmentQuestionOption, query);
   }
 
   /** Begins an attempt, which counts from then on. Any answer but "Success" refuses. */
@@ -115,10 +122,13 @@ export class AssessmentSharedDataService extends BaseService {
     assignmentId: Id | undefined,
     questionCount: number,
   ): Observable<{ message: string } | null> {
-    const query = `?domainId=${domainId}&AssestmentID=${assessmentId}`;
-    if (!isAssigned(assignmentId)) return this.post(assessModule.attempts + query, {});
-    const more = `&AssignmentID=${assignmentId}&totalquestionthrown=${questionCount}`;
-    return this.get(assessModule.V2attempts + query + more);
+    const query = { domainId, AssestmentID: assessmentId };
+    if (!isAssigned(assignmentId)) return this.post(withQuery(assessModule.attempts, query), {});
+    return this.get(assessModule.V2attempts, {
+      ...query,
+      AssignmentID: assignmentId,
+      totalquestionthrown: questionCount,
+    });
   }
 
   /** Tells how far the learner is. */
@@ -132,8 +142,12 @@ export class AssessmentSharedDataService extends BaseService {
   }
 
   getResumeStatus(domainId: Id, assessmentId: Id): Observable<ObjectLastActionRow[] | null> {
-    const query = `DomianID=${domainId}&LIObjectID=${assessmentId}&LIObjectType=ASSESSMENT&ObjectParameterName=null`;
-    return this.get(`${assessModule.objectLastActionDetails}?${query}`);
+    return this.get(assessModule.objectLastActionDetails, {
+      DomianID: domainId,
+      LIObjectID: assessmentId,
+      LIObjectType: 'ASSESSMENT',
+      ObjectParameterName: 'null',
+    });
   }
 
   /** The saved attempt, enciphered. */
@@ -142,10 +156,10 @@ export class AssessmentSharedDataService extends BaseService {
     assessmentId: Id,
     assignmentId?: Id,
   ): Observable<{ activityjson?: string | null } | null> {
-    const query = `?domainId=${domainId}&assestmentID=${assessmentId}`;
+    const query = { domainId, assestmentID: assessmentId };
     return isAssigned(assignmentId)
-      ? this.get(`${assessModule.V2getUserActivity}${query}&assignmentID=${assignmentId}`)
-      : this.get(assessModule.getUserActivity + query);
+      ? this.get(assessModule.V2getUserActivity, { ...query, assignmentID: assignmentId })
+      : this.get(assessModule.getUserActivity, query);
   }
 
   setUserActivity(
@@ -166,8 +180,8 @@ export class AssessmentSharedDataService extends BaseService {
     return this.post(assessModule.sendException, report);
   }
 
-  private get<T>(path: string): Observable<T> {
-    return this._baseServiceHelper._apiService.get<T>(path);
+  private get<T>(path: string, query: Record<string, QueryValue>): Observable<T> {
+    return this._baseServiceHelper._apiService.get<T>(path, query);
   }
 
   private post<T>(path: string, body: unknown, outlivesPage?: boolean): Observable<T> {

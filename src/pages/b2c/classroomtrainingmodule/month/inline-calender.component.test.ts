@@ -30,7 +30,9 @@ it('asks for each month that shows, and keeps no dots of another one when that f
   expect(dots()).toBe(0);
   const today = new Date();
   const [month, year] = [today.getMonth() + 1, today.getFullYear()];
-  expect(asked('HomeCalendar')[0]!.path).toContain(`&FromDate=${month}/1/${year}&ToDate=${month}/`);
+  expect(decodeURIComponent(asked('HomeCalendar')[0]!.path)).toContain(
+    `&FromDate=${month}/1/${year}&ToDate=${month}/`,
+  );
 });
 
 it.each([

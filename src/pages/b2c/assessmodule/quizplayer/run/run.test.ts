@@ -69,7 +69,7 @@ class Server {
 async function open(config: Partial<QuizConfig> = {}, prepare?: (server: Server) => void) {
   const server = new Server(quiz(questions, config));
   const api = {
-    get: server.answer,
+    get: (path: string) => server.answer(path),
     post: server.answer,
     signer: () => ({}),
     postAs: (_: unknown, path: string, body: unknown) => server.answer(path, body),
