@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixture';
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { violations } from './accessibility';
+import { type Domain, expect, test } from './fixture';
 import { handIn } from './hand-in';
 import { enciphered } from './launch';
 
@@ -14,16 +16,39 @@ async function begin(page: Page, topic: number, assessment: number) {
 
 test.use({ organisation: { demo: true } });
 
-test('another system leads to a test by an address that signs its learner in', async ({
-  page,
-  domain,
-}) => {
-  const account = enciphered(`maya:${domain.user('maya').password}:${domain.id}:501`);
-  await page.goto(`${address(11, 203)};crunch=${account};assignmentID=${enciphered('77')}`);
-  await page.getByRole('button', { name: 'Begin' }).click();
-  await expect(page.getByRole('radio')).toHaveCount(3);
-  expect(page.url()).not.toContain('crunch');
-  await expect.poll(() => domain.journal('GET v2/Assessment/Attempts')).toHaveLength(1);
+test.describe('another system leads to a test by an address that signs its learner in', () => {
+  const link = (domain: Domain, user: string, password = domain.user(user).password) => {
+    const account = enciphered([user, password, domain.id, 501].join(':'));
+    return `${address(11, 203)};crunch=${account};assignmentID=${enciphered('77')}`;
+  };
+  const takers = async (domain: Domain) =>
+    (await domain.journal('GET v2/Assessment/Attempts')).map(({ user }) => user);
+
+  test('which opens it at once', async ({ page, domain }) => {
+    await page.goto(link(domain, 'maya'));
+    await page.getByRole('button', { name: 'Begin' }).click();
+    await expect(page.getByRole('radio')).toHaveCount(3);
+    expect(page.url()).not.toContain('crunch');
+    await expect.poll(() => takers(domain)).toEqual(['maya']);
+  });
+
+  test('never as somebody else who is still signed in', async ({ page, domain, signIn }) => {
+    await signIn('maya');
+    await page.goto(link(domain, 'henrik'));
+    await expect(page.getByRole('heading', { name: 'This link is for henrik' })).toBeVisible();
+    expect(await violations(page)).toEqual([]);
+    await page.getByRole('button', { name: texts.STAY_SIGNED_IN }).click();
+    await expect(page).toHaveURL(/\/b2b\/(?!assess)/);
+
+    await page.goto(link(domain, 'henrik', 'outdated'));
+    await page.getByRole('button', { name: 'Sign in as henrik' }).click();
+    await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
+    expect(await takers(domain)).toEqual([]);
+
+    await page.goto(link(domain, 'henrik'));
+    await page.getByRole('button', { name: 'Begin' }).click();
+    await expect.poll(() => takers(domain)).toEqual(['henrik']);
+  });
 });
 
 test.describe('signed in', () => {

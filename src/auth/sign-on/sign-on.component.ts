@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { CreditComponent } from '../door/door.module';
@@ -12,7 +20,7 @@ import { SignOn } from './sign-on';
   selector: 'app-sign-on',
   imports: [CreditComponent, OwnerComponent, TranslatePipe],
   template: `
-    <main class="stack" [attr.aria-busy]="!signOn.failure() && !asks()">
+    <main class="stack" [attr.aria-busy]="!waits()">
       <app-owner />
       @if (signOn.failure(); as reason) {
         <section class="card stack" role="alert">
@@ -31,6 +39,19 @@ import { SignOn } from './sign-on';
               (click)="signOn.leave()"
             >
               {{ 'BACKTOSIGNIN' | translate }}
+            </button>
+          </div>
+        </section>
+      } @else if (signOn.change(); as change) {
+        <section class="card stack">
+          <h1>{{ 'LINKOFANOTHER' | translate: change }}</h1>
+          <p>{{ 'LINKOFANOTHER_HINT' | translate: change }}</p>
+          <div class="row">
+            <button type="button" class="btn main" (click)="change.agree()">
+              {{ 'SIGNINAS' | translate: change }}
+            </button>
+            <button type="button" class="btn" (click)="signOn.leave()">
+              {{ 'STAY_SIGNED_IN' | translate }}
             </button>
           </div>
         </section>
@@ -81,13 +102,18 @@ export class SignOnComponent {
   readonly progress = input('SINGLESIGNONINPROGRESS');
   readonly asks = input(false);
 
+  /** For the person, not for a server. */
+  protected readonly waits = computed(
+    () => !!this.signOn.failure() || !!this.signOn.change() || this.asks(),
+  );
+
   /** An answer may never come. */
   protected readonly isLate = signal(false);
 
   constructor() {
     effect((onCleanup) => {
       this.isLate.set(false);
-      if (this.signOn.failure() || this.asks()) return;
+      if (this.waits()) return;
       const patience = setTimeout(() => this.isLate.set(true), 15_000);
       onCleanup(() => clearTimeout(patience));
     });

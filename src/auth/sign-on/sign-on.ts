@@ -6,6 +6,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { loginPage } from '@/core/navigation/start-page';
 import { clearBrowser } from '@/core/session/clear-browser';
 import { environment } from '@/environments/environment';
+import { readWord } from '@/wire/answers';
 import { failureOf } from '../session/refusals';
 import { ForeignReplyError, type SignInReply } from '../session/sign-in-reply';
 import type { SignInResult } from '../session/sign-in-result';
@@ -35,6 +36,13 @@ export class SignOnFailure extends Error {
   }
 }
 
+interface Change {
+  /** As the link names them. */
+  to: string;
+  from: string;
+  agree: () => void;
+}
+
 const welcome = 'User Login Successful.';
 const isExactWelcome = (message: string | undefined): boolean => message === welcome;
 
@@ -49,6 +57,8 @@ export class SignOn {
   /** Why the last attempt has ended; empty while one is under way. */
   readonly failure = signal('');
   readonly canRetry = signal(true);
+  /** Whom the page would sign in, while somebody else still is: a question to that one. */
+  readonly change = signal<Change | null>(null);
   private source: Source = { module: '', file: '' };
   private retry: () => Promise<unknown> = () => Promise.resolve();
 
@@ -83,6 +93,26 @@ export class SignOn {
   leave(): void {
     this._base._encryptedStorage.set(enAppSession.isLoginPage, true);
     void this._base._navigation.router.navigateByUrl(`/${loginPage}`);
+  }
+
+  /**
+   * Whether the session in this browser is already that person's. Anybody can write a link: somebody else's session
+   * goes on until they agree to end it.
+   */
+  async isSessionOf(userCode: string, domainId: string): Promise<boolean> {
+    const { _appSessionObject, _commonService } = this._base;
+    if (!_appSessionObject.isSignedIn()) return false;
+    await _commonService.isAppInitialized();
+    const names = [enAppSession.UserCode, enAppSession.Email].map((key) =>
+      _appSessionObject.text(key),
+    );
+    const isTheirs = names.some((name) => readWord(name) === readWord(userCode));
+    if (isTheirs && _appSessionObject.domainId === domainId) return true;
+    const from = _appSessionObject.text(enAppSession.full_name);
+    _commonService.showMainUI(true);
+    await new Promise<void>((agree) => this.change.set({ to: userCode, from, agree }));
+    this.change.set(null);
+    return false;
   }
 
   /** Ends whatever session there was, but for the keys to `keep`. */
