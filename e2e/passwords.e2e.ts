@@ -69,7 +69,13 @@ test.describe('a forgotten password', () => {
     await choose(page, learner.password);
     await expect(page.getByRole('alert')).toContainText(texts.CANNOTSETOLDPASSWORD);
     expect(await violations(page)).toEqual([]);
+    // Whoever takes too long over it needs another code, but no other password.
+    await domain.change({ data: { proven: {} } });
     await choose(page, ` ${newPassword} `);
+    await expect(page.getByRole('alert')).toContainText(texts.CODETOOLATE);
+    await page.getByRole('button', { name: texts.RESENDCODE }).click();
+    await typeCode(page, domain);
+    await page.getByRole('button', { name: texts.SAVENEWPASSWORD }).click();
     await expect(page.getByRole('heading', { name: texts.PASSWORD_CHANGED })).toBeVisible();
     await signIn(page, learner.UserCode, learner.password);
     await expect(page.getByRole('alert')).toBeVisible();
@@ -191,6 +197,7 @@ test.describe('an organisation with sign-in fields of its own', () => {
       switches: {
         rbtIsNewSignup: 'Yes',
         rbtIsForgotPasswordAllowed: 'Yes',
+        txtPasswordValidator: '',
         txtLoginUsernameWatermarkText: 'Such as +49155',
       },
       data: { registrationFields },
@@ -217,6 +224,10 @@ test.describe('an organisation with sign-in fields of its own', () => {
     await userField(page).fill(twin.MobileNumber);
     await userField(page).press('Enter');
     await typeCode(page, domain);
+    await expect(page.getByText(texts.SIXCHARACTERSATMOST)).toBeVisible();
+    await choose(page, newPassword);
+    await expect(field(page, texts.NEWPASSWORD)).toHaveValue(newPassword);
+    await expect(field(page, texts.NEWPASSWORD)).toBeFocused();
     await choose(page, 'Six-66');
     await expect(page).toHaveURL(/login/);
     expect(await passwordOf(domain, twin)).toBe('Six-66');

@@ -27,7 +27,6 @@ export interface NewPassword {
       [label]="pin() ? 'NEWMPIN' : 'NEWPASSWORD'"
       [hint]="hint()"
       [digits]="pin()"
-      [longest]="longest()"
       [mistake]="entries.tried() ? entries.mistakes().first : ''"
       [(value)]="entries.first"
     />
@@ -35,7 +34,6 @@ export interface NewPassword {
       [fieldId]="fieldId() + '-again'"
       [label]="pin() ? 'REPEATMPIN' : 'REPEATPASSWORD'"
       [digits]="pin()"
-      [longest]="longest()"
       [mistake]="entries.tried() ? entries.mistakes().second : ''"
       [(value)]="entries.second"
     />
@@ -52,7 +50,6 @@ export class NewPasswordComponent {
   readonly entries = input.required<NewPassword>();
   readonly fieldId = input('newPassword');
   readonly pin = input(false);
-  readonly longest = input<number | null>(null);
-  /** The organisation's words on what a password must be like. */
+  /** What it must be like: a translation key, or the organisation's words. */
   readonly hint = input('');
 }

@@ -9,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     <div class="field" [class.wrong]="mistake()">
       <label [for]="fieldId()">{{ label() | translate }}</label>
       @if (hint()) {
-        <span class="quiet small" [id]="fieldId() + '_hint'">{{ hint() }}</span>
+        <span class="quiet small" [id]="fieldId() + '_hint'">{{ hint() | translate }}</span>
       }
       <span class="secret">
         <input
@@ -20,7 +20,6 @@ import { TranslatePipe } from '@ngx-translate/core';
           [autocomplete]="autocomplete()"
           [inputMode]="digits() ? 'numeric' : 'text'"
           [type]="shown() ? 'text' : 'password'"
-          [attr.maxlength]="longest()"
           [placeholder]="placeholder() && (placeholder() | translate)"
           [attr.aria-invalid]="!!mistake()"
           [attr.aria-describedby]="described()"
@@ -71,11 +70,10 @@ export class PasswordFieldComponent {
   readonly label = input.required<string>();
   readonly placeholder = input('');
   readonly mistake = input('');
-  /** The organisation's words on what a password must be like. */
+  /** What a password must be like: a translation key, or the organisation's words. */
   readonly hint = input('');
   readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
   readonly digits = input(false);
-  readonly longest = input<number | null>(null);
   readonly value = model.required<string>();
   protected readonly shown = signal(false);
   protected readonly described = computed(() => {

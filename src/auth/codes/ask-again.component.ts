@@ -8,14 +8,21 @@ import type { Questions } from './questions';
   imports: [TranslatePipe],
   template: `
     @if (of().busy()) {
-      <button type="button" class="btn late" (click)="of().again()">
-        {{ 'LOAD_AGAIN' | translate }}
-      </button>
+      <div class="late" role="status">
+        <p class="quiet">{{ 'PROCESSREQUEST' | translate }}</p>
+        <button type="button" class="btn" (click)="of().again()">
+          {{ 'LOAD_AGAIN' | translate }}
+        </button>
+      </div>
     }
   `,
   styles: `
     :host {
       display: contents;
+    }
+    .late {
+      display: grid;
+      gap: var(--gap-s);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

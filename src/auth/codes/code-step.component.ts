@@ -60,7 +60,7 @@ let count = 0;
         type="button"
         class="btn"
         [disabled]="step.isForNobody() || seconds > 0 || step.questions.busy()"
-        (click)="resend.emit()"
+        (click)="askAnother()"
       >
         {{ 'RESENDCODE' | translate }}
         @if (seconds > 90) {
@@ -100,6 +100,12 @@ export class CodeStepComponent {
     afterRenderEffect(() => {
       if (this.mistake()) this.field().nativeElement.focus();
     });
+  }
+
+  /** The button goes to rest, and the focus with it: to where the new code belongs. */
+  protected askAnother(): void {
+    this.field().nativeElement.focus();
+    this.resend.emit();
   }
 
   protected submit(event: Event): void {

@@ -76,7 +76,6 @@ class ConsumerPassword extends PasswordRecovery {
       // Also where the present password is asked for.
       needsCode: true,
       policy,
-      resendWait: 0,
     }));
   }
 

@@ -4,8 +4,7 @@ import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageKeys } from '@/logging/tables/page-keys';
-import { CodeService, requestMistake, verdictMistake } from '../codes/codes.module';
-import { changeText, fourDigits, PasswordChange } from '../password/password.module';
+import { changeMistake, fourDigits, PasswordChange } from '../password/password.module';
 import { PasswordFrameComponent } from './password-frame.component';
 import { type Answer, type Beginning, type Moment, PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
@@ -21,7 +20,6 @@ const clicks: Partial<Record<Moment, string>> = {
 @Injectable()
 class MpinSettings extends PasswordPage {
   private readonly _base = inject(BaseComponentHelper);
-  private readonly codes = inject(CodeService);
   private readonly passwords = inject(PasswordChange);
   private readonly translate = inject(TranslateService);
   private email = '';
@@ -34,32 +32,34 @@ class MpinSettings extends PasswordPage {
       title: _('MPINSETTINGS'),
       isUserFixed: true,
       rule: fourDigits,
+      policy: _('MPINRULE'),
       pin: true,
-      maxLength: 4,
     }));
     return { step: 'who', user: this.email };
   }
 
-  async request(): Promise<Answer> {
-    const outcome = await this.codes.request('b2c', this.owner());
-    if (outcome !== 'sent') return { mistake: requestMistake(outcome) };
+  request(): Promise<Answer> {
+    const owner = {
+      RequestedID: this.email,
+      RequestedBy: 'USEREMAIL',
+      Flag: 'ChangePassword',
+      Type: 'ChangePassword',
+    } as const;
+    return Promise.resolve({ code: { desk: 'b2c', owner, hint: this.hint() } });
+  }
+
+  private hint(): string {
     const { _appSessionObject, _commonService } = this._base;
     const number = _appSessionObject.text(enAppSession.MobileNumber);
-    if (!number) return { step: 'code', hint: _('OTP_TO_EMAIL') };
-    const hint = this.translate.instant(_('OTP_TO_EMAIL_AND_NUMBER'), {
+    if (!number) return _('OTP_TO_EMAIL');
+    return this.translate.instant(_('OTP_TO_EMAIL_AND_NUMBER'), {
       address: this.email,
       number: _commonService.maskMobileNO(3, 2, number),
     }) as string;
-    return { step: 'code', hint };
-  }
-
-  async check(code: string): Promise<string> {
-    return verdictMistake(await this.codes.check('b2c', code, this.owner()));
   }
 
   async save(pin: string): Promise<string> {
-    const outcome = await this.passwords.change({ email: this.email }, pin);
-    return outcome === 'changed' || outcome === 'mailed' ? '' : changeText(outcome, true);
+    return changeMistake(await this.passwords.change({ email: this.email }, pin), true);
   }
 
   leave(): void {
@@ -78,15 +78,6 @@ class MpinSettings extends PasswordPage {
 
   private click(name: string): void {
     void this._base._loggingService.setEventslog(`event_qmy_myaccount_${name}`, 'Click');
-  }
-
-  private owner() {
-    return {
-      RequestedID: this.email,
-      RequestedBy: 'USEREMAIL' as const,
-      Flag: 'ChangePassword',
-      Type: 'ChangePassword',
-    };
   }
 }
 

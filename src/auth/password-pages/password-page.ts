@@ -1,13 +1,13 @@
 import { signal } from '@angular/core';
+import type { CodeFor } from '../codes/codes.module';
 
 /** Where an answer leads. Texts are translation keys or finished texts. */
 export type Answer =
-  | { step: 'code'; hint: string }
+  | { code: CodeFor }
   | { step: 'password' }
   /** Somebody else takes care of it: the person finds a password in their mail. */
   | { step: 'mailed' }
-  /** `isFinal`: asking again can't help for now. */
-  | { mistake: string; isFinal?: boolean };
+  | { mistake: string };
 
 /** What the page finds when it opens. */
 export type Beginning =
@@ -30,13 +30,10 @@ export interface Look {
   /** The rule in words. */
   policy: string;
   pin: boolean;
-  maxLength: number | null;
   /** The password that the person has now is typed as well. */
   asksCurrent: boolean;
   /** A code proves who they are. */
   needsCode: boolean;
-  /** Seconds before another code may be asked for. */
-  resendWait: number;
 }
 
 export type Moment =
@@ -53,18 +50,14 @@ export abstract class PasswordPage {
     rule: /^/,
     policy: '',
     pin: false,
-    maxLength: null,
     asksCurrent: false,
     needsCode: true,
-    resendWait: 0,
   });
 
   abstract begin(): Promise<Beginning>;
-  /** Sends a code to whoever is named, or finds that none is needed. */
+  /** Says who gets a code, or finds that none is needed. */
   abstract request(user: string, again: boolean): Promise<Answer>;
-  /** What is wrong with the code; empty when it is right. */
-  abstract check(code: string): Promise<string>;
-  /** Why the new password doesn't count; empty when it does. */
+  /** Why the new password doesn't count; empty when it does. After `tooLate` comes another code. */
   abstract save(password: string, current: string): Promise<string>;
   /** The present password, where the page can judge it itself. */
   known(): string {

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   effect,
   ElementRef,
   inject,
@@ -12,11 +13,11 @@ import {
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertComponent } from '@/ui/alert.component';
-import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { NewPasswordComponent } from '@/ui/new-password.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
+import { AskAgainComponent, CodeStepComponent } from '../codes/codes.module';
 import { isEmail } from '../door/email';
 import { PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
@@ -26,7 +27,8 @@ import { PasswordSteps } from './password-steps';
   selector: 'app-password-steps',
   imports: [
     AlertComponent,
-    CodeEntryComponent,
+    AskAgainComponent,
+    CodeStepComponent,
     NewPasswordComponent,
     NoticeComponent,
     PasswordFieldComponent,
@@ -58,6 +60,11 @@ export class PasswordStepsComponent {
   private readonly injector = inject(Injector);
   private readonly start = viewChild<ElementRef<HTMLElement>>('start');
   protected readonly isUserWrong = signal(false);
+  protected readonly intro = computed(() => {
+    const { needsCode, pin } = this.look();
+    if (!needsCode) return 'PASSWORDPAGEHINT';
+    return pin ? 'MPINCODEHINT' : 'PASSWORDCODEHINT';
+  });
 
   constructor() {
     void this.steps.begin();
@@ -76,7 +83,7 @@ export class PasswordStepsComponent {
     const user = this.steps.user().trim();
     this.isUserWrong.set(!user || (this.look().wantsEmail && !isEmail(user)));
     if (this.isUserWrong()) this.showMistake();
-    else if (!this.steps.isSpent()) void this.steps.request();
+    else if (!this.steps.code.wait.left()) void this.steps.request();
   }
 
   protected async save(event: Event): Promise<void> {

@@ -1,14 +1,12 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { _ } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
-import { ResendWait } from '../codes/codes.module';
+import { CodeStep, Questions } from '../codes/codes.module';
+import { tooLate } from '../password/password.module';
 import { type Entries, entryMistakes } from './entries';
 import { type Beginning, PasswordPage } from './password-page';
 
 export type Step = 'loading' | 'failed' | Beginning['step'] | 'mailed' | 'changed';
 
-/** How long a request may take before the page says that it goes on. */
-const patience = 20_000;
 /** Long enough to read that all is well. */
 const farewell = 2500;
 
@@ -16,19 +14,13 @@ const farewell = 2500;
 @Injectable()
 export class PasswordSteps {
   private readonly alerts = inject(AlertService);
+  private readonly destroyed = inject(DestroyRef);
   private readonly page = inject(PasswordPage);
-  private readonly timers = new Set<ReturnType<typeof setTimeout>>();
-  private isLeft = false;
 
+  readonly questions = new Questions();
+  readonly code = new CodeStep(this.questions);
   readonly step = signal<Step>('loading');
-  readonly busy = signal(false);
-  /** No further code is sent for now. */
-  readonly isSpent = signal(false);
   readonly user = signal('');
-  readonly code = signal('');
-  /** Where the code went; empty when none is on its way. */
-  readonly hint = signal('');
-  readonly wait = new ResendWait();
   readonly current = signal('');
   readonly first = signal('');
   readonly second = signal('');
@@ -45,18 +37,11 @@ export class PasswordSteps {
     entryMistakes(this.entries(), this.page.look(), this.page.known()),
   );
 
-  constructor() {
-    inject(DestroyRef).onDestroy(() => {
-      this.isLeft = true;
-      this.timers.forEach(clearTimeout);
-    });
-  }
-
   async begin(): Promise<void> {
     this.step.set('loading');
     try {
       const beginning = await this.page.begin();
-      if (this.isLeft) return;
+      if (this.destroyed.destroyed) return;
       if (beginning.step === 'stuck') this.obstacle.set(beginning);
       else this.user.set(beginning.user);
       this.step.set(beginning.step);
@@ -67,32 +52,30 @@ export class PasswordSteps {
     }
   }
 
+  /** Whom too many codes were sent to may wait for the next one, but nobody else. */
+  name(user: string): void {
+    this.user.set(user);
+    this.code.wait.start(0);
+  }
+
   /** Asks for the first code or, `again`, for another one. */
   async request(again = false): Promise<void> {
     const user = this.user().trim();
     if (again) this.page.record?.('resend');
-    const answer = await this.run(() => this.page.request(user, again));
+    const answer = await this.questions.ask(() => this.page.request(user, again));
     if (!answer) return;
-    if ('mistake' in answer) {
-      this.isSpent.set(!!answer.isFinal);
-      this.alerts.error(answer.mistake);
-      return;
-    }
-    if (answer.step === 'code') {
-      this.hint.set(answer.hint);
-      this.code.set('');
-      this.wait.start(this.page.look().resendWait);
-    }
-    this.step.set(answer.step);
+    if ('mistake' in answer) this.alerts.error(answer.mistake);
+    else if ('step' in answer) this.step.set(answer.step);
+    else if ((await this.code.ask(answer.code)) === 'sent') this.step.set('code');
+    else if (this.step() === 'who') this.alerts.error(this.code.mistake());
   }
 
   async check(): Promise<void> {
     this.page.record?.('check');
-    const mistake = await this.run(() => this.page.check(this.code()));
-    if (mistake === undefined) return;
-    this.page.record?.(mistake ? 'wrong code' : 'valid code');
-    if (mistake) this.alerts.error(mistake);
-    else this.step.set('password');
+    const verdict = await this.code.check();
+    if (!verdict) return;
+    this.page.record?.(verdict === 'valid' ? 'valid code' : 'wrong code');
+    if (verdict === 'valid') this.step.set('password');
   }
 
   /** False when an entry has to be mended first. */
@@ -105,45 +88,24 @@ export class PasswordSteps {
       return false;
     }
     const entries = this.entries();
-    const mistake = await this.run(() => this.page.save(entries.first, entries.current));
+    const mistake = await this.questions.ask(() => this.page.save(entries.first, entries.current));
     // Not before: it would be signed with the old password, and may arrive after the change.
     this.page.record?.('save');
-    if (mistake) this.alerts.error(mistake);
-    if (mistake !== '') return true;
-    this.step.set('changed');
-    this.after(farewell, () => this.page.finish());
+    if (mistake === tooLate) {
+      this.code.lapse();
+      this.step.set('code');
+    } else if (mistake) {
+      this.alerts.error(mistake);
+    } else if (mistake === '') {
+      this.step.set('changed');
+      const timer = setTimeout(() => this.page.finish(), farewell);
+      this.destroyed.onDestroy(() => clearTimeout(timer));
+    }
     return true;
   }
 
   leave(): void {
     this.alerts.hide();
     this.page.leave(this.step());
-  }
-
-  /** One question at a time; nothing when it failed, or when the page was left meanwhile. */
-  private async run<T>(ask: () => Promise<T>): Promise<T | undefined> {
-    if (this.busy()) return undefined;
-    this.busy.set(true);
-    this.alerts.hide();
-    const notice = this.after(patience, () => this.alerts.warning(_('PROCESSREQUEST')));
-    try {
-      const answer = await ask();
-      if (this.isLeft) return undefined;
-      this.alerts.hide();
-      return answer;
-    } catch (error) {
-      console.error(error);
-      if (!this.isLeft) this.alerts.error(_('SOMETHING_WENT_WRONG'));
-      return undefined;
-    } finally {
-      clearTimeout(notice);
-      this.busy.set(false);
-    }
-  }
-
-  private after(milliseconds: number, act: () => void) {
-    const timer = setTimeout(act, milliseconds);
-    this.timers.add(timer);
-    return timer;
   }
 }

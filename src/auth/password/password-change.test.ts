@@ -29,4 +29,18 @@ describe('a new password', () => {
     const sent = asked('PasswordManagement')[0]!.body as Record<string, string>;
     expect(clientServerDecrypt(sent['NewPassword']!, domainCipherKey(secret))).toBe('new');
   });
+
+  it('that had arrived though its answer got lost counts when it is sent again', async () => {
+    const replies = [new Error('lost'), { message: 'PasswordMatch' }, { message: 'PasswordMatch' }];
+    signIn({
+      session: { apiSecretKey: 'their long secret key' },
+      answers: { PasswordManagement: () => replies.shift() },
+    });
+    const passwords = TestBed.inject(PasswordChange);
+    const outcomes = [];
+    for (const password of ['new', 'new', 'new']) {
+      outcomes.push(await passwords.change({ userCode: 'ann' }, password));
+    }
+    expect(outcomes).toEqual(['failed', 'changed', 'same password']);
+  });
 });

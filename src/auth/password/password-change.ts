@@ -40,6 +40,18 @@ export function changeText(outcome: ChangeOutcome, pin: boolean): string {
   }
 }
 
+/** The server has forgotten that a code was right: only another one helps. */
+export const tooLate = _('CODETOOLATE');
+
+/**
+ * Why a password doesn't count that somebody has chosen after a code, as a translation key; empty when
+ * it does.
+ */
+export function changeMistake(outcome: ChangeOutcome, pin: boolean): string {
+  if (outcome === 'changed' || outcome === 'mailed') return '';
+  return outcome === 'unknown user' ? tooLate : changeText(outcome, pin);
+}
+
 /** Sets a new password or M-PIN in the LMS; nobody on the way can read it. */
 @Injectable({ providedIn: 'root' })
 export class PasswordChange {
@@ -48,9 +60,14 @@ export class PasswordChange {
   private readonly _loggingService = inject(LoggingService);
   private readonly _registerService = inject(RegisterService);
   private readonly translate = inject(TranslateService);
+  /** Whose password went out without an answer, and which one. */
+  private unanswered = '';
 
   async change(owner: PasswordOwner, password: string): Promise<ChangeOutcome> {
     const { userCode = '', email = '', activated } = owner;
+    const attempt = JSON.stringify([userCode, email, password]);
+    const isRepeated = attempt === this.unanswered;
+    this.unanswered = attempt;
     const answer = await firstValueFrom(
       this._registerService.changePassword(
         {
@@ -67,7 +84,10 @@ export class PasswordChange {
         domainCipherKey(this.session.text(enAppSession.apiSecretKey)),
       ),
     ).catch(() => null);
-    const outcome = outcomes[answer?.message ?? ''] ?? 'failed';
+    if (answer) this.unanswered = '';
+    const said = outcomes[answer?.message ?? ''] ?? 'failed';
+    // Then the first try has arrived after all.
+    const outcome = isRepeated && said === 'same password' ? 'changed' : said;
     const signer = this.session.text(enAppSession.UserCode);
     const isOwn = userCode ? userCode === signer : email === this.session.text(enAppSession.Email);
     if (outcome === 'changed' && signer && isOwn) this.signWith(password);

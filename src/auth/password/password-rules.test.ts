@@ -1,4 +1,4 @@
-import { fourDigits, passwordMistakes } from './password-rules';
+import { fourDigits, passwordMistakes, sixAtMost } from './password-rules';
 
 describe('a new password', () => {
   const anything = /^/;
@@ -10,6 +10,8 @@ describe('a new password', () => {
     ['abcd', 'abcd', /\d/, { first: 'PASSWORDAGAINSTRULE' }],
     ['a<b>c', 'a<b>c', anything, { first: 'INVALIDINPUT' }],
     ['12345', '12345', fourDigits, { first: 'MPINRULE' }],
+    ['Six-66', 'Six-66', sixAtMost, {}],
+    ['Seven-7', 'Seven-7', sixAtMost, { first: 'SIXCHARACTERSATMOST' }],
   ])('"%s" and "%s" under %s', (first, second, rule, mistakes) =>
     expect(passwordMistakes(first, second, rule, false)).toEqual({
       first: '',

@@ -16,6 +16,14 @@ export function passwordRule(pattern: string): RegExp {
 /** Consumers' M-PINs have four digits, whatever the organisation wants of passwords. */
 export const fourDigits = /^\d{4}$/;
 
+/** Where people sign in by the organisation's own fields. */
+export const sixAtMost = /^.{0,6}$/;
+
+const ruleTexts = new Map([
+  [fourDigits, _('MPINRULE')],
+  [sixAtMost, _('SIXCHARACTERSATMOST')],
+]);
+
 /**
  * What is wrong with each entry of a new password, as translation keys. Trim both before: signing in
  * leaves blanks around a password out.
@@ -28,7 +36,7 @@ export function passwordMistakes(
 ): { first: string; second: string } {
   if (!first) return { first: _('ENTERPASSWORD'), second: '' };
   if (!rule.test(first)) {
-    return { first: rule === fourDigits ? _('MPINRULE') : _('PASSWORDAGAINSTRULE'), second: '' };
+    return { first: ruleTexts.get(rule) ?? _('PASSWORDAGAINSTRULE'), second: '' };
   }
   if (looksLikeMarkup(first)) return { first: _('INVALIDINPUT'), second: '' };
   if (first === second) return { first: '', second: '' };

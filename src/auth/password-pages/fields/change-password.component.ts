@@ -38,11 +38,7 @@ class ChangeByFields extends PasswordPage {
 
   async request(user: string): Promise<Answer> {
     const found = await this.account.find(user);
-    return 'mistake' in found ? found : this.account.sendCode(found, 'ChangePassword');
-  }
-
-  check(code: string): Promise<string> {
-    return this.account.check(code);
+    return 'mistake' in found ? found : this.account.codeFor(found, 'ChangePassword');
   }
 
   async save(password: string, current: string): Promise<string> {

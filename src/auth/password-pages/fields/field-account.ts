@@ -2,12 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, Switches } from '@/appservices';
-import {
-  type CodeOwner,
-  CodeService,
-  requestMistake,
-  verdictMistake,
-} from '../../codes/codes.module';
 import { toFieldDescriptors } from '../../component/field-forms/registration-field';
 import { SignupService, type UserFieldCheckRow } from '../../component/field-forms/signup-service';
 import type { Answer, Look } from '../password-page';
@@ -19,14 +13,12 @@ export const lacksCountryCode = (user: string): boolean =>
 /** Finds people by the organisation's own fields, and has them prove who they are. */
 @Injectable()
 export class FieldAccount {
-  private readonly codes = inject(CodeService);
   private readonly common = inject(CommonService);
   private readonly session = inject(AppSessionObject);
   private readonly signupService = inject(SignupService);
   private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
   private idOf = new Map<string, string>();
-  private owner: CodeOwner | null = null;
   domainID = '';
 
   /** Learns by which codes the server knows the fields. */
@@ -73,24 +65,25 @@ export class FieldAccount {
     return first;
   }
 
-  async sendCode(
+  codeFor(
     { userFieldCode, userFieldStartValue }: UserFieldCheckRow,
     Flag: 'ChangePassword' | 'FORGOTPASSWORD',
-  ): Promise<Answer> {
+  ): Answer {
+    const desk = 'user';
     const owner = { UserFieldCode: userFieldCode, UserFieldValue: userFieldStartValue };
-    const outcome = await this.codes.request('user', { ...owner, Flag });
-    if (outcome !== 'sent') return { mistake: requestMistake(outcome) };
-    this.owner = {
-      ...owner,
+    const asJudged = {
       Flag: 'Login',
       UserEmai: userFieldStartValue,
       RequestedID: 'USEREMAIL',
       RequestedBy: '',
+    } as const;
+    return {
+      code: {
+        desk,
+        owner: { ...owner, Flag },
+        judge: { desk, owner: { ...owner, ...asJudged } },
+        hint: _('OTP_TO_EMAIL'),
+      },
     };
-    return { step: 'code', hint: _('OTP_TO_EMAIL') };
-  }
-
-  async check(code: string): Promise<string> {
-    return verdictMistake(await this.codes.check('user', code, this.owner!));
   }
 }

@@ -4,7 +4,12 @@ import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { SignupService } from '../../component/field-forms/signup-service';
-import { OwnPasswordService } from '../../password/password.module';
+import {
+  OwnPasswordService,
+  passwordRule,
+  sixAtMost,
+  tooLate,
+} from '../../password/password.module';
 import { PasswordFrameComponent } from '../password-frame.component';
 import { type Answer, type Beginning, PasswordPage } from '../password-page';
 import { PasswordSteps } from '../password-steps';
@@ -25,7 +30,15 @@ class ForgotByFields extends PasswordPage {
     this._base._commonService.showMainUI(true);
     const title = (await this.switches.value('txtForgotPasswordTitle')) || _('Forgot Password');
     const texts = await this.account.nameTexts();
-    this.look.update((look) => ({ ...look, ...texts, title, maxLength: 6 }));
+    const rule = await this.switches.value('txtPasswordValidator');
+    this.look.update((look) => ({
+      ...look,
+      ...texts,
+      title,
+      // Without a rule of the organisation's own, the server takes no more.
+      rule: rule ? passwordRule(rule) : sixAtMost,
+      policy: rule ? '' : _('SIXCHARACTERSATMOST'),
+    }));
     return { step: 'who', user: '' };
   }
 
@@ -33,18 +46,13 @@ class ForgotByFields extends PasswordPage {
     const found = await this.account.find(user);
     if ('mistake' in found) return found;
     if (!(await this.ownService.exists())) {
-      const answer = await this.account.sendCode(found, 'FORGOTPASSWORD');
-      if ('step' in answer) this.userID = found.Ref_User_ID;
-      return answer;
+      this.userID = found.Ref_User_ID;
+      return this.account.codeFor(found, 'FORGOTPASSWORD');
     }
     if (!(await this.ownService.forgot(found.userFieldStartValue))) {
       await this.haveMailed(found.Ref_User_ID);
     }
     return { step: 'mailed' };
-  }
-
-  check(code: string): Promise<string> {
-    return this.account.check(code);
   }
 
   async save(password: string): Promise<string> {
@@ -57,7 +65,7 @@ class ForgotByFields extends PasswordPage {
       }),
     );
     if (answer === 'USERPASSWORDUPDATED') return '';
-    return Number(answer) > 0 ? _('OTPENTEREDISINVALID') : _('SOMETHING_WENT_WRONG');
+    return Number(answer) > 0 ? tooLate : _('SOMETHING_WENT_WRONG');
   }
 
   leave(): void {

@@ -8,14 +8,9 @@ import { Switches } from '@/core/domain/switches';
 import { Events } from '@/core/events';
 import { decoded } from '@/core/navigation/web-address';
 import { AuthService } from '../../auth-service';
+import type { CodeOwner } from '../../codes/codes.module';
 import {
-  type CodeOwner,
-  CodeService,
-  requestMistake,
-  verdictMistake,
-} from '../../codes/codes.module';
-import {
-  changeText,
+  changeMistake,
   namesAccount,
   type OwnAccount,
   OwnAccounts,
@@ -67,7 +62,6 @@ export class PasswordRecovery extends PasswordPage {
   protected readonly _base = inject(BaseComponentHelper);
   private readonly _authService = inject(AuthService);
   private readonly accounts = inject(OwnAccounts);
-  private readonly codes = inject(CodeService);
   private readonly events = inject(Events);
   private readonly notice = inject(CodeNotice);
   private readonly ownService = inject(OwnPasswordService);
@@ -97,17 +91,13 @@ export class PasswordRecovery extends PasswordPage {
   async request(user: string, again: boolean): Promise<Answer> {
     const { own } = this;
     if (own && !namesAccount(own, user)) return { mistake: _('INVALID_USER') };
-    if (own && !this.look().needsCode) {
+    if (own && !this.look().needsCode && !again) {
       this.owner = this.ownerOf(user);
       return { step: 'password' };
     }
     const mailsItself = this.road.reason === 'forgotten' && !again;
     if (mailsItself && (await this.ownService.forgot(user))) return { step: 'mailed' };
-    return this.sendCode(user);
-  }
-
-  async check(code: string): Promise<string> {
-    return verdictMistake(await this.codes.check('user', code, this.owner!));
+    return this.codeFor(user);
   }
 
   async save(password: string, current: string): Promise<string> {
@@ -117,11 +107,8 @@ export class PasswordRecovery extends PasswordPage {
       email: UserEmail,
       ...(this.activates && { activated: true }),
     };
-    const changeInLms = async () => {
-      const outcome = await this.passwords.change(account, password);
-      const isSet = outcome === 'changed' || outcome === 'mailed';
-      return isSet ? '' : changeText(outcome, this.look().pin);
-    };
+    const changeInLms = async () =>
+      changeMistake(await this.passwords.change(account, password), this.look().pin);
     if (this.road.reason === 'welcome mail') return changeInLms();
     const old = this.own?.password || current;
     const refusal = await this.ownService.change(UserCode || UserEmail, old, password, changeInLms);
@@ -193,12 +180,11 @@ export class PasswordRecovery extends PasswordPage {
     }));
     const rules = await this.switches.checked('chkPasswordPolicy');
     const policy = rules.map((key) => this.translate.instant(key) as string).join(', ');
-    const [userLabel, userHint, rule, inWords, wait] = await Promise.all([
+    const [userLabel, userHint, rule, inWords] = await Promise.all([
       value('txtLoginUsernameText'),
       value('txtLoginUsernameWatermarkText'),
       value('txtPasswordValidator'),
       value('txtPasswordPolicy'),
-      value('txtOTPRequestTimeDuration'),
     ]);
     this.look.update((look) => ({
       ...look,
@@ -206,7 +192,6 @@ export class PasswordRecovery extends PasswordPage {
       userHint,
       rule: passwordRule(rule),
       policy: rules.includes('NA') ? '' : policy || inWords,
-      resendWait: /^\d+$/.test(wait) ? Number(wait) : 0,
     }));
   }
 
@@ -242,22 +227,15 @@ export class PasswordRecovery extends PasswordPage {
     };
   }
 
-  private async sendCode(user: string): Promise<Answer> {
+  private async codeFor(user: string): Promise<Answer> {
     const domainID = this._base._appSessionObject.domainId;
     const name = this.own?.userCode || user;
     // Unanswered, this question must stop the attempt: the code could be a namesake's.
     const sharing = await firstValueFrom(this._authService.getDuplicate_Email(domainID, name));
     if (sharing >= 1) return { mistake: _('PLEASEUSESERNAMECHANGEPWD') };
-    const owner = this.ownerOf(user);
-    const outcome = await this.codes.request('user', owner);
-    if (outcome !== 'sent') {
-      return {
-        mistake: requestMistake(outcome),
-        isFinal: typeof outcome === 'object' && 'minutes' in outcome,
-      };
-    }
-    this.owner = owner;
-    return { step: 'code', hint: await this.notice.text(this.look().pin, name) };
+    this.owner = this.ownerOf(user);
+    const hint = await this.notice.text(this.look().pin, name);
+    return { code: { desk: 'user', owner: this.owner, hint } };
   }
 
   protected recordLeave(step: string): void {

@@ -43,7 +43,6 @@ import type { PanelState } from './panel-state';
             autocomplete="current-password"
             label="MPIN"
             [digits]="true"
-            [longest]="4"
             [mistake]="state.tried() ? state.pinMistake() : ''"
             [(value)]="state.pin"
           />
@@ -67,7 +66,7 @@ import type { PanelState } from './panel-state';
           </div>
           <!-- Password managers store the new M-PIN under this name. -->
           <input hidden autocomplete="username" [value]="state.name()" />
-          <app-new-password [entries]="state" [pin]="true" [longest]="4" />
+          <app-new-password [entries]="state" [pin]="true" />
           <button class="btn main" [attr.aria-disabled]="state.busy()">
             {{ 'SAVEANDSIGNIN' | translate }}
           </button>
