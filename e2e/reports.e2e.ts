@@ -1,6 +1,7 @@
 import type { Download, Page } from '@playwright/test';
 import { strFromU8, unzipSync } from 'fflate';
 import { readFile } from 'node:fs/promises';
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { violations } from './accessibility';
 import { expect, test } from './fixture';
 
@@ -102,7 +103,12 @@ test('reports are saved and printed, whatever the names in them hold', async ({
   for (const name of names.slice(0, 3)) expect(texts.join()).toContain(name);
   const table = await save('PDF');
   expect(table.name).toBe('Course completion.pdf');
-  expect(table.content.subarray(0, 5).toString()).toBe('%PDF-');
+  const pdf = await getDocument({ data: new Uint8Array(table.content) }).promise;
+  const { items } = await (await pdf.getPage(1)).getTextContent();
+  const words = items.map((item) => ('str' in item ? item.str : '')).join(' ');
+  for (const name of names) {
+    for (const word of name.split(' ')) expect(words).toContain(word);
+  }
 
   const popup = page.waitForEvent('popup');
   await page.getByRole('button', { name: 'Print' }).click();

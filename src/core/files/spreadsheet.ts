@@ -10,7 +10,11 @@ function cellOf(value: unknown): CellObject {
   const cell = { ...place, wrap: true };
   if (value === null || value === undefined) return cell;
   const plain = typeof value === 'number' || typeof value === 'boolean' || value instanceof Date;
-  return { ...cell, value: plain ? value : String(value) };
+  return {
+    ...cell,
+    value: plain ? value : String(value),
+    ...(value instanceof Date && { format: 'dd/mm/yyyy' }),
+  };
 }
 
 /**

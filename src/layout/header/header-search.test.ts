@@ -56,7 +56,7 @@ describe('the search field', () => {
     search.handleFilter(' MATH ');
     expect(search.suggestions().map(({ name }) => name)).toEqual(['maths']);
     await press('Enter');
-    expect([handed, address(), search.txtsearch()]).toEqual([['MATH'], '/b2b/global', '']);
+    expect([handed, address(), search.txtsearch()]).toEqual([['MATH'], '/b2b/global', 'MATH']);
     expect(localStorage.getItem('globalSearch')).toBe('"MATH"');
 
     search.replay();

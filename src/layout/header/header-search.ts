@@ -117,10 +117,6 @@ export class HeaderSearch {
     }
     this.wrapper.searchOnOpen(text);
     if (!admin) localStorage.setItem('globalSearch', JSON.stringify(text));
-    // Perhaps the next word is in the field by now.
-    if (this.txtsearch() !== text) return;
-    this.txtsearch.set('');
-    this.typed.set('');
   }
 
   private isOnPage(admin: boolean): boolean {

@@ -4,6 +4,7 @@ import {
   computed,
   DestroyRef,
   inject,
+  linkedSignal,
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -19,16 +20,20 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
 import { ArtComponent } from '@/ui/art.component';
 import { foundText, readable } from '@/ui/markup/found-text';
+import { ListEndDirective } from '@/ui/list-end.directive';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { GlobalSearchService } from './global-search-service';
 import { groupPaths, type LearningPathSearchEntry } from './search-rules';
+
+const piece = 24;
 
 /** The learning paths that hold a word, which the header's search field hands over. */
 @Component({
   selector: 'app-globalsearch-component',
   imports: [
     ArtComponent,
+    ListEndDirective,
     ModuleIconComponent,
     NoticeComponent,
     RouterLink,
@@ -48,9 +53,15 @@ export class GlobalSearchComponent extends BaseComponent {
 
   /** Always the same question, "what does the word find?": the former results stay until the new come. */
   protected readonly found = new Latest(() => this.search(this.searchKeyword()));
+  protected readonly count = computed(() => this.found.value()?.lpSearchedData.length ?? 0);
+  /** A long list is drawn piece by piece, each word's hits from the first piece on. */
+  private readonly drawn = linkedSignal({
+    source: () => this.found.value()?.searchKeyword,
+    computation: () => piece,
+  });
   protected readonly rows = computed(() => {
-    const found = this.found.value();
-    return found?.lpSearchedData.map((path) => this.rowOf(path, found.searchKeyword)) ?? [];
+    const { lpSearchedData = [], searchKeyword = '' } = this.found.value() ?? {};
+    return lpSearchedData.slice(0, this.drawn()).map((path) => this.rowOf(path, searchKeyword));
   });
 
   constructor() {
@@ -78,6 +89,10 @@ export class GlobalSearchComponent extends BaseComponent {
     if (this.found.failed() && this.searchKeyword() === text) {
       this._base._modalService.error(this.translate.instant('SEARCH_FAILED'), true);
     }
+  }
+
+  protected showMore(): void {
+    if (this.drawn() < this.count()) this.drawn.update((count) => count + piece);
   }
 
   private async search(searchKeyword: string) {

@@ -1,8 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { LoggingService } from '@/appservices';
-import type { ReportType } from './report-records';
+import type { Report } from './reports';
 import type { Export } from './sheet/report-sheet.component';
+
+const usualNames: Record<Export, string> = {
+  image: 'exportimage',
+  'chart pdf': '',
+  'table pdf': 'downloadpdf',
+  excel: 'exporttoexcel',
+  print: 'printreport',
+};
 
 /** What people do on the report page, for the event log and the analytics services. */
 @Injectable()
@@ -21,15 +29,9 @@ export class ReportLog {
     void this.logging.setEventslog(event, 'Success', label);
   }
 
-  exported(kind: Export, type: ReportType | 'team'): void {
-    const area = type === 12 ? 'AssessmentCompletion' : 'learningpathcompletion';
-    const names: Record<Export, string> = {
-      image: type === 12 ? 'printreport' : 'exportimage',
-      'chart pdf': type === 'team' ? 'downloadpdf' : '',
-      'table pdf': type === 6 || type === 12 ? 'exporttopdf' : 'downloadpdf',
-      excel: 'exporttoexcel',
-      print: 'printreport',
-    };
+  /** Nobody counts the PDF of a learner's own chart. */
+  exported(kind: Export, own: Report['exportedAs'] & { 'chart pdf'?: string } = {}): void {
+    const { area = 'learningpathcompletion', ...names } = { ...usualNames, ...own };
     if (names[kind]) this.send(`event_${area}_${names[kind]}`);
   }
 }

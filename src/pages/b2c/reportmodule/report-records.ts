@@ -1,5 +1,3 @@
-import { _ } from '@ngx-translate/core';
-
 /** What a report shows: a figure with its numbers, and the rows behind them. */
 export interface Sheet {
   chart?: Chart;
@@ -25,6 +23,8 @@ export interface Column {
   stays?: boolean;
   /** Its texts are translation keys. */
   isTranslated?: boolean;
+  /** What its texts stand for: spreadsheets reckon with it. */
+  holds?: 'number' | 'day';
 }
 
 export interface Chart {
@@ -42,27 +42,6 @@ export interface Point {
 }
 
 export type ReportType = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12;
-
-/** The learner's own reports, in the order of the selector. */
-export const reportTitles: Record<ReportType, string> = {
-  1: _('COURSECOMPLETION'),
-  2: _('COURSEATTEMPTHISTORY'),
-  3: _('ASSESSATTEMPTHISTORY'),
-  4: _('ASSESSMENTPASSING'),
-  5: _('ATTENDANCE'),
-  6: _('LEARNINGPATHCOMP'),
-  7: _('CERTIFICATESEARNEDS'),
-  8: _('MASTERMINDREPORT'),
-  9: _('QUIZREPORT'),
-  10: _('TOP3PERFORMERS'),
-  11: _('LEARNINGPATHINDIVIDUALREPORT'),
-  12: _('ASSESSMENTCOMPLETIONREPORT'),
-};
-
-/** Reports that can be narrowed to one course, assessment or class. */
-export const hasCourses = (type: ReportType): boolean => type >= 2 && type <= 5;
-/** Reports about the quizzes of one learning path. */
-export const hasQuizzes = (type: ReportType): boolean => type >= 8 && type <= 10;
 
 /** A row of the lists behind the course selectors. */
 export interface ReportListRow {

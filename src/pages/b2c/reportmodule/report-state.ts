@@ -1,5 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
-import { hasCourses, type ReportListRow, reportTitles, type ReportType } from './report-records';
+import type { ReportListRow, ReportType } from './report-records';
+import { reports, reportTypes } from './reports';
 
 /** What the learner has chosen on the report page, and what shows. */
 @Injectable()
@@ -22,22 +23,26 @@ export class ReportState {
   readonly moduletDataValue = signal<'TMS' | undefined>(undefined);
   readonly isMasterMindReportOn = signal<'YES' | 'NO'>('NO');
 
-  readonly performanceTitle = computed(() => reportTitles[this.ddlTypeId()]);
+  readonly report = computed(() => reports[this.ddlTypeId()]);
+  readonly performanceTitle = computed(() => this.report().title);
   /** The name of what the report on the screen is narrowed to; "" for reports that never are. */
   readonly performanceSubTitle = signal('');
 
   /** What the selector offers. */
-  readonly types = computed(() =>
-    (Object.keys(reportTitles).map(Number) as ReportType[]).filter(
-      (type) =>
-        (type !== 5 || this.moduletDataValue() === 'TMS') &&
-        (type !== 8 || this.isMasterMindReportOn() === 'YES'),
-    ),
-  );
+  readonly types = computed(() => {
+    const has = {
+      classes: this.moduletDataValue() === 'TMS',
+      ranking: this.isMasterMindReportOn() === 'YES',
+    };
+    return reportTypes.filter((type) => {
+      const { needs } = reports[type];
+      return !needs || has[needs];
+    });
+  });
 
   /** The subtitle that belongs to the current choice. */
   chosenText(all: string): string {
-    if (!hasCourses(this.ddlType())) return '';
+    if (reports[this.ddlType()].narrowedTo !== 'course') return '';
     const chosen = this.myDropData().find(({ Ref_Id }) => String(Ref_Id) === this.ddlCourse());
     return chosen?.Name ?? all;
   }

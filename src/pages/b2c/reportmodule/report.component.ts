@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { AppSessionObject, MultiTenancy, PageKeys, Switches } from '@/appservices';
+import { AppSessionObject, enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { readFlag } from '@/wire/answers';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
@@ -13,17 +14,14 @@ import { isMastermind } from './mastermind';
 import { PerformanceReports } from './performance/performance-reports';
 import { QuizReports } from './quizzes/quiz-reports';
 import { ReportLog } from './report-log';
-import { hasCourses, hasQuizzes, reportTitles, type ReportType } from './report-records';
+import type { ReportType } from './report-records';
+import { type Narrowed, reports } from './reports';
 import { ReportState } from './report-state';
 import { ReportSheetComponent } from './sheet/report-sheet.component';
 import { TeamReportsComponent } from './team/team-reports.component';
 
-interface Choice {
+interface Choice extends Narrowed {
   type: ReportType;
-  course: string;
-  /** '' for the first learning path of the list. */
-  path: string;
-  quiz: string;
 }
 
 /** How the learner does, how their team does, and their certificates. */
@@ -48,28 +46,24 @@ interface Choice {
 export class ReportComponent extends BaseComponent {
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly state = inject(ReportState);
-  protected readonly quizzes = inject(QuizReports);
+  readonly quizzes = inject(QuizReports);
   protected readonly log = inject(ReportLog);
-  private readonly performance = inject(PerformanceReports);
+  readonly performance = inject(PerformanceReports);
   private readonly files = inject(ReportFiles);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
 
-  protected readonly titles = reportTitles;
-  protected readonly hasCourses = hasCourses;
-  protected readonly hasQuizzes = hasQuizzes;
+  /** Nobody else has a team to report on. */
+  protected readonly isManager = readFlag(this.session.text(enAppSession.isManager));
+  protected readonly reports = reports;
 
-  protected readonly report = new Latest(({ type, course, path, quiz }: Choice) =>
-    this.logged(
-      hasQuizzes(type) || type === 11
-        ? this.quizzes.sheet(type, path, quiz)
-        : this.performance.sheet(type, course),
-    ),
+  protected readonly report = new Latest(({ type, ...to }: Choice) =>
+    this.logged(reports[type].sheet!(this, to)),
   );
   /** What the chosen report can be narrowed to. */
   private readonly courses = new Latest((type: ReportType) =>
-    this.logged(this.performance.courses(type)),
+    this.logged(this.performance.choices(type)),
   );
 
   constructor() {
@@ -101,7 +95,7 @@ export class ReportComponent extends BaseComponent {
     void this.loadCourses(type);
     this.myPerFormance_ViewReport();
     // Rankings come with their figures first, all others with their rows.
-    this.state.myPerformanceSwitch.set(hasQuizzes(type));
+    this.state.myPerformanceSwitch.set(reports[type].narrowedTo === 'quiz');
   }
 
   protected ddlCourseChange(event: Event): void {
@@ -111,9 +105,8 @@ export class ReportComponent extends BaseComponent {
   protected myPerFormance_ViewReport(): void {
     this.log.record(_('MYPERFORMANCEREPORT'), _('VIEWREPORT'));
     const event = 'event_myperformancereport_learningpathcompletion';
-    const before = this.state.ddlTypeId();
-    if (before === 6) this.log.send(event, 'Learningpath completion');
-    if (before === 7) this.log.send(event, 'Certificates Earned');
+    const { viewedAs } = this.state.report();
+    if (viewedAs) this.log.send(event, viewedAs);
     this.show(this.state.ddlType());
   }
 
@@ -142,17 +135,14 @@ export class ReportComponent extends BaseComponent {
 
   private show(type: ReportType): void {
     const { state } = this;
-    const isGrid = (one: ReportType) => one === 9 || one === 11;
-    // The two grids open on the page where the other one was left.
-    if (!isGrid(type) || !isGrid(state.ddlTypeId())) state.activeIndex.set(0);
+    if (!reports[type].isGrid || !state.report().isGrid) state.activeIndex.set(0);
     state.ddlTypeId.set(type);
     state.performanceSubTitle.set(
       type === state.ddlType() ? state.chosenText(this.translate.instant('ALL') as string) : '',
     );
     this.quizzes.ddlSelectedLP.set('');
     this.quizzes.ddlSelectedStep.set('0');
-    // The certificates ask for themselves.
-    if (type !== 7) this.loadReport();
+    if (reports[type].sheet) this.loadReport();
   }
 
   private loadReport(): void {
@@ -166,7 +156,7 @@ export class ReportComponent extends BaseComponent {
 
   private async loadCourses(type: ReportType): Promise<void> {
     this.state.myDropData.set([]);
-    if (!hasCourses(type)) return;
+    if (reports[type].narrowedTo !== 'course') return;
     await this.courses.load(type);
     if (this.state.ddlType() === type) this.state.myDropData.set(this.courses.value() ?? []);
   }

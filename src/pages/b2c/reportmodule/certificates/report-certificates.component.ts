@@ -1,9 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import { Latest } from '@/core/latest';
+import { UserModules } from '@/core/session/user-modules';
+import { rowsOf } from '@/wire/answers';
 import {
   AchievementCardComponent,
   achievementOf,
@@ -34,6 +37,7 @@ import { ordered } from './certificate-order';
     IconComponent,
     NoticeComponent,
     PopoverComponent,
+    RouterLink,
     TranslatePipe,
   ],
   providers: [CertificateFiles, CertificateShare, SocialLoginService],
@@ -81,7 +85,13 @@ import { ordered } from './certificate-order';
           }
         </app-achievement-card>
       } @empty {
-        <app-notice kind="empty" heading="NO_CERTIFICATES" text="NO_CERTIFICATES_TEXT" />
+        <app-notice kind="empty" heading="NO_PATH_CERTIFICATES" text="NO_PATH_CERTIFICATES_TEXT" />
+      }
+      @if (achievements(); as title) {
+        <p class="quiet">
+          {{ 'OTHER_CERTIFICATES' | translate }}
+          <a routerLink="../accomplishments">{{ title | translate }}</a>
+        </p>
       }
     } @else if (certificates.failed()) {
       <app-notice kind="failed" (act)="certificates.again()" />
@@ -152,8 +162,15 @@ export class ReportCertificatesComponent {
     })),
   );
 
+  /** What the learner's menu calls the page that has all certificates; "" without one. */
+  protected readonly achievements = signal('');
+
   constructor() {
     void this.certificates.load();
+    void inject(UserModules)
+      .list()
+      .then((modules) => modules.find(({ path }) => path === '/accomplishments')?.title ?? '')
+      .then((title) => this.achievements.set(title));
   }
 
   protected ddlfilterChange(event: Event): void {
@@ -168,7 +185,7 @@ export class ReportCertificatesComponent {
     const { domainId } = this.session;
     const ask = this._myPerformanceService.getShowCertificate(domainId, 'Internal', 'learningpath');
     try {
-      return (await firstValueFrom(ask)) ?? [];
+      return rowsOf(await firstValueFrom(ask));
     } catch (error) {
       this.errors.logError(error, 'reportmodule', 'index.component', 'getCertificate()');
       throw error;

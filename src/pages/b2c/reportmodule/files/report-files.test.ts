@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
 import { pdfOf } from './pdf';
-import { headingsOf, ReportFiles } from './report-files';
+import { headingsOf, ReportFiles, valueOf } from './report-files';
 
 test('a phone makes no files, and says where to go instead', async () => {
   const success = vi.fn();
@@ -30,7 +30,8 @@ test('a phone makes no files, and says where to go instead', async () => {
 });
 
 test('every part of a PDF lies where its table says', async () => {
-  const picture = { jpeg: new Uint8Array([0xff, 0xd8, 10, 13]), width: 100, height: 50 };
+  const jpeg = new Uint8Array([0xff, 0xd8, 10, 13]);
+  const picture = { jpeg, width: 100, height: 50, lines: [] };
   const file = pdfOf([picture, { ...picture, height: 1000 }]);
   const bytes = new Uint8Array(await file.arrayBuffer());
   const text = String.fromCharCode(...bytes);
@@ -41,6 +42,16 @@ test('every part of a PDF lies where its table says', async () => {
     offsets.map((_, at) => `${at + 1} 0`),
   );
   expect(text).toContain('/Count 2');
+});
+
+test.each([
+  ['number', '85', 85],
+  ['number', '-', '-'],
+  ['day', '13/1/2027', new Date(Date.UTC(2027, 0, 13))],
+  ['day', '01/01/1900', '01/01/1900'],
+  [undefined, '0085', '0085'],
+] as const)('a spreadsheet takes a %s "%s" for what it is', (holds, text, value) => {
+  expect(valueOf(text, { field: '', heading: '', holds })).toEqual(value);
 });
 
 test('columns of one name keep a heading each', () => {

@@ -9,6 +9,7 @@ import {
   Switches,
 } from '@/appservices';
 import { writeSpreadsheet } from '@/core/files/spreadsheet';
+import { readDay, readText } from '@/wire/answers';
 import type { Column, Row } from '../report-records';
 import { pdfOf, pictureOf, type Picture } from './pdf';
 import { printPart, type Company } from './print-window';
@@ -61,7 +62,9 @@ export class ReportFiles {
     return this.make(`${title}.${kind}`, async () => {
       if (kind === 'xlsx') {
         const records = rows.map((row) =>
-          Object.fromEntries(columns.map((one, at) => [headings[at], this.cell(row, one)])),
+          Object.fromEntries(
+            columns.map((one, at) => [headings[at], valueOf(this.cell(row, one), one)]),
+          ),
         );
         return writeSpreadsheet(
           records,
@@ -71,11 +74,30 @@ export class ReportFiles {
       }
       const texts = rows.map((row) => columns.map((one) => String(this.cell(row, one) ?? '')));
       const pictures: Picture[] = [];
-      for (const page of drawTable({ title, headings, rows: texts })) {
-        pictures.push(await pictureOf(page));
+      for (const [page, lines] of drawTable({ title, headings, rows: texts })) {
+        pictures.push(await pictureOf(page, lines));
       }
       return pdfOf(pictures);
     });
+  }
+
+  /** All rows as a table, for paper: the page shows some of them at a time. */
+  tableOf(columns: readonly Column[], rows: readonly Row[]): HTMLTableElement {
+    const table = document.createElement('table');
+    const head = table.createTHead().insertRow();
+    for (const heading of headingsOf(columns, (key) => this.say(key))) {
+      const cell = document.createElement('th');
+      cell.textContent = heading;
+      head.append(cell);
+    }
+    const body = table.createTBody();
+    for (const row of rows) {
+      const line = body.insertRow();
+      for (const column of columns) {
+        line.insertCell().textContent = String(this.cell(row, column) ?? '');
+      }
+    }
+    return table;
   }
 
   /** Call it within the click. */
@@ -87,7 +109,7 @@ export class ReportFiles {
     const company = withCompany &&
       this.company && { details: this.company, heading: this.say('CONTACTUS') };
     if (!printPart(element, title, styleSheet, company || undefined)) {
-      this.modal.error(_('PRINT_BLOCKED'));
+      this.modal.error(this.say(_('PRINT_BLOCKED')));
     }
   }
 
@@ -104,7 +126,7 @@ export class ReportFiles {
       save(await file(), name);
     } catch (error) {
       this.errors.logError(error, 'reportmodule', 'index.component', 'save()');
-      this.modal.error(_('FILE_NOT_MADE'));
+      this.modal.error(this.say(_('FILE_NOT_MADE')));
     } finally {
       this.isBusy.set(false);
     }
@@ -116,6 +138,15 @@ export class ReportFiles {
   }
 
   private readonly say = (key: string): string => key && this.translate.instant(key);
+}
+
+/** A score or a day as a spreadsheet can reckon with it; whatever is none stays as it stands. */
+export function valueOf(value: unknown, { holds }: Column): unknown {
+  const text = readText(value);
+  if (holds === 'number') return /^-?\d+(\.\d+)?$/.test(text) ? Number(text) : value;
+  const date = holds === 'day' && readDay(text);
+  // Spreadsheets know no time zones.
+  return date ? new Date(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate())) : value;
 }
 
 /** In a spreadsheet, columns of one name would replace each other. */

@@ -1,4 +1,4 @@
-import { pageHeight, pageWidth } from './pdf';
+import { type Line, pageHeight, pageWidth } from './pdf';
 
 /** Sharp also when printed. */
 const scale = 2;
@@ -62,9 +62,9 @@ function widthsOf(pen: Pen, { headings, rows }: TextTable): number[] {
 
 /**
  * Draws a table page by page, cut between rows, in whatever script its texts are. Each page comes on
- * the same canvas: take it before asking for the next.
+ * the same canvas, with the lines written on it: take it before asking for the next.
  */
-export function* drawTable(table: TextTable): Generator<HTMLCanvasElement> {
+export function* drawTable(table: TextTable): Generator<[HTMLCanvasElement, Line[]]> {
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(pageWidth * scale);
   canvas.height = Math.round(pageHeight * scale);
@@ -79,6 +79,13 @@ export function* drawTable(table: TextTable): Generator<HTMLCanvasElement> {
   setFont(600);
   const widths = widthsOf(pen, table);
   let top = 0;
+  let written: Line[] = [];
+  const write = (text: string, start: number, y: number, height: number) => {
+    pen.fillText(text, start, y);
+    const { width } = pen.measureText(text);
+    const base = y + height * 0.85;
+    written.push({ text, left: isRtl ? start - width : start, base, width, size: height });
+  };
 
   const broken = (texts: readonly string[]) => {
     const cells = widths.map((width, at) => linesOf(pen, texts[at] ?? '', width - 2 * padding));
@@ -90,7 +97,7 @@ export function* drawTable(table: TextTable): Generator<HTMLCanvasElement> {
     let left = 0;
     cells.forEach((lines, at) => {
       const start = isRtl ? pageWidth - left - padding : left + padding;
-      lines.forEach((line, row) => pen.fillText(line, start, top + padding + row * lineHeight));
+      lines.forEach((line, row) => write(line, start, top + padding + row * lineHeight, size));
       left += widths[at]!;
     });
     top += height;
@@ -98,13 +105,14 @@ export function* drawTable(table: TextTable): Generator<HTMLCanvasElement> {
     pen.fillRect(0, top - 0.5, pageWidth, 0.5);
   };
   const begin = (title = '') => {
+    written = [];
     pen.fillStyle = '#fff';
     pen.fillRect(0, 0, pageWidth, pageHeight);
     pen.textBaseline = 'top';
     pen.textAlign = isRtl ? 'right' : 'left';
     pen.fillStyle = ink;
     setFont(700, 14);
-    pen.fillText(title, isRtl ? pageWidth : 0, 3);
+    write(title, isRtl ? pageWidth : 0, 3, 14);
     top = title ? 26 : 0;
     setFont(600);
     const headings = broken(table.headings);
@@ -118,10 +126,10 @@ export function* drawTable(table: TextTable): Generator<HTMLCanvasElement> {
   for (const texts of table.rows) {
     const row = broken(texts);
     if (top + row.height > pageHeight) {
-      yield canvas;
+      yield [canvas, written];
       begin();
     }
     draw(row);
   }
-  yield canvas;
+  yield [canvas, written];
 }

@@ -1,10 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, Switches } from '@/appservices';
+import { rowsOf } from '@/wire/answers';
 import { isSame, type ReportListRow, type ReportType, type Sheet } from '../report-records';
 import { MyPerformanceService } from './my-performance-service';
 import type { PerformanceReportRow } from './performance-records';
-import { assessmentSheet, learningPathSheet, performanceSheet } from './performance-sheets';
+import {
+  assessmentSheet,
+  attemptSheet,
+  attendanceSheet,
+  courseSheet,
+  date,
+  learningPathSheet,
+  name,
+  score,
+  scoreSheet,
+} from './performance-sheets';
 
 /** The learner's reports on courses, assessments, classes and learning paths. */
 @Injectable()
@@ -20,34 +31,57 @@ export class PerformanceReports {
     this.myPerformanceData = this.myPerformanceDropddownData = undefined;
   }
 
-  async sheet(type: ReportType, course: string): Promise<Sheet> {
-    const { domainId, userId } = this.session;
-    if (type === 6) {
-      const ask = this._myPerformanceService.getUserLearningPath(domainId, 'USER');
-      const [rows, colours] = await Promise.all([firstValueFrom(ask), this.colours()]);
-      return learningPathSheet(rows ?? [], colours);
-    }
-    if (type === 12) {
-      const ask = this._myPerformanceService.getAssessmentCompletionReport(domainId);
-      const [rows, colours] = await Promise.all([firstValueFrom(ask), this.colours()]);
-      return assessmentSheet(rows ?? [], colours);
-    }
-    return performanceSheet(await this.rows(), type, course, userId);
+  async courses(): Promise<Sheet> {
+    return courseSheet(await this.rows(), await this.about(1));
+  }
+
+  async courseAttempts(course: string): Promise<Sheet> {
+    return attemptSheet(await this.about(2, course), [name, date]);
+  }
+
+  async assessmentAttempts(assessment: string): Promise<Sheet> {
+    return attemptSheet(await this.about(3, assessment), [name, date, score]);
+  }
+
+  async scores(assessment: string): Promise<Sheet> {
+    return scoreSheet(await this.about(4, assessment), this.session.userId);
+  }
+
+  async attendance(training: string): Promise<Sheet> {
+    return attendanceSheet(await this.about(5, training));
+  }
+
+  async learningPaths(): Promise<Sheet> {
+    const ask = this._myPerformanceService.getUserLearningPath(this.session.domainId, 'USER');
+    const [rows, colours] = await Promise.all([firstValueFrom(ask), this.colours()]);
+    return learningPathSheet(rowsOf(rows), colours);
+  }
+
+  async assessments(): Promise<Sheet> {
+    const ask = this._myPerformanceService.getAssessmentCompletionReport(this.session.domainId);
+    const [rows, colours] = await Promise.all([firstValueFrom(ask), this.colours()]);
+    return assessmentSheet(rowsOf(rows), colours);
   }
 
   /** What the report can be narrowed to. */
-  async courses(type: ReportType): Promise<ReportListRow[]> {
+  async choices(type: ReportType): Promise<ReportListRow[]> {
     const { domainId, userId } = this.session;
     this.myPerformanceDropddownData ??= firstValueFrom(
       this._myPerformanceService.getPerformanceDropdown(userId, domainId, domainId),
     );
     try {
-      const rows = (await this.myPerformanceDropddownData) ?? [];
+      const rows = rowsOf<ReportListRow>(await this.myPerformanceDropddownData);
       return rows.filter(({ TableFlag }) => isSame(TableFlag, type));
     } catch (error) {
       this.myPerformanceDropddownData = undefined;
       throw error;
     }
+  }
+
+  /** The rows of one report, about one course, assessment or class, or about all ("0"). */
+  private async about(type: ReportType, id = '0'): Promise<PerformanceReportRow[]> {
+    const rows = (await this.rows()).filter(({ TableFlag }) => isSame(TableFlag, type));
+    return isSame(id, 0) ? rows : rows.filter(({ Ref_Id }) => isSame(Ref_Id, id));
   }
 
   private async rows(): Promise<PerformanceReportRow[]> {
@@ -56,7 +90,7 @@ export class PerformanceReports {
       this._myPerformanceService.getPerformanceReport(userId, domainId, domainId),
     );
     try {
-      return (await this.myPerformanceData) ?? [];
+      return rowsOf(await this.myPerformanceData);
     } catch (error) {
       this.myPerformanceData = undefined;
       throw error;

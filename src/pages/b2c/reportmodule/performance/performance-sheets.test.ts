@@ -1,5 +1,12 @@
+import { TestBed } from '@angular/core/testing';
+import { signIn } from '@/core/testing';
+import { QuizReports } from '../quizzes/quiz-reports';
+import type { ReportType } from '../report-records';
+import { reports } from '../reports';
+import { MyPerformanceService } from './my-performance-service';
 import type { PerformanceReportRow } from './performance-records';
-import { comparison, learningPathSheet, performanceSheet } from './performance-sheets';
+import { PerformanceReports } from './performance-reports';
+import { comparison, learningPathSheet } from './performance-sheets';
 
 const attempt = (
   Ref_Id: number,
@@ -30,7 +37,7 @@ test('compares the learner with everybody who took the same assessments', () => 
   expect(values([attempt(1, 7, null)])).toEqual([0, 0, 0]);
 });
 
-test('makes a figure of the rows that belong to a report', () => {
+test('makes a figure of the rows that belong to a report', async () => {
   const rows: PerformanceReportRow[] = [
     { TableFlag: 2, Ref_Id: 1, Date: '2/1/2027' },
     { TableFlag: 2, Ref_Id: '1', Date: '1/1/2027' },
@@ -39,20 +46,30 @@ test('makes a figure of the rows that belong to a report', () => {
     { TableFlag: 1, Ref_Id: 1 },
     { TableFlag: 6, ELEARN: '[{"name":"Completed","value":"4"}]' },
   ];
-  const points = (type: 1 | 2 | 5, course = '0') =>
-    performanceSheet(rows, type, course, '7').chart?.points.map(({ text, value }) => [text, value]);
-  expect(points(2)).toEqual([
+  const answers = { 'Report/MyPerformance': rows };
+  signIn({ answers, providers: [MyPerformanceService, PerformanceReports, QuizReports] });
+  const sources = {
+    performance: TestBed.inject(PerformanceReports),
+    quizzes: TestBed.inject(QuizReports),
+  };
+  const sheetOf = (type: ReportType, course = '0') =>
+    reports[type].sheet!(sources, { course, path: '', quiz: '0' });
+  const points = async (type: ReportType, course?: string) =>
+    (await sheetOf(type, course)).chart?.points.map(({ text, value }) => [text, value]);
+  expect(await points(2)).toEqual([
     ['2/1/2027', 2],
     ['1/1/2027', 1],
   ]);
-  expect(points(2, '2')).toEqual([['2/1/2027', 1]]);
-  expect(points(5)).toEqual([
+  expect(await points(2, '2')).toEqual([['2/1/2027', 1]]);
+  expect(await points(5)).toEqual([
     ['Present', 0],
     ['Absent', 1],
     ['No Response', 0],
   ]);
-  expect(points(1)).toEqual([['Completed', 4]]);
-  expect(performanceSheet([{ TableFlag: 6, ELEARN: 'no JSON' }], 1, '0', '7').rows).toEqual([]);
+  expect(await points(1)).toEqual([['Completed', 4]]);
+  rows.splice(0, Infinity, { TableFlag: 6, ELEARN: 'no JSON' });
+  sources.performance.forget();
+  expect(await sheetOf(1)).toMatchObject({ rows: [], chart: { points: [] } });
 });
 
 test('counts learning paths in the colours of the organisation', () => {

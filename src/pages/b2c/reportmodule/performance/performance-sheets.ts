@@ -1,14 +1,14 @@
 import { _ } from '@ngx-translate/core';
-import { isSame, type Column, type Point, type ReportType, type Sheet } from '../report-records';
+import { isSame, type Column, type Point, type Sheet } from '../report-records';
 import type {
   AssessmentCompletionRow,
   LearningPathReportRow,
   PerformanceReportRow,
 } from './performance-records';
 
-const name: Column = { field: 'Name', heading: _('NAME') };
-const date: Column = { field: 'Date', heading: _('DATE') };
-const score: Column = { field: 'Score', heading: _('SCORE') };
+export const name: Column = { field: 'Name', heading: _('NAME') };
+export const date: Column = { field: 'Date', heading: _('DATE'), holds: 'day' };
+export const score: Column = { field: 'Score', heading: _('SCORE'), holds: 'number' };
 
 /** How often each value occurs, in the order of their first appearance. */
 function countsOf(values: readonly string[]): Point[] {
@@ -72,54 +72,47 @@ function courseSeries(rows: readonly PerformanceReportRow[]): Point[] {
   }
 }
 
-/** Reports 1 to 5, about one course, assessment or class, or about all (0). */
-export function performanceSheet(
+/** What the learner has completed. */
+export const courseSheet = (
   all: readonly PerformanceReportRow[],
-  type: ReportType,
-  course: string,
-  userId: string,
-): Sheet {
-  const ofType = all.filter(({ TableFlag }) => isSame(TableFlag, type));
-  const rows = ofType.filter(({ Ref_Id }) => isSame(course, 0) || isSame(Ref_Id, course));
-  switch (type) {
-    case 1:
-      return {
-        columns: [name, date, score],
-        rows: ofType,
-        chart: { kind: 'pie', points: courseSeries(all) },
-      };
-    case 4:
-      return {
-        columns: [name, { field: 'who', heading: _('LEARNER'), isTranslated: true }, date, score],
-        rows: rows.map((row) => ({
-          ...row,
-          who: isSame(row.Ref_UserId, userId) ? _('YOU') : _('SOMEBODY_ELSE'),
-        })),
-        chart: { kind: 'bars', points: comparison(rows, userId) },
-      };
-    case 5: {
-      const answers = ['Present', 'Absent', 'No Response'] as const;
-      return {
-        columns: [name, date, { field: 'Attended', heading: _('ATTENDANCE') }],
-        rows,
-        chart: {
-          kind: 'pie',
-          // These words stand as they are, in every language.
-          points: answers.map((text) => ({
-            text,
-            value: rows.filter(({ Attended }) => Attended === text).length,
-          })),
-        },
-      };
-    }
-    default:
-      return {
-        columns: type === 3 ? [name, date, score] : [name, date],
-        rows,
-        chart: { kind: 'columns', points: countsOf(rows.map(({ Date }) => Date ?? '')) },
-      };
-  }
-}
+  rows: readonly PerformanceReportRow[],
+): Sheet => ({
+  columns: [name, date, score],
+  rows,
+  chart: { kind: 'pie', points: courseSeries(all) },
+});
+
+/** How often the learner tried, day by day. */
+export const attemptSheet = (
+  rows: readonly PerformanceReportRow[],
+  columns: readonly Column[],
+): Sheet => ({
+  columns,
+  rows,
+  chart: { kind: 'columns', points: countsOf(rows.map(({ Date }) => Date ?? '')) },
+});
+
+export const scoreSheet = (rows: readonly PerformanceReportRow[], userId: string): Sheet => ({
+  columns: [name, { field: 'who', heading: _('LEARNER'), isTranslated: true }, date, score],
+  rows: rows.map((row) => ({
+    ...row,
+    who: isSame(row.Ref_UserId, userId) ? _('YOU') : _('SOMEBODY_ELSE'),
+  })),
+  chart: { kind: 'bars', points: comparison(rows, userId) },
+});
+
+export const attendanceSheet = (rows: readonly PerformanceReportRow[]): Sheet => ({
+  columns: [name, date, { field: 'Attended', heading: _('ATTENDANCE') }],
+  rows,
+  chart: {
+    kind: 'pie',
+    // These words stand as they are, in every language.
+    points: ['Present', 'Absent', 'No Response'].map((text) => ({
+      text,
+      value: rows.filter(({ Attended }) => Attended === text).length,
+    })),
+  },
+});
 
 export const learningPathSheet = (
   rows: readonly LearningPathReportRow[],
@@ -128,9 +121,9 @@ export const learningPathSheet = (
   columns: [
     { field: 'LearningPathName', heading: _('NAME') },
     { field: 'LearningPathStatus', heading: _('STATUS'), isTranslated: true },
-    { field: 'Percentage', heading: _('PROGRESS_PERCENT') },
-    { field: 'CompletionDate', heading: _('COMPLETED') },
-    { field: 'ExpiryDate', heading: _('EXPIRES') },
+    { field: 'Percentage', heading: _('PROGRESS_PERCENT'), holds: 'number' },
+    { field: 'CompletionDate', heading: _('COMPLETED'), holds: 'day' },
+    { field: 'ExpiryDate', heading: _('EXPIRES'), holds: 'day' },
   ],
   rows,
   chart: {

@@ -2,7 +2,9 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
 import { MyPerformanceService } from '../performance/my-performance-service';
-import { isSame, type ReportType, type Sheet } from '../report-records';
+import { rowsOf } from '@/wire/answers';
+import { isSame, type Sheet } from '../report-records';
+import type { Narrowed } from '../reports';
 import type { AssessDrivenLPRow, LPIndividualRow } from './quiz-records';
 import { individualSheet, quizReportSheet, rankingSheet, topSheet } from './quiz-sheets';
 
@@ -23,26 +25,44 @@ export class QuizReports {
   );
   readonly assessDrivenLPStepList = computed(() => this.path()?.adlpQuiz ?? []);
 
-  /** `path` '' for the first path there is, `quiz` 0 for all of its quizzes. */
-  async sheet(type: ReportType, path: string, quiz: string): Promise<Sheet> {
+  async ranking(to: Narrowed): Promise<Sheet> {
+    return rankingSheet(await this.rankingRows(to));
+  }
+
+  async best(to: Narrowed): Promise<Sheet> {
+    return topSheet(await this.rankingRows(to));
+  }
+
+  async results(to: Narrowed): Promise<Sheet> {
+    const ids = await this.ids(to);
+    if (!ids) return quizReportSheet([]);
+    const ask = this._myPerformanceService.getMasterQuizReport(...ids, 'NORMAL');
+    return quizReportSheet((await firstValueFrom(ask)) || []);
+  }
+
+  /** The learner's learning paths, one by one. */
+  async learningPaths(): Promise<Sheet> {
     const { domainId } = this.session;
-    const service = this._myPerformanceService;
-    if (type === 11) {
-      const text = await firstValueFrom(service.getUserLearningPathIndividualDetail(domainId));
-      return individualSheet((JSON.parse(text) as LPIndividualRow[] | null) ?? []);
-    }
+    const ask = this._myPerformanceService.getUserLearningPathIndividualDetail(domainId);
+    return individualSheet(rowsOf<LPIndividualRow>(JSON.parse(await firstValueFrom(ask))));
+  }
+
+  private async rankingRows(to: Narrowed) {
+    const ids = await this.ids(to);
+    if (!ids) return [];
+    return (await firstValueFrom(this._myPerformanceService.getQuizRankingList(...ids))) || [];
+  }
+
+  /** None while the organisation has no quizzes. */
+  private async ids({ path, quiz }: Narrowed) {
+    const { domainId } = this.session;
     if (!path) {
-      const paths = (await firstValueFrom(service.getAssessDrivenLPList(domainId))) || [];
+      const ask = this._myPerformanceService.getAssessDrivenLPList(domainId);
+      const paths = (await firstValueFrom(ask)) || [];
       this.assessDrivenLPList.set(paths);
-      if (paths.length === 0) return { columns: [], rows: [] };
+      if (paths.length === 0) return null;
       path = String(paths[0]!.Ref_ADLP_ID);
     }
-    const ids = [domainId, Number(path) || 0, Number(quiz) || 0] as const;
-    if (type === 9) {
-      const rows = await firstValueFrom(service.getMasterQuizReport(...ids, 'NORMAL'));
-      return quizReportSheet(rows || []);
-    }
-    const rows = (await firstValueFrom(service.getQuizRankingList(...ids))) || [];
-    return type === 10 ? topSheet(rows) : rankingSheet(rows);
+    return [domainId, Number(path) || 0, Number(quiz) || 0] as const;
   }
 }

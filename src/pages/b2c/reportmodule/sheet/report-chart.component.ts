@@ -26,6 +26,9 @@ function plainColours(points: readonly Point[], element: HTMLElement, differ: bo
   });
 }
 
+/** More bars than these nobody compares, and no browser draws a thousand of them. */
+const mostBars = 30;
+
 /** A chart, and its numbers as a table. */
 @Component({
   selector: 'app-report-chart',
@@ -41,7 +44,7 @@ function plainColours(points: readonly Point[], element: HTMLElement, differ: bo
         }}
       </caption>
       <tbody>
-        @for (point of chart().points; track $index) {
+        @for (point of points(); track $index) {
           <tr>
             <th scope="row">
               @if (chart().kind === 'pie') {
@@ -54,6 +57,13 @@ function plainColours(points: readonly Point[], element: HTMLElement, differ: bo
         }
       </tbody>
     </table>
+    @if (points().length < chart().points.length) {
+      <p class="small quiet">
+        {{
+          'CHART_SHOWS_FIRST' | translate: { shown: points().length, count: chart().points.length }
+        }}
+      </p>
+    }
   `,
   styles: `
     :host {
@@ -100,16 +110,20 @@ export class ReportChartComponent {
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly translate = inject(TranslateService);
   private drawn: Promise<void> = Promise.resolve();
-  /** Each lying bar needs its line. */
-  protected readonly height = computed(() => {
+  protected readonly points = computed(() => {
     const { kind, points } = this.chart();
-    return kind === 'bars' ? Math.max(200, 44 * points.length + 40) : 300;
+    return kind === 'bars' ? points.slice(0, mostBars) : points;
   });
+  /** Each lying bar needs its line. */
+  protected readonly height = computed(() =>
+    this.chart().kind === 'bars' ? Math.max(200, 44 * this.points().length + 40) : 300,
+  );
   protected readonly colours = signal<readonly string[]>([]);
 
   constructor() {
     effect((onCleanup) => {
-      const { kind, points } = this.chart();
+      const { kind } = this.chart();
+      const points = this.points();
       const canvas = this.canvas().nativeElement;
       const colours = plainColours(points, canvas, kind === 'pie');
       this.colours.set(colours);

@@ -80,6 +80,10 @@ export class ReportSheetComponent {
 
   protected print(): void {
     this.exported.emit('print');
-    this.files.print(this.content().nativeElement, this.title(), this.withCompany());
+    const { columns, rows } = this.shown();
+    const content = this.chartOnScreen()
+      ? this.content().nativeElement
+      : this.files.tableOf(columns, rows);
+    this.files.print(content, this.title(), this.withCompany());
   }
 }

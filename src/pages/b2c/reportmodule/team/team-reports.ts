@@ -24,8 +24,8 @@ const columns: Column[] = [
   { field: 'USERCODEE', heading: _('USER_CODE') },
   { field: 'Name', heading: _('REPORT_ABOUT') },
   { field: 'Status', heading: _('STATUS'), isTranslated: true },
-  { field: 'Score', heading: _('SCORE') },
-  { field: 'Date', heading: _('DATE') },
+  { field: 'Score', heading: _('SCORE'), holds: 'number' },
+  { field: 'Date', heading: _('DATE'), holds: 'day' },
 ];
 
 /** What a manager has chosen of the team's reports, and what came. */

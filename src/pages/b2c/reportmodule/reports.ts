@@ -1,0 +1,107 @@
+import { _ } from '@ngx-translate/core';
+import type { PerformanceReports } from './performance/performance-reports';
+import type { QuizReports } from './quizzes/quiz-reports';
+import type { ReportType, Sheet } from './report-records';
+
+/** Where reports come from. */
+interface Sources {
+  performance: PerformanceReports;
+  quizzes: QuizReports;
+}
+
+/** What a report was narrowed to. */
+export interface Narrowed {
+  /** "0" for all. */
+  course: string;
+  /** '' for the first learning path of the list. */
+  path: string;
+  /** "0" for all. */
+  quiz: string;
+}
+
+export interface Report {
+  title: string;
+  /** Asks for it. Without this, the report is the list of certificates. */
+  sheet?: (from: Sources, to: Narrowed) => Promise<Sheet>;
+  /** What the learner can narrow it to: one course, assessment or class, or one quiz of a learning path. */
+  narrowedTo?: 'course' | 'quiz';
+  /** Only organisations with classes, or with the full quiz ranking for this learner, have it. */
+  needs?: 'classes' | 'ranking';
+  /** Grids open on the page where the other one was left. */
+  isGrid?: boolean;
+  /** The PDF of its chart, when that is called otherwise. */
+  chartName?: string;
+  /** What analytics calls it. */
+  viewedAs?: string;
+  /** What analytics calls the files that are made of it, where they differ from all others. */
+  exportedAs?: { area?: string; image?: string; 'table pdf'?: string };
+}
+
+/** The learner's own reports, in the order of the selector. */
+export const reports: Record<ReportType, Report> = {
+  1: {
+    title: _('COURSECOMPLETION'),
+    sheet: ({ performance }) => performance.courses(),
+  },
+  2: {
+    title: _('COURSEATTEMPTHISTORY'),
+    narrowedTo: 'course',
+    sheet: ({ performance }, { course }) => performance.courseAttempts(course),
+  },
+  3: {
+    title: _('ASSESSATTEMPTHISTORY'),
+    narrowedTo: 'course',
+    sheet: ({ performance }, { course }) => performance.assessmentAttempts(course),
+  },
+  4: {
+    title: _('ASSESSMENTPASSING'),
+    narrowedTo: 'course',
+    sheet: ({ performance }, { course }) => performance.scores(course),
+  },
+  5: {
+    title: _('ATTENDANCE'),
+    narrowedTo: 'course',
+    needs: 'classes',
+    sheet: ({ performance }, { course }) => performance.attendance(course),
+  },
+  6: {
+    title: _('LEARNINGPATHCOMP'),
+    viewedAs: 'Learningpath completion',
+    exportedAs: { 'table pdf': 'exporttopdf' },
+    sheet: ({ performance }) => performance.learningPaths(),
+  },
+  7: {
+    title: _('CERTIFICATESEARNEDS'),
+    viewedAs: 'Certificates Earned',
+  },
+  8: {
+    title: _('MASTERMINDREPORT'),
+    narrowedTo: 'quiz',
+    needs: 'ranking',
+    sheet: ({ quizzes }, to) => quizzes.ranking(to),
+  },
+  9: {
+    title: _('QUIZREPORT'),
+    narrowedTo: 'quiz',
+    isGrid: true,
+    sheet: ({ quizzes }, to) => quizzes.results(to),
+  },
+  10: {
+    title: _('TOP3PERFORMERS'),
+    narrowedTo: 'quiz',
+    sheet: ({ quizzes }, to) => quizzes.best(to),
+  },
+  11: {
+    title: _('LEARNINGPATHINDIVIDUALREPORT'),
+    isGrid: true,
+    sheet: ({ quizzes }) => quizzes.learningPaths(),
+  },
+  12: {
+    title: _('ASSESSMENTCOMPLETIONREPORT'),
+    chartName: _('LEARNINGPATHCOMP'),
+    exportedAs: { area: 'AssessmentCompletion', image: 'printreport', 'table pdf': 'exporttopdf' },
+    sheet: ({ performance }) => performance.assessments(),
+  },
+};
+
+export const reportTypes = Object.keys(reports).map(Number) as ReportType[];
