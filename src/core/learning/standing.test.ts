@@ -40,8 +40,8 @@ it.each<[unknown, string]>([
   [0, 'inprogress'],
   ['99.5', 'inprogress'],
   [100, 'completed'],
-  [150, ''],
-  ['NA', ''],
+  [150, 'completed'],
+  ['NA', 'notstarted'],
 ])('%j percent are the status "%s"', (percentage, status) => {
   expect(statusAt(percentage)).toBe(status);
 });

@@ -13,6 +13,12 @@ export interface Standing {
   isDone: boolean;
 }
 
+/** What a page says of it, with a number or a day in the text where there is one. */
+export interface Told extends Pick<Standing, 'text' | 'look'> {
+  value?: string | number | null;
+  day?: Date | null;
+}
+
 /** What has a list that can be narrowed by its statuses. */
 export type Listed = 'course' | 'test' | 'path';
 
@@ -38,6 +44,7 @@ const table: Record<string, Row> = {
   notviewed: { text: _('NOTSTARTED') },
   viewed: { text: _('VIEWED'), ...done },
   notattended: { text: _('NOTSTARTED') },
+  attended: { text: _('PRESENT'), ...done },
   absent: { text: _('ABSENT'), look: 'bad' },
   present: { text: _('PRESENT'), ...done },
   // What people answer to a class.
@@ -63,6 +70,9 @@ export function standingOf(status: unknown): Standing {
   return { text, look, isBegun, isDone };
 }
 
+/** What somebody has answered to a class: nothing yet, unless it says so. */
+export const answerOf = (status: unknown): Standing => standingOf(readWord(status) || 'noresponse');
+
 export const isDone = (status: unknown): boolean => standingOf(status).isDone;
 
 /** The statuses that lists and charts of a kind tell apart, by their words. */
@@ -71,10 +81,18 @@ export const statusesOf = (kind: Listed): (Standing & { value: string })[] =>
     .filter(([, { of }]) => of?.includes(kind))
     .map(([value]) => ({ value, ...standingOf(value) }));
 
-/** The status that a percentage stands for: below 0 nobody has begun. None for one that can't be. */
-export function statusAt(percentage: unknown): 'notstarted' | 'inprogress' | 'completed' | '' {
+/** The parts of a chart in the looks of the statuses that they name, where those tell them all apart. */
+export function withLooks<Part extends { text: string }>(
+  parts: Part[],
+): (Part & { look?: Look })[] {
+  const looks = parts.map(({ text }) => standingOf(text).look);
+  const differ = new Set(looks).size === looks.length;
+  return differ ? parts.map((part, at) => ({ ...part, look: looks[at]! })) : parts;
+}
+
+/** The status that a percentage stands for; below 0 nobody has begun. */
+export function statusAt(percentage: unknown): 'notstarted' | 'inprogress' | 'completed' {
   const done = Number(percentage ?? -1);
-  if (done < 0) return 'notstarted';
-  if (done < 100) return 'inprogress';
-  return done === 100 ? 'completed' : '';
+  if (done >= 100) return 'completed';
+  return done >= 0 ? 'inprogress' : 'notstarted';
 }

@@ -5,19 +5,26 @@ import {
   isAllDone,
   isFutureDate,
   minutesOf,
-  showStatus,
+  standingOfCourse,
 } from './course-rules';
 
 const course = (more: Partial<CourseRecord>) => more as CourseRecord;
 
-it.each([
-  ['NOTSTARTED', 'NOTSTARTED'],
-  ['In Progress', 'INPROGRESS'],
-  ['InProgress', 'INPROGRESS'],
-  ['completed', 'COMPLETED'],
-  ['passed', ''],
-  [null, ''],
-])('the status %s shows as "%s"', (status, text) => expect(showStatus(status)).toBe(text));
+it.each<[Partial<CourseRecord>, string, string]>([
+  [
+    { courseStatus: 'completed', Score: 80, IsCourseExpired: 'yes' },
+    'COMPLETED_WITH_SCORE',
+    'good',
+  ],
+  [{ courseStatus: 'passed', Score: '-' }, 'PASSED', 'good'],
+  [{ courseStatus: 'InProgress', IsCourseExpired: 'YES' }, 'EXPIRED', 'bad'],
+  [{ courseStatus: 'In Progress', courseStartDate: null }, 'INPROGRESS', 'now'],
+  [{ courseStartDate: '01/02/2999' }, 'STARTS_ON', 'wait'],
+  [{ courseStatus: 'Sent back' }, 'Sent back', ''],
+  [{}, 'NOTSTARTED', ''],
+])('a course with %o reads "%s"', (more, text, look) =>
+  expect(standingOfCourse(course(more))).toMatchObject({ text, look }),
+);
 
 it.each([
   ['SCORM Course', 'Interactive Course'],

@@ -57,11 +57,8 @@ export class PhoneWindow {
 
   private show(address: string, content: Content, ended: () => void): ContentWindow {
     const { windows, person } = this.device;
-    const status = showStatus(content.status);
-    localStorage.setItem(
-      SharedKeys.lesson_status,
-      status && (this.translate.instant(status) as string),
-    );
+    const status = this.translate.instant(showStatus(content.status)) as string;
+    localStorage.setItem(SharedKeys.lesson_status, status);
     localStorage.setItem(SharedKeys.lesson_score, String(Number(content.score) || 0));
 
     const opened = windows.openInApp(address, 'Course', options);

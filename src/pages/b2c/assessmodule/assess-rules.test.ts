@@ -1,5 +1,5 @@
 import { ListView } from '@/pages/shared/lists/lists.module';
-import { assessmentDue, standingOf, withProtocol } from './assess-rules';
+import { assessmentDue, standingOfTest, withProtocol } from './assess-rules';
 import type { AssessmentRow } from './assessment-record';
 import { assessCatalogueFilters, assessFilters } from './lists/assess-filters';
 
@@ -45,16 +45,18 @@ it.each<[Partial<AssessmentRow>, string]>([
   [{ status: 'Failed', availability: 'Expired' }, 'EXPIRED'],
   [{ status: 'Passed', availability: 'Expired' }, 'PASSED_WITH'],
   [{ availability: 'Under review' }, 'Under review'],
+  [{ status: 'PASSED ', percentage: null! }, 'PASSED'],
+  [{ status: 'Paused', availability: null! }, 'Paused'],
 ])('an assessment with %o is shown as %s', (more, expected) => {
-  expect(standingOf(row('a', more)).text).toBe(expected);
+  expect(standingOfTest(row('a', more)).text).toBe(expected);
 });
 
 it.each<[string, Record<string, string[]>, string, boolean, string]>([
   ['by name', {}, '', false, 'Alpha beta gamma'],
   ['the latest first', {}, 'LATESTADDEDCOURSE', false, 'beta gamma Alpha'],
   ['that are over', { availability: ['expired'] }, '', false, 'gamma'],
-  ['of two statuses', { status: ['Failed', 'Passed'] }, '', false, 'beta gamma'],
-  ['of any status in the catalogue', { status: ['Failed'] }, '', true, 'Alpha beta gamma'],
+  ['of two statuses', { status: ['failed', 'passed'] }, '', false, 'beta gamma'],
+  ['of any status in the catalogue', { status: ['failed'] }, '', true, 'Alpha beta gamma'],
 ])('assessments are listed %s', (_, choices, order, isCatalogue, expected) => {
   const rows = [
     row('gamma', { status: 'Failed', availability: 'Expired', startDate: '2026-02-01' }),

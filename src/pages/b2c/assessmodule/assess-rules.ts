@@ -1,17 +1,20 @@
-import { dayOf } from '@/core/learning/courses/course-rules';
+import { isDone, standingOf, type Told } from '@/core/learning/standing';
+import { readDay, readText, readWord } from '@/wire/answers';
 import type { AssessmentRow } from './assessment-record';
 
-export const isExpired = ({ availability }: Pick<AssessmentRow, 'availability'>): boolean =>
-  availability === 'Expired';
+type Available = Pick<AssessmentRow, 'availability'>;
 
-export const isPassed = ({ status }: Pick<AssessmentRow, 'status'>): boolean => status === 'Passed';
+export const isExpired = ({ availability }: Available): boolean =>
+  readWord(availability) === 'expired';
+/** One that says nothing can be tried: the server refuses what it must. */
+export const isOpen = ({ availability }: Available): boolean =>
+  ['', 'launch'].includes(readWord(availability));
 
-export const isOpen = ({ availability }: Pick<AssessmentRow, 'availability'>): boolean =>
-  availability === 'Launch';
+export const isPassed = ({ status }: Pick<AssessmentRow, 'status'>): boolean => isDone(status);
 
 /** The last day to take it, where there is one. */
 export const dueDay = ({ dueDateTime }: Pick<AssessmentRow, 'dueDateTime'>): Date | null =>
-  dayOf(dueDateTime);
+  readDay(dueDateTime);
 
 /** The test that the learner should take next: the first one to end. */
 export function assessmentDue(rows: readonly AssessmentRow[]): AssessmentRow | null {
@@ -24,24 +27,12 @@ export function assessmentDue(rows: readonly AssessmentRow[]): AssessmentRow | n
   return next?.row ?? null;
 }
 
-export interface Standing {
-  text: string;
-  /** A tone of `.tag`. */
-  look: '' | 'good' | 'bad' | 'wait';
-  /** What the text tells besides. */
-  value?: string | number;
-}
-
 /** How the learner stands, in a word or two. */
-export function standingOf(row: AssessmentRow): Standing {
-  if (isPassed(row)) return { text: 'PASSED_WITH', look: 'good', value: row.percentage };
-  if (isExpired(row)) return { text: 'EXPIRED', look: 'bad' };
-  if (!isOpen(row)) {
-    const isLocked = row.availability === 'Locked';
-    return { text: isLocked ? 'LOCKED' : row.availability, look: 'bad' };
-  }
-  if (row.status === 'Failed') return { text: 'NOT_PASSED_YET', look: 'wait' };
-  return { text: 'NOTSTARTED', look: '' };
+export function standingOfTest(row: AssessmentRow): Told {
+  const standing = standingOf(row.status);
+  const value = readText(row.percentage);
+  if (standing.isDone) return value ? { ...standing, text: 'PASSED_WITH', value } : standing;
+  return isOpen(row) ? standing : standingOf(row.availability);
 }
 
 /** Pictures mostly come as host and path. What already says where it lies stays as it is. */

@@ -5,7 +5,6 @@ import type {
   Id,
   TrainingBatchRow,
   TrainingRole,
-  TrainingStatus,
 } from './training-records';
 
 export interface TrainingSession {
@@ -53,14 +52,6 @@ export const trainingOfBatch = (
     day: StartDate,
   })),
 });
-
-/** Translation keys of people's answers. */
-export const statusKeys: Readonly<Record<TrainingStatus, string>> = {
-  Accepted: 'ACCEPTED',
-  Rejected: 'REJECTED',
-  Cancelled: 'CANCELLED',
-  'No Response': 'AWAITINGSTAUTS',
-};
 
 export interface State {
   /** The given style classes of a class's title end on it. */

@@ -1,3 +1,6 @@
+import { standingOf } from '@/core/learning/standing';
+import type { Look } from '@/ui/figure';
+
 /** What a report shows: a figure with its numbers, and the rows behind them. */
 export interface Sheet {
   chart?: Chart;
@@ -39,6 +42,8 @@ export interface Point {
   value: number;
   /** "#" and six digits; without it, one of ours. */
   colour?: string;
+  /** Which one of ours; without it, they take turns. */
+  look?: Look;
 }
 
 export type ReportType = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12;
@@ -49,6 +54,10 @@ export interface ReportListRow {
   Ref_Id: number | string;
   Name: string;
 }
+
+/** Rows whose field `status` says what it says on all pages; a column with `isTranslated` shows it. */
+export const inWords = (rows: readonly Row[], status: string): Row[] =>
+  rows.map((row) => ({ ...row, [status]: standingOf(row[status]).text }));
 
 /** Ids arrive as numbers or as texts. */
 export const isSame = (one: unknown, other: unknown): boolean => String(one) === String(other);

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CommonService, GlobalErrorHandler, NavigationService } from '@/appservices';
 import { signIn } from '@/core/testing';
-import { lists, standingOf } from './courses/learning-lists';
+import { lists } from './courses/learning-lists';
 import { visibleTabs } from './courses/visible-tabs';
 import { PendingFeedback } from './home/pending-feedback';
 import { chartsOf } from './performancegraph/charts';
@@ -68,13 +68,6 @@ it('knows by each list how the server tells that there is more', () => {
   expect([4, 5].map((rows) => more('upcoming_expiry_course', rows))).toEqual([false, true]);
   expect([5, 6].map((rows) => more('recent_learning_path', rows))).toEqual([false, true]);
 });
-
-it.each([
-  ['In Progress', 'INPROGRESS'],
-  ['passed', 'PASSED'],
-  ['Not Started', 'NOTSTARTED'],
-  [null, 'NOTSTARTED'],
-])('says of the standing "%s": %s', (status, key) => expect(standingOf(status).status).toBe(key));
 
 describe('the pending feedback', () => {
   @Component({ template: '', providers: [PendingFeedback] })

@@ -32,9 +32,6 @@ export class FilterBarComponent<T> {
       isOn: !onlyCounts && list.isChosen(status!, value),
     }));
   });
-  protected readonly total = computed(() =>
-    this.statuses().reduce((sum, { count }) => sum + count, 0),
-  );
   protected readonly showsAll = computed(() => this.statuses().every(({ isOn }) => !isOn));
 
   protected isLong({ options }: Filter<T>): boolean {

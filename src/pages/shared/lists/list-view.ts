@@ -10,8 +10,6 @@ export interface Filter<T> {
   options: readonly { value: string; text: string }[];
   /** The values that are chosen at first. */
   usual?: readonly string[];
-  /** With every option chosen, rows with yet another value show too. */
-  allMeansAny?: boolean;
 }
 
 export interface SortOrder<T> {
@@ -47,8 +45,8 @@ export interface ChoiceStore {
 }
 
 /**
- * Rows as the learner wants to see them. Of one filter any chosen value will do; a filter without a
- * choice lets every row through.
+ * Rows as the learner wants to see them. Of one filter any chosen value will do. With nothing chosen, or
+ * all of several options, it lets every row through, also one with a value that is none of them.
  */
 export class ListView<T> {
   readonly all = computed(() => this.rows());
@@ -73,11 +71,16 @@ export class ListView<T> {
     const rows = [...this.fitting()];
     return order ? order.sort(rows) : rows;
   });
+  /** What the counts tell of. */
+  private readonly counted = computed(() =>
+    this.rules().countsShown ? this.fitting() : this.left(),
+  );
+  readonly total = computed(() => this.counted().length);
   /** How many rows have each status. */
   readonly counts = computed(() => {
-    const { status, countsShown } = this.rules();
+    const { status } = this.rules();
     const counts = new Map(status?.options.map(({ value }) => [value, 0]));
-    for (const row of status ? (countsShown ? this.fitting() : this.left()) : []) {
+    for (const row of status ? this.counted() : []) {
       const value = status!.valueOf(row);
       const count = counts.get(value);
       if (count !== undefined) counts.set(value, count + 1);
@@ -154,11 +157,10 @@ function narrow<T>(
 ): readonly T[] {
   const active = filters
     .map((filter) => ({ filter, wanted: new Set(values[filter.name]) }))
-    .filter(
-      ({ filter, wanted }) =>
-        wanted.size > 0 &&
-        !(filter.allMeansAny && filter.options.every(({ value }) => wanted.has(value))),
-    );
+    .filter(({ wanted, filter: { options } }) => {
+      const isAll = options.length > 1 && options.every(({ value }) => wanted.has(value));
+      return wanted.size > 0 && !isAll;
+    });
   if (active.length === 0) return rows;
   return rows.filter((row) =>
     active.every(({ filter, wanted }) => wanted.has(filter.valueOf(row))),

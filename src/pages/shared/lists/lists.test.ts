@@ -88,7 +88,6 @@ describe('a list', () => {
     text: 'TOPIC',
     valueOf: ({ topic }: Path) => topic,
     options: ['Safety', 'Sales'].map((value) => ({ value, text: value })),
-    allMeansAny: true,
   };
   const rules: ListRules<Path> = { status, filters: [topic], orders: [] };
   const view = (more: Partial<ListRules<Path>> = {}) =>

@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
 import { EncryptedStorage } from '@/appservices';
+import { standingOf } from '@/core/learning/standing';
+import { readText, readWord } from '@/wire/answers';
 import type { Choices, ChoiceStore } from './list-view';
 
 /** As topic and list pages store what the learner has chosen. */
 interface StoredRecord {
-  /** The status to show, or empty: one for each of the three boxes. */
+  /** The statuses to show, with commas between them: not begun, begun and done ones. Empty for none. */
   notAttempt: string;
   failed: string;
   passed: string;
@@ -20,9 +22,9 @@ interface StoredRecord {
 }
 
 const levels = [
-  ['Beginner', 'beginner_level_filter'],
-  ['Intermediate', 'intermediate_level_filter'],
-  ['Advanced', 'advanced_level_filter'],
+  ['beginner', 'beginner_level_filter'],
+  ['intermediate', 'intermediate_level_filter'],
+  ['advanced', 'advanced_level_filter'],
 ] as const;
 const dates = [
   ['available', 'availability_filter'],
@@ -31,16 +33,12 @@ const dates = [
 
 /**
  * Hands the choices of the filters "status", "level" and "availability" from a topics page down to
- * the list below it. `statuses` are the area's three, in the order of the record. Made where
- * `inject` works.
+ * the list below it. Made where `inject` works.
  */
 export class StoredChoices implements ChoiceStore {
   private readonly storage = inject(EncryptedStorage);
 
-  constructor(
-    private readonly key: string,
-    private readonly statuses: Pick<StoredRecord, 'notAttempt' | 'failed' | 'passed'>,
-  ) {}
+  constructor(private readonly key: string) {}
 
   read(): Choices | null {
     const stored = JSON.parse(this.storage.read(this.key) || 'null') as StoredRecord | null;
@@ -49,7 +47,10 @@ export class StoredChoices implements ChoiceStore {
       choices.filter(([, name]) => stored[name]).map(([value]) => value);
     return {
       values: {
-        status: [stored.notAttempt, stored.failed, stored.passed].filter(Boolean),
+        status: [stored.notAttempt, stored.failed, stored.passed]
+          .flatMap((words) => readText(words).split(','))
+          .map(readWord)
+          .filter(Boolean),
         level: on(levels),
         availability: on(dates),
       },
@@ -58,22 +59,32 @@ export class StoredChoices implements ChoiceStore {
   }
 
   write({ values, order }: Choices): void {
-    const { notAttempt, failed, passed } = this.statuses;
     const isOn = (filter: string, value: string) => values[filter]?.includes(value) ?? true;
-    const isWanted = (status: string) => !!values['status']?.includes(status);
+    const those = (isBegun: boolean, isDone: boolean) =>
+      (values['status'] ?? [])
+        .filter((word) => {
+          const standing = standingOf(word);
+          return standing.isBegun === isBegun && standing.isDone === isDone;
+        })
+        .join();
+    const [notAttempt, failed, passed] = [
+      those(false, false),
+      those(true, false),
+      those(true, true),
+    ];
     const record: StoredRecord = {
-      notAttempt: isWanted(notAttempt) ? notAttempt : '',
-      failed: isWanted(failed) ? failed : '',
-      passed: isWanted(passed) ? passed : '',
-      beginner_level_filter: isOn('level', 'Beginner'),
-      intermediate_level_filter: isOn('level', 'Intermediate'),
-      advanced_level_filter: isOn('level', 'Advanced'),
+      notAttempt,
+      failed,
+      passed,
+      beginner_level_filter: isOn('level', 'beginner'),
+      intermediate_level_filter: isOn('level', 'intermediate'),
+      advanced_level_filter: isOn('level', 'advanced'),
       availability_filter: isOn('availability', 'available'),
       expired_filter: isOn('availability', 'expired'),
       sortby_filter: order,
-      isNotStarted: isWanted(notAttempt),
-      isfailed: isWanted(failed),
-      isCompleted: isWanted(passed),
+      isNotStarted: !!notAttempt,
+      isfailed: !!failed,
+      isCompleted: !!passed,
     };
     this.storage.set(this.key, JSON.stringify(record));
   }

@@ -136,7 +136,6 @@ export function pathListRules(
         text: 'TOPIC',
         valueOf: ({ TopicName }) => TopicName ?? '',
         options: named(rows.map(({ TopicName }) => TopicName)),
-        allMeansAny: true,
       },
       {
         name: 'type',

@@ -16,8 +16,8 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
 import { isSame } from '@/core/learning/courses/course-record';
-import { dayOf } from '@/core/learning/courses/course-rules';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { standingOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
@@ -26,9 +26,10 @@ import { AlertComponent } from '@/ui/alert.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { readDay } from '@/wire/answers';
 import { AssessArtComponent } from '../assess-art.component';
 import { AssessLog } from '../assess-log';
-import { dueDay, isExpired, isOpen, isPassed, mustEnrol, standingOf } from '../assess-rules';
+import { dueDay, isExpired, isOpen, isPassed, mustEnrol, standingOfTest } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService, inCatalogue } from '../assessment-shared-data-service';
 import { AssessLists } from '../lists/assess-lists';
@@ -96,9 +97,9 @@ export class AssessDetailsComponent extends BaseComponent {
       isOpen: isOpen(row),
       isMissed: isExpired(row) && !hasPassed,
       mustEnrol: mustEnrol(row) && !this.steps.launchedFromLP,
-      hasResult: row.status !== 'Not Started',
-      standing: standingOf(row),
-      lastTaken: dayOf(row.Date),
+      hasResult: standingOf(row.status).isBegun,
+      standing: standingOfTest(row),
+      lastTaken: readDay(row.Date),
       endsOn: dueDay(row),
     };
   });

@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
 import { AssessArtComponent } from '../assess-art.component';
-import { dueDay, isOpen, isPassed, standingOf } from '../assess-rules';
+import { dueDay, isOpen, isPassed, standingOfTest } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 
 /** An assessment in a list: how the learner stands, and until when it is open. */
@@ -28,7 +28,7 @@ export class AssessCardComponent {
     'assessdetails',
     this.storage.encrypt(String(this.assessment().id)),
   ]);
-  protected readonly standing = computed(() => standingOf(this.assessment()));
+  protected readonly standing = computed(() => standingOfTest(this.assessment()));
   /** Nobody has to hurry with what is done, or over. */
   protected readonly due = computed(() => {
     const row = this.assessment();

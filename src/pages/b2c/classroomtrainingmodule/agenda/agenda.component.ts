@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
+import { answerOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
@@ -15,7 +16,7 @@ import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
-import { stateOf, statusKeys } from '../training';
+import { stateOf } from '../training';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
 import { readDay } from '@/wire/answers';
 import { TrainingLog } from '../training-log';
@@ -86,7 +87,7 @@ export class AgendaComponent extends BaseComponent {
     })),
   );
   protected readonly isGiven = isGiven;
-  protected readonly statusKeys = statusKeys;
+  protected readonly answerOf = answerOf;
 
   constructor() {
     super();

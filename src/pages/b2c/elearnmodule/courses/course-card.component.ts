@@ -7,15 +7,10 @@ import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
-  dayOf,
-  isCourseBegun,
-  isCourseDone,
-  isCourseExpired,
-  isFutureDate,
   isPostAssessmentDone,
   isPreAssessmentDone,
+  standingOfCourse,
 } from '@/core/learning/courses/course-rules';
-
 import { isOnPhone } from '../lists/on-phone';
 
 /** A course in a list: what it is, and how far the learner has come. */
@@ -39,22 +34,7 @@ export class CourseCardComponent {
 
   protected readonly isOnPhone = computed(() => isOnPhone(this.course()));
 
-  protected readonly standing = computed(
-    (): { text: string; look: string; score?: unknown; day?: Date | null } => {
-      const course = this.course();
-      if (isCourseDone(course)) {
-        return Number(course.Score) > 0
-          ? { text: 'COMPLETED_WITH_SCORE', look: 'good', score: course.Score }
-          : { text: 'COMPLETED', look: 'good' };
-      }
-      if (isCourseExpired(course)) return { text: 'EXPIRED', look: 'bad' };
-      if (isFutureDate(course)) {
-        return { text: 'STARTS_ON', look: 'wait', day: dayOf(course.courseStartDate) };
-      }
-      if (isCourseBegun(course)) return { text: 'INPROGRESS', look: 'now' };
-      return { text: 'NOTSTARTED', look: '' };
-    },
-  );
+  protected readonly standing = computed(() => standingOfCourse(this.course()));
 
   protected readonly assessments = computed(() => {
     const course = this.course();

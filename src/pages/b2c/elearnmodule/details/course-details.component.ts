@@ -14,19 +14,19 @@ import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-st
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { LoadAgainComponent } from '@/ui/load-again.component';
+import { readDay } from '@/wire/answers';
 import { ActionLog } from '../action-log';
 import { CourseArtComponent } from '../course-art.component';
 import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import {
-  dayOf,
   isAllDone,
   isCourseBegun,
   isCourseDone,
   isCourseExpired,
   isFutureDate,
   minutesOf,
-  showStatus,
+  standingOfCourse,
 } from '@/core/learning/courses/course-rules';
 import { isOnPhone } from '../lists/on-phone';
 import { Certificate } from './certificate';
@@ -92,12 +92,12 @@ export class CourseDetailsComponent extends BaseComponent {
       course,
       isDone,
       isExpired,
-      startsOn: isFutureDate(course) ? dayOf(course.courseStartDate) : null,
-      endsOn: isDone ? null : dayOf(course.CourseExpiredOn),
-      lastOpened: dayOf(course.lastAccessedDate),
+      startsOn: isFutureDate(course) ? readDay(course.courseStartDate) : null,
+      endsOn: isDone ? null : readDay(course.CourseExpiredOn),
+      lastOpened: readDay(course.lastAccessedDate),
       minutesSpent: minutesOf(course.Total_AccessTime),
       score: scoreOf(course),
-      status: showStatus(course.courseStatus),
+      standing: standingOfCourse(course),
       /** What the button of the course says, and whether it is the one strong button of the page. */
       action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
       isCourseNext: !way.some(({ standing, assessmentId }) => standing === 'next' && assessmentId),

@@ -4,7 +4,8 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
-import { courseToCarryOn, dayOf } from '@/core/learning/courses/course-rules';
+import { courseToCarryOn } from '@/core/learning/courses/course-rules';
+import { readDay } from '@/wire/answers';
 import { CourseArtComponent } from '../course-art.component';
 
 /** The course that most people have come for: the one they were last at. */
@@ -38,7 +39,7 @@ export class CarryOnComponent {
 
   private readonly storage = inject(EncryptedStorage);
   protected readonly course = computed(() => courseToCarryOn(this.courses()));
-  protected readonly lastOpened = computed(() => dayOf(this.course()?.lastAccessedDate));
+  protected readonly lastOpened = computed(() => readDay(this.course()?.lastAccessedDate));
   protected readonly link = computed(() => {
     const { id = '', topicId = '' } = this.course() ?? {};
     const [topic, course] = [topicId, id].map((one) => this.storage.encrypt(String(one)));

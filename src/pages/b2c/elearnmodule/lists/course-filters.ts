@@ -1,52 +1,22 @@
-import { isCourseExpired, statusWord } from '@/core/learning/courses/course-rules';
+import { isCourseExpired } from '@/core/learning/courses/course-rules';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
+  allChosen,
+  availabilityFilter,
   compare,
+  levelFilter,
   type ListRules,
   sortByName,
+  statusFilter,
   StoredChoices,
 } from '@/pages/shared/lists/lists.module';
 
-const statuses = { notAttempt: 'NOTSTARTED', failed: 'In Progress', passed: 'Completed' };
-
 /** How topics pages and course lists narrow and sort courses. */
 export const courseFilters: ListRules<CourseRecord> = {
-  status: {
-    name: 'status',
-    text: 'STATUS',
-    // The server's own letters vary.
-    valueOf: ({ courseStatus }) => {
-      const status = statusWord(courseStatus);
-      return Object.values(statuses).find((one) => statusWord(one) === status) ?? '';
-    },
-    options: [
-      { value: statuses.notAttempt, text: 'NOTSTARTED' },
-      { value: statuses.failed, text: 'INPROGRESS' },
-      { value: statuses.passed, text: 'COMPLETED' },
-    ],
-  },
+  status: statusFilter('course', ({ courseStatus }) => courseStatus),
   filters: [
-    {
-      name: 'level',
-      text: 'LEVEL',
-      valueOf: ({ courseLevel }) => courseLevel,
-      options: [
-        { value: 'Beginner', text: 'BEGINNER' },
-        { value: 'Intermediate', text: 'INTERMEDIATE' },
-        { value: 'Advanced', text: 'ADVANCED' },
-      ],
-      usual: ['Beginner', 'Intermediate', 'Advanced'],
-    },
-    {
-      name: 'availability',
-      text: 'AVAILABILITY',
-      valueOf: (course) => (isCourseExpired(course) ? 'expired' : 'available'),
-      options: [
-        { value: 'available', text: 'AVAILABLE' },
-        { value: 'expired', text: 'EXPIRED' },
-      ],
-      usual: ['available', 'expired'],
-    },
+    allChosen(levelFilter(({ courseLevel }) => courseLevel)),
+    allChosen(availabilityFilter(isCourseExpired)),
   ],
   orders: [
     {
@@ -69,4 +39,4 @@ export const courseFilters: ListRules<CourseRecord> = {
 export const catalogueFilters: ListRules<CourseRecord> = { ...courseFilters, onlyCounts: true };
 
 /** Call it where `inject` works. */
-export const storedCourseChoices = () => new StoredChoices('elearn_save_filter_obj', statuses);
+export const storedCourseChoices = () => new StoredChoices('elearn_save_filter_obj');

@@ -13,7 +13,7 @@ import { LateAnswer } from '@/core/server/late-answer';
 import { CourseCopy } from '@/offline/course-copy';
 import type { CourseStore } from '@/offline/store/course-store';
 import { pathTo } from '@/pages/shared/lists/lists.module';
-import { readyRows, withSchemes } from './server-rows';
+import { readyRows } from './server-rows';
 
 /** Brings the topics and courses that the list pages show. */
 @Injectable()
@@ -91,7 +91,7 @@ export class CourseLists {
     const list = await store.list();
     // Files are read in turn, and somebody else can have signed in meanwhile.
     if (learner !== this.session.text(enAppSession.UserCode)) throw new LateAnswer();
-    const data = this.keep(withSchemes(list, this.protocol));
+    const data = this.keep(readyRows(list, this.protocol));
     this.stored.set({ learner, data });
     return data;
   }

@@ -25,7 +25,7 @@ describe('the courses of a topic', () => {
     course('beta', { courseLevel: 'Advanced', courseCreateDate: '2026-02-01' }),
     course('Alpha', { courseStatus: 'In Progress', courseCreateDate: '2026-03-01' }),
     course('alpha', { courseStatus: 'Completed', IsCourseExpired: 'YES' }),
-    course('odd', { courseLevel: 'Expert' }),
+    course('odd', { courseLevel: 'Expert', courseStatus: 'Sent back' }),
   ];
   const view = (rules = courseFilters) =>
     new ListView(
@@ -34,15 +34,22 @@ describe('the courses of a topic', () => {
     );
 
   it.each<[string, Record<string, string[]>, string, boolean, string]>([
-    ['by name, equal names as they came', {}, '', false, 'Alpha alpha beta'],
-    ['the newest first', {}, 'LATESTADDEDCOURSE', false, 'Alpha beta alpha'],
-    ['of one level', { level: ['Beginner'] }, '', false, 'Alpha alpha'],
+    ['by name, equal names as they came', {}, '', false, 'Alpha alpha beta odd'],
+    ['the newest first', {}, 'LATESTADDEDCOURSE', false, 'Alpha beta alpha odd'],
+    ['of one level', { level: ['beginner'] }, '', false, 'Alpha alpha'],
     ['of any level when none is chosen', { level: [] }, '', false, 'Alpha alpha beta odd'],
-    ['that are still open', { availability: ['available'] }, '', false, 'Alpha beta'],
+    ['that are still open', { availability: ['available'] }, '', false, 'Alpha beta odd'],
     ['that have ended', { availability: ['expired'] }, '', false, 'alpha'],
-    ['open or not when neither is chosen', { availability: [] }, '', false, 'Alpha alpha beta'],
-    ['of two statuses', { status: ['Completed', 'NOTSTARTED'] }, '', false, 'alpha beta'],
-    ['of any status in the catalogue', { status: ['Completed'] }, '', true, 'Alpha alpha beta'],
+    ['open or not when neither is chosen', { availability: [] }, '', false, 'Alpha alpha beta odd'],
+    ['of two statuses', { status: ['completed', 'notstarted'] }, '', false, 'alpha beta'],
+    [
+      'of any status, also one that nobody knows',
+      { status: ['completed', 'notstarted', 'inprogress'] },
+      '',
+      false,
+      'Alpha alpha beta odd',
+    ],
+    ['of any status in the catalogue', { status: ['completed'] }, '', true, 'Alpha alpha beta odd'],
   ])('%s', (_, choices, order, isCatalogue, expected) => {
     const list = view(isCatalogue ? catalogueFilters : courseFilters);
     for (const filter of [courseFilters.status!, ...courseFilters.filters]) {
@@ -55,8 +62,8 @@ describe('the courses of a topic', () => {
 
   it('are counted before the choice of a status', () => {
     const list = view();
-    list.toggle(courseFilters.status!, 'Completed');
-    expect([...list.counts().values()]).toEqual([1, 1, 1]);
+    list.toggle(courseFilters.status!, 'completed');
+    expect([...list.counts().values(), list.total()]).toEqual([1, 1, 1, 4]);
   });
 
   it('are narrowed on the list as on the topics page before it', () => {
@@ -72,13 +79,13 @@ describe('the courses of a topic', () => {
       );
     const [level] = courseFilters.filters;
     const before = make();
-    before.toggle(courseFilters.status!, 'In Progress');
-    before.toggle(level!, 'Advanced');
+    before.toggle(courseFilters.status!, 'inprogress');
+    before.toggle(level!, 'advanced');
     before.sortBy('LATESTADDEDCOURSE');
     const stored = TestBed.inject(EncryptedStorage).read('elearn_save_filter_obj');
     expect(JSON.parse(stored!)).toEqual({
       notAttempt: '',
-      failed: 'In Progress',
+      failed: 'inprogress',
       passed: '',
       beginner_level_filter: true,
       intermediate_level_filter: true,
@@ -96,7 +103,7 @@ describe('the courses of a topic', () => {
   });
 });
 
-it('rows are made ready once, and those without a start date left out', () => {
+it('rows are made ready once, and those without a start date have begun', () => {
   const reply = {
     courses: [
       course('a', { courseStartDate: '01/02/2027', downloadURL: 'host/a.mp4' }),
@@ -106,7 +113,7 @@ it('rows are made ready once, and those without a start date left out', () => {
   readyRows(reply, 'https://');
   const { topics, courses } = readyRows(reply, 'https://');
   expect(topics).toEqual([]);
-  expect(courses).toHaveLength(1);
+  expect(names(courses)).toBe('a b');
   expect(courses[0]).toMatchObject({ downloadURL: 'https://host/a.mp4' });
   expect(courses[0]!.assessmentDownloadURL).toBeUndefined();
 });

@@ -1,4 +1,3 @@
-import { chkCourseStartDate } from '@/core/learning/courses/course-rules';
 import type { CourseData, CourseRecord } from '@/core/learning/courses/course-record';
 
 const addresses = [
@@ -8,24 +7,14 @@ const addresses = [
   'post_assessmentLaunchURL',
 ] as const;
 
-/**
- * What the server listed, ready for the pages: courses that have a start date, and their addresses
- * with the organisation's scheme. Rows that have been through here stay as they are.
- */
+/** What the server or the phone lists, ready for the pages: its addresses have the organisation's scheme. */
 export function readyRows(
   reply: Partial<CourseData> | null | undefined,
   protocol: string,
 ): CourseData {
-  const courses = (reply?.courses ?? []).filter(({ courseStartDate }) =>
-    chkCourseStartDate(courseStartDate),
-  );
-  return withSchemes({ topics: reply?.topics ?? [], courses }, protocol);
-}
-
-/** What a phone holds, ready for the pages. */
-export function withSchemes(data: CourseData, protocol: string): CourseData {
-  for (const course of data.courses) addScheme(course, protocol);
-  return data;
+  const { topics, courses } = { topics: reply?.topics ?? [], courses: reply?.courses ?? [] };
+  for (const course of courses) addScheme(course, protocol);
+  return { topics, courses };
 }
 
 function addScheme(course: CourseRecord, protocol: string): void {

@@ -26,7 +26,7 @@ import {
   isDone,
   kindOf,
   reasonOf,
-  standingOf,
+  standingOfStep,
 } from './step-words';
 
 const minute = 60_000;
@@ -66,7 +66,7 @@ export class StepCardComponent {
     const description = step.ModuleDescription?.trim() ?? '';
     return {
       kind: kindOf(step),
-      standing: standingOf(step),
+      standing: standingOfStep(step),
       isDone: isDone(step),
       isPath: isPath(step),
       isShut: !isDone(step) && !!reasonOf(step),

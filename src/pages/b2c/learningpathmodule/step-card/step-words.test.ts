@@ -1,5 +1,5 @@
 import type { StepDetails } from '../rules/path-records';
-import { awaitsFeedback, hasCertificate, standingOf } from './step-words';
+import { awaitsFeedback, hasCertificate, standingOfStep } from './step-words';
 
 const step = (fields: Partial<StepDetails>) =>
   ({
@@ -19,12 +19,12 @@ it.each<[string, Partial<StepDetails>, boolean, string]>([
   ['a test that was failed', { Step: 'ASSESSMENT', ModuleStatus: 'Failed' }, true, 'FEEDBACK_OWED'],
   ['a course under way', { Step: 'ELEARNING', ModuleStatus: 'In Progress' }, false, 'INPROGRESS'],
   ['a finished one', { Step: 'ELEARNING', ModuleStatus: 'Completed' }, true, 'FEEDBACK_OWED'],
-  ['one without a form', { ModuleStatus: 'Completed', FeedBackID: 0 }, false, 'PRESENT'],
+  ['one without a form', { ModuleStatus: 'Completed', FeedBackID: 0 }, false, 'COMPLETED'],
   ['one that asks for no feedback', { Condition: 'Present' }, false, 'PRESENT'],
   ['feedback given', { FeedBack: 'Submitted', isStepCompleted: true }, false, 'PRESENT'],
 ])('%s waits for feedback alone: %#', (_, fields, expected, standing) => {
   expect(awaitsFeedback(step(fields))).toBe(expected);
-  expect(standingOf(step(fields))?.text).toBe(standing);
+  expect(standingOfStep(step(fields))?.text).toBe(standing);
 });
 
 it('only what the server makes certificates of has one', () => {

@@ -1,4 +1,6 @@
 import type { Certificate } from '@/core/learning/certificates';
+import { standingOf, statusAt, type Told } from '@/core/learning/standing';
+import { readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
 import {
   canLaunch,
@@ -8,7 +10,6 @@ import {
   getCardLPParams,
   getParentClass,
   isPath,
-  type StepState,
 } from '../rules/step-rules';
 
 /** What a kind of step is called, and its sign. */
@@ -44,24 +45,6 @@ const kinds: Record<string, Kind> = {
 export const kindOf = ({ Step }: StepDetails): Kind =>
   kinds[Step.toUpperCase().trim()] ?? { text: 'STEP', icon: 'lp_moduleicon' };
 
-export interface Standing {
-  /** A translation key. */
-  text: string;
-  look: '' | 'good' | 'now' | 'wait' | 'bad';
-}
-
-const closed: Partial<Record<StepState, Standing>> = {
-  lp_step_expired: { text: 'EXPIRED', look: 'bad' },
-  lp_temp_locked: { text: 'ISTEMPORARYLOCKTEXT', look: 'wait' },
-  lp_timed: { text: 'COMING SOON', look: 'wait' },
-};
-
-const doneWords: Record<string, string> = {
-  ASSESSMENT: 'PASSED',
-  TMS: 'PRESENT',
-  LIBRARY: 'VIEWED',
-};
-
 export const isDone = (step: StepDetails): boolean =>
   counts(step) ? getParentClass(step) === 'blue_box' : !!step.isStepCompleted;
 
@@ -76,21 +59,19 @@ export const hasCertificate = (step: StepDetails): boolean =>
   !!step.IsCertificate && !!kindOf(step).certificate && chkCardCompleted(step);
 
 /** How the step stands, in a word. Null for a mark on the way that nobody works at. */
-export function standingOf(step: StepDetails): Standing | null {
+export function standingOfStep(step: StepDetails): Told | null {
   if (!counts(step)) return isDone(step) ? { text: 'REACHED', look: 'good' } : null;
   const state = getCardLPParams(step);
-  const availability = (step.Availability ?? '').toUpperCase();
-  if (closed[state]) return closed[state];
+  const availability = readWord(step.Availability);
+  if (state === 'lp_step_expired') return standingOf('Expired');
+  if (state === 'lp_temp_locked') return { text: 'ISTEMPORARYLOCKTEXT', look: 'wait' };
+  if (state === 'lp_timed') return standingOf('Coming soon');
   if (awaitsFeedback(step)) return { text: 'FEEDBACK_OWED', look: 'wait' };
-  if (isDone(step)) return { text: doneWords[step.Step] ?? 'COMPLETED', look: 'good' };
-  if (availability === 'EXPIRED') return { text: 'EXPIRED', look: 'bad' };
-  if (availability === 'COMING SOON') return { text: 'COMING SOON', look: 'wait' };
-  if (state === 'lp_locked') return { text: 'LOCKED', look: '' };
-  const status = (step.ModuleStatus ?? '').replaceAll(' ', '').toUpperCase();
-  const isPathBegun = isPath(step) && Number(step.ModuleScore) > 0;
-  if (status === 'INPROGRESS' || isPathBegun) return { text: 'INPROGRESS', look: 'now' };
-  if (status === 'FAILED') return { text: 'FAILED', look: 'bad' };
-  return { text: 'NOTSTARTED', look: '' };
+  const standing = standingOf(isPath(step) ? statusAt(step.ModuleScore || -1) : step.ModuleStatus);
+  // A step may ask for less than its course, test or class does.
+  if (isDone(step)) return standing.isDone ? standing : standingOf('Completed');
+  if (['expired', 'comingsoon'].includes(availability)) return standingOf(availability);
+  return state === 'lp_locked' ? standingOf('Locked') : standing;
 }
 
 /** Why a step can't be opened now, and what opens it; empty for one that can, or is done. */

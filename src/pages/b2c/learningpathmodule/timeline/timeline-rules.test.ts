@@ -75,7 +75,7 @@ it('a path gives its certificate when it is done, and each course its own', () =
   expect(certificates(100, 0, '0')).toEqual([false, false, false]);
 });
 
-it('conditions are split at commas, and unknown words left out', () => {
+it('conditions are split at commas, and unknown words shown as they are', () => {
   expect(getColsureString('Completed,Passed')).toEqual(['COMPLETED', 'PASSED']);
-  expect(getColsureString('Completed, Passed')).toEqual(['COMPLETED']);
+  expect(getColsureString('Failed/Passed, Signed off,')).toEqual(['FAILED/PASSED', 'Signed off']);
 });

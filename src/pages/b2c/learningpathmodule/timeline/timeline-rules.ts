@@ -2,7 +2,8 @@ import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
 import { readStepDetails, type StepRow } from '@/pages/shared/path-steps/path-steps.module';
 import { isExpired } from '@/core/learning/paths/path-end';
-import { readDay, readFlag, readText } from '@/wire/answers';
+import { standingOf } from '@/core/learning/standing';
+import { readDay, readFlag, readText, readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
 import { givesCertificate } from '../rules/read-path';
 
@@ -126,25 +127,20 @@ export const opensPage = ({ Step, Availability, expiryFlag, stepActive }: Timeli
   !!stepActive &&
   !expiryFlag;
 
+/** What isn't a status of its own. */
 const conditions: Record<string, string> = {
-  'NOT STARTED': 'NOTSTARTED',
-  FAILED: 'FAILED',
-  'IN PROGRESS': 'INPROGRESS',
-  COMPLETED: 'COMPLETED',
-  PASSED: 'PASSED',
-  'INCOMPLETE FEEDBACK': 'INCOMPLETEFEEDBACK',
-  'COMPLETE FEEDBACK': 'COMPLETEFEEDBACK',
-  'FAILED/PASSED': 'FAILED/PASSED',
-  'ABSENT/PRESENT': 'ABSENT/PRESENT',
-  PRESENT: 'PRESENT',
-  'FEEDBACK SUBMITTED': 'FEEDBACKSUBMITTED',
-  'FEEDBACK PENDING': 'FEEDBACKPENDING',
+  failed: 'FAILED',
+  'failed/passed': 'FAILED/PASSED',
+  'absent/present': 'ABSENT/PRESENT',
+  incompletefeedback: 'INCOMPLETEFEEDBACK',
+  completefeedback: 'COMPLETEFEEDBACK',
+  feedbacksubmitted: 'FEEDBACKSUBMITTED',
+  feedbackpending: 'FEEDBACKPENDING',
 };
 
-/** What completes a step, as translation keys. */
+/** What completes a step: translation keys, or the server's own words. */
 export const getColsureString = (condition: string | null): string[] =>
   (condition ?? '')
-    .toUpperCase()
     .split(',')
-    .map((word) => conditions[word])
-    .filter((key) => key !== undefined);
+    .filter((word) => word.trim())
+    .map((word) => conditions[readWord(word)] ?? standingOf(word).text);

@@ -78,8 +78,8 @@ test('counts learning paths in the colours of the organisation', () => {
     { LearningPathStatus: 'Completed' },
   ] as const;
   expect(learningPathSheet(rows, ['#111111', undefined, '#333333']).chart?.points).toEqual([
-    { text: 'COMPLETED', value: 1, colour: '#111111' },
-    { text: 'In Progress', value: 1, colour: undefined },
-    { text: 'Not Started', value: 0, colour: '#333333' },
+    { text: 'COMPLETED', look: 'good', value: 1, colour: '#111111' },
+    { text: 'INPROGRESS', look: 'now', value: 1, colour: undefined },
+    { text: 'NOTSTARTED', look: '', value: 0, colour: '#333333' },
   ]);
 });

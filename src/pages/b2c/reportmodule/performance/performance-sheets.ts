@@ -1,5 +1,6 @@
 import { _ } from '@ngx-translate/core';
-import { isSame, type Column, type Point, type Sheet } from '../report-records';
+import { type Standing, standingOf, statusesOf, withLooks } from '@/core/learning/standing';
+import { inWords, isSame, type Column, type Point, type Sheet } from '../report-records';
 import type {
   AssessmentCompletionRow,
   LearningPathReportRow,
@@ -17,17 +18,24 @@ function countsOf(values: readonly string[]): Point[] {
   return [...counts].map(([text, value]) => ({ text, value }));
 }
 
-/** How many rows have each of these values, with the organisation's colours in turn. */
-const shares = (
-  values: readonly unknown[],
-  options: readonly (readonly [value: string, text: string])[],
-  colours: readonly (string | undefined)[] = [],
-): Point[] =>
-  options.map(([option, text], at) => ({
-    text,
-    value: values.filter((value) => value === option).length,
-    colour: colours[at],
-  }));
+/** How many rows have each status, the furthest first, with the organisation's colours in turn. */
+function shares(
+  known: readonly Standing[],
+  statuses: readonly unknown[],
+  colours: readonly (string | undefined)[],
+): Point[] {
+  const points = new Map<string, Point>(
+    known
+      .toReversed()
+      .map(({ text, look }, at) => [text, { text, look, value: 0, colour: colours[at] }]),
+  );
+  for (const status of statuses) {
+    const { text, look } = standingOf(status);
+    const point = points.get(text) ?? { text, look, value: 0 };
+    points.set(text, { ...point, value: point.value + 1 });
+  }
+  return [...points.values()];
+}
 
 /** A score that counts; '', null and "NaN" are none. */
 function scoreOf({ Score }: PerformanceReportRow): number | null {
@@ -79,7 +87,7 @@ export const courseSheet = (
 ): Sheet => ({
   columns: [name, date, score],
   rows,
-  chart: { kind: 'pie', points: courseSeries(all) },
+  chart: { kind: 'pie', points: withLooks(courseSeries(all)) },
 });
 
 /** How often the learner tried, day by day. */
@@ -125,16 +133,12 @@ export const learningPathSheet = (
     { field: 'CompletionDate', heading: _('COMPLETED'), holds: 'day' },
     { field: 'ExpiryDate', heading: _('EXPIRES'), holds: 'day' },
   ],
-  rows,
+  rows: inWords(rows, 'LearningPathStatus'),
   chart: {
     kind: 'pie',
     points: shares(
+      statusesOf('path'),
       rows.map((row) => row.LearningPathStatus),
-      [
-        ['Completed', _('COMPLETED')],
-        ['In Progress', _('In Progress')],
-        ['Not Started', _('Not Started')],
-      ],
       colours,
     ),
   },
@@ -150,15 +154,13 @@ export const assessmentSheet = (
     score,
     date,
   ],
-  rows,
+  rows: inWords(rows, 'AssessmentStatus'),
   chart: {
     kind: 'pie',
     points: shares(
+      // Its rows are about those who have taken it.
+      statusesOf('test').filter(({ isBegun }) => isBegun),
       rows.map((row) => row.AssessmentStatus),
-      [
-        ['Passed', _('Passed')],
-        ['Failed', _('Failed')],
-      ],
       colours,
     ),
   },

@@ -3,7 +3,7 @@ import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { Latest } from '@/core/latest';
-import { isSame, type Column, type Sheet } from '../report-records';
+import { inWords, isSame, type Column, type Sheet } from '../report-records';
 import { dateText, isRange, masterIds, mastersOf } from './team-filters';
 import { TeamPerformanceService } from './team-performance-service';
 import type { OrgReportRow, TeamType } from './team-records';
@@ -143,7 +143,7 @@ export class TeamReports {
     const bars = chart.filter(({ TableFlag }) => TableFlag === (isCourse ? 'C1' : 'A1'));
     return {
       columns,
-      rows,
+      rows: inWords(rows, 'Status'),
       chart: {
         kind: 'bars',
         points: bars.map(({ Name = '', Value = 0 }) => ({ text: Name, value: Value })),

@@ -1,6 +1,7 @@
 import { _ } from '@ngx-translate/core';
 import { map, type Observable } from 'rxjs';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
+import { type Standing, standingOf, statusAt } from '@/core/learning/standing';
 import type {
   AssessmentRow,
   LearningPathRow,
@@ -15,9 +16,7 @@ export interface Item {
   /** Its topic; of a learning path the assignment. */
   under: Id;
   name: string;
-  /** A translation key. */
-  status: string;
-  tone: '' | 'now' | 'good';
+  standing: Standing;
   /** Until when, as the server writes it. */
   due?: string | null;
 }
@@ -37,35 +36,22 @@ export interface ListRules {
   hasMore: (rows: number, count: number) => boolean;
 }
 
-const standings: Record<string, Pick<Item, 'status' | 'tone'>> = {
-  inprogress: { status: _('INPROGRESS'), tone: 'now' },
-  failed: { status: _('FAILED'), tone: 'now' },
-  completed: { status: _('COMPLETED'), tone: 'good' },
-  passed: { status: _('PASSED'), tone: 'good' },
-};
-
-/** Blanks and letter case don't count; anything unknown has not begun. */
-export const standingOf = (status: string | null | undefined): Pick<Item, 'status' | 'tone'> =>
-  standings[(status ?? '').replace(' ', '').toLowerCase()] ?? { status: _('NOTSTARTED'), tone: '' };
-
 const courses = map((rows: CourseRecord[] | null): Item[] =>
   (rows ?? []).filter(Boolean).map(({ id, topicId, name, courseStatus, CourseExpiredOn }) => ({
     ...{ id, under: topicId, name, due: CourseExpiredOn },
-    ...standingOf(courseStatus),
+    standing: standingOf(courseStatus),
   })),
 );
 const assessments = map((rows: AssessmentRow[] | null): Item[] =>
   (rows ?? []).filter(Boolean).map(({ id, Topic_ID, name, status }) => ({
     ...{ id, under: Topic_ID, name },
-    ...standingOf(status),
+    standing: standingOf(status),
   })),
 );
 const paths = map((rows: LearningPathRow[] | null): Item[] =>
   (rows ?? []).filter(Boolean).map((row) => {
-    const done = Number(row.percentage ?? -1);
-    const status = done >= 100 ? 'completed' : done >= 0 ? 'inprogress' : '';
     const { REF_LP_ID: id, assignmentId, LearningPath_Name: name } = row;
-    return { id, under: assignmentId || 0, name, ...standingOf(status) };
+    return { id, under: assignmentId || 0, name, standing: standingOf(statusAt(row.percentage)) };
   }),
 );
 

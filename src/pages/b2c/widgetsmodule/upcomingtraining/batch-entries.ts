@@ -1,4 +1,4 @@
-import { _ } from '@ngx-translate/core';
+import { answerOf } from '@/core/learning/standing';
 
 /** A session of a class; the class has a row for each of its sessions. */
 export interface TrainingRow {
@@ -29,12 +29,6 @@ export function bulletCSS(manager?: string | null, user?: string | null): string
   return ['traning_cancel_bullet', 'traning_rejected_bullet', 'traning_accept_bullet'][agreed]!;
 }
 
-const answers: Record<string, string> = {
-  accepted: _('ACCEPTED'),
-  rejected: _('REJECTED'),
-  cancelled: _('CANCELLED'),
-};
-
 /** One entry for each class, in the order of their first sessions. */
 export function batchEntries(rows: readonly TrainingRow[]): BatchEntry[] {
   const batches = new Map<string, TrainingRow[]>();
@@ -48,7 +42,7 @@ export function batchEntries(rows: readonly TrainingRow[]): BatchEntry[] {
       ...first,
       session,
       bulletcss: bulletCSS(first.ManagerStatus, first.UserStatus),
-      answer: answers[first.UserStatus?.toLowerCase() ?? ''] ?? _('AWAITINGSTAUTS'),
+      answer: answerOf(first.UserStatus).text,
     };
   });
 }

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
+import { answerOf } from '@/core/learning/standing';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { ActionDialog } from './action-dialog';
-import { statusKeys } from '../../training';
 
 /** Everybody who has enrolled or was sent, and what they and their managers have answered. */
 @Component({
@@ -32,8 +32,8 @@ import { statusKeys } from '../../training';
               @for (one of rows; track one.userID) {
                 <tr>
                   <td>{{ one.userName }}</td>
-                  <td>{{ statusKeys[one.userStatus] | translate }}</td>
-                  <td>{{ statusKeys[one.managerStatus] | translate }}</td>
+                  <td>{{ answerOf(one.userStatus).text | translate }}</td>
+                  <td>{{ answerOf(one.managerStatus).text | translate }}</td>
                 </tr>
               }
             </tbody>
@@ -64,7 +64,7 @@ import { statusKeys } from '../../training';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ParticipantsDialogComponent extends ActionDialog {
-  protected readonly statusKeys = statusKeys;
+  protected readonly answerOf = answerOf;
   protected readonly people = new Latest(() =>
     this.actions.getUserListDataforTrainerViewParticipants(this.action),
   );
