@@ -92,7 +92,7 @@ export function withLooks<Part extends { text: string }>(
 
 /** The status that a percentage stands for; below 0 nobody has begun. */
 export function statusAt(percentage: unknown): 'notstarted' | 'inprogress' | 'completed' {
-  const done = Number(percentage ?? -1);
+  const done = Number(readText(percentage) || -1);
   if (done >= 100) return 'completed';
   return done >= 0 ? 'inprogress' : 'notstarted';
 }

@@ -53,10 +53,10 @@ it.each<[string, Values, string, string]>([
   ['what ends first', {}, 'LATESTADDEDCOURSE', 'Old, unit 2, Unit 10, Odd, NA'],
   ['what most have seen', {}, 'MOSTVIEWED', 'unit 2, Unit 10, Old, Odd, NA'],
   ['what most have rated, then by name', {}, 'HIGHESTRATRD', 'NA, Odd, Unit 10, Old, unit 2'],
-  ['begun ones', { status: ['inProgress'] }, '', 'Old, unit 2'],
+  ['begun ones', { status: ['inprogress'] }, '', 'Old, unit 2'],
   [
     'of any status, also more than done',
-    { status: ['notStarted', 'inProgress', 'completed'] },
+    { status: ['notstarted', 'inprogress', 'completed'] },
     '',
     'NA, Odd, Old, unit 2, Unit 10',
   ],

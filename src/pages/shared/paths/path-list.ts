@@ -1,8 +1,16 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
-import type { Filter, ListRules, SortOrder } from '@/pages/shared/lists/lists.module';
 import { isExpired } from '@/core/learning/paths/path-end';
-import { readDay, readFlag, readText, readWord } from '@/wire/answers';
+import { standingOf, statusAt, type Told } from '@/core/learning/standing';
+import {
+  availabilityFilter,
+  type Filter,
+  levelFilter,
+  type ListRules,
+  type SortOrder,
+  statusFilter,
+} from '@/pages/shared/lists/lists.module';
+import { readDay, readFlag } from '@/wire/answers';
 
 /** A learning path in the learner's list, or in the catalogue. */
 export interface PathListRow {
@@ -32,17 +40,20 @@ export interface PathListRow {
 
 export const isBookmarked = ({ isBookmarked: text }: PathListRow): boolean => readFlag(text);
 
-export type Progress = 'notStarted' | 'inProgress' | 'completed';
-
-/** -1 for a path that isn't begun. */
-export const percentOf = ({ percentage }: Pick<PathListRow, 'percentage'>): number =>
-  Number(readText(percentage) || -1);
-
-/** More than all of it is all of it. */
-export function progressOf(path: PathListRow): Progress {
-  const percent = percentOf(path);
-  if (percent < 0) return 'notStarted';
-  return percent < 100 ? 'inProgress' : 'completed';
+/**
+ * How the learner stands with a path, or until when it is open. Null where its percentage says it all,
+ * and for somebody whose standing nobody knows.
+ */
+export function standingOfPath(
+  { percentage, ExpiryDate }: PathListRow,
+  isOwn: boolean,
+): Told | null {
+  const standing = standingOf(statusAt(percentage));
+  if (standing.isDone) return standing;
+  if (isExpired(ExpiryDate)) return standingOf('Expired');
+  const day = readDay(ExpiryDate);
+  if (day) return { text: 'UNTIL_DAY', look: standing.isBegun ? 'wait' : '', day };
+  return standing.isBegun || !isOwn ? null : standing;
 }
 
 /** "Unit 2" stands before "Unit 10", and neither case nor accents count. */
@@ -76,42 +87,12 @@ const orders: SortOrder<PathListRow>[] = [
   { name: 'HIGHESTRATRD', text: 'HIGHESTRATED', sort: (rows) => rows.sort(byRating) },
 ];
 
-const status: Filter<PathListRow> = {
-  name: 'status',
-  text: 'STATUS',
-  valueOf: progressOf,
-  options: [
-    { value: 'notStarted', text: 'NOTSTARTED' },
-    { value: 'inProgress', text: 'INPROGRESS' },
-    { value: 'completed', text: 'COMPLETED' },
-  ],
-};
-
-const levels = ['Beginner', 'Intermediate', 'Advanced'];
 const mine: Filter<PathListRow> = {
   name: 'mine',
   text: 'MY_LIST',
   valueOf: (row) => (isBookmarked(row) ? 'Yes' : 'No'),
   options: [{ value: 'Yes', text: 'BOOKMARKED' }],
 };
-const fixed: Filter<PathListRow>[] = [
-  {
-    name: 'availability',
-    text: 'AVAILABILITY',
-    valueOf: ({ ExpiryDate }) => (isExpired(ExpiryDate) ? 'expired' : 'available'),
-    options: [
-      { value: 'available', text: 'AVAILABLE' },
-      { value: 'expired', text: 'EXPIRED' },
-    ],
-  },
-  {
-    name: 'level',
-    text: 'LEVEL',
-    valueOf: ({ LevelName }) => readWord(LevelName),
-    options: levels.map((level) => ({ value: level.toLowerCase(), text: level.toUpperCase() })),
-  },
-];
-
 const named = (names: (string | null)[]) =>
   [...new Set(names)]
     .filter((name): name is string => !!name && name !== '-')
@@ -126,11 +107,14 @@ export function pathListRules(
   isCatalogue = false,
 ): ListRules<PathListRow> {
   return {
-    status: isCatalogue ? undefined : status,
+    status: isCatalogue
+      ? undefined
+      : statusFilter('path', ({ percentage }) => statusAt(percentage)),
     countsShown: true,
     filters: [
       ...(isCatalogue ? [] : [mine]),
-      ...fixed,
+      availabilityFilter(({ ExpiryDate }) => isExpired(ExpiryDate)),
+      levelFilter(({ LevelName }) => LevelName),
       {
         name: 'topic',
         text: 'TOPIC',
@@ -151,5 +135,5 @@ export function pathListRules(
 /** The begun path that ends first: where most learners want to go on. */
 export const pathToCarryOn = (rows: readonly PathListRow[]): PathListRow | undefined =>
   rows
-    .filter((row) => progressOf(row) === 'inProgress' && !isExpired(row.ExpiryDate))
+    .filter((row) => statusAt(row.percentage) === 'inprogress' && !isExpired(row.ExpiryDate))
     .sort((one, other) => byEnd(one, other) || other.percentage - one.percentage)[0];

@@ -7,5 +7,5 @@ export {
   type PathListRow,
   pathListRules,
   pathToCarryOn,
-  progressOf,
+  standingOfPath,
 } from './path-list';

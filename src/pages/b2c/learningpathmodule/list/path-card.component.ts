@@ -2,15 +2,14 @@ import { DatePipe, DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isExpired } from '@/core/learning/paths/path-end';
+import { statusAt } from '@/core/learning/standing';
 import {
   BookmarkButtonComponent,
   isBookmarked,
   PathArtComponent,
   type PathListRow,
-  progressOf,
+  standingOfPath,
 } from '@/pages/shared/paths/paths.module';
-import { readDay } from '@/wire/answers';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
@@ -49,14 +48,11 @@ export class PathCardComponent {
 
   protected readonly view = computed(() => {
     const path = this.path();
-    const progress = progressOf(path);
     return {
       facts: [path.TopicName, path.objectType].filter((text) => text && text !== '-'),
       percent: Math.max(0, Math.round(Number(path.percentage) || 0)),
-      isBegun: progress === 'inProgress',
-      isDone: progress === 'completed',
-      isExpired: isExpired(path.ExpiryDate),
-      end: readDay(path.ExpiryDate),
+      isBegun: statusAt(path.percentage) === 'inprogress',
+      standing: standingOfPath(path, this.isOwn()),
       isBookmarked: isBookmarked(path),
       rating: Number(path.avgRating) || 0,
     };
