@@ -187,13 +187,18 @@ test.describe('the sign-out notice', () => {
     expect(await domain.journal(keyValues)).toHaveLength(0);
   });
 
-  test('replaces the course when somebody signs out in Teams', async ({ page, domain }) => {
-    const { window, content } = await open(page, domain, { fields: { 23: 'false', 24: 'web' } });
-    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
-    await page.evaluate(() => localStorage.setItem('30', 'somebody else'));
-    await expect(window.getByRole('alert')).toContainText(notice);
-    await expect(window.locator('#courseHolder')).toHaveCount(0);
-  });
+  for (const [place, fields] of [
+    ['a browser', {}],
+    ['Teams', { 23: 'false', 24: 'web' }],
+  ] as const) {
+    test(`replaces the course when somebody signs out in ${place}`, async ({ page, domain }) => {
+      const { window, content } = await open(page, domain, { fields });
+      await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+      await page.evaluate(() => localStorage.setItem('30', 'somebody else'));
+      await expect(window.getByRole('alert')).toContainText(notice);
+      await expect(window.locator('#courseHolder')).toHaveCount(0);
+    });
+  }
 });
 
 test('an engine course runs inside the engine page', async ({ page, domain }) => {
@@ -229,16 +234,18 @@ test('its address is worth nothing to the next person at the computer', async ({
     expect(told.join()).not.toContain(encodeURIComponent(secret));
   }
 
-  // What is done in a window that is still open counts as theirs.
-  await page.getByRole('button', { name: /^My account/ }).click();
-  await page.getByRole('button', { name: 'Sign out' }).click();
-  await expect(page.getByRole('textbox', { name: /user name/i })).toBeVisible();
+  // The course saves, and leaves the window.
   await content.getByRole('button', { name: 'Next' }).click();
   await expect(content.getByText('Page 3 of 8')).toBeVisible();
-  await window.close({ runBeforeUnload: true });
+  await page.getByRole('button', { name: /^My account/ }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(window.getByRole('alert')).toContainText('you are logged out');
   await expect
     .poll(() => domain.data<Run[]>('runs'))
     .toMatchObject([{ user: 'maya', lesson_location: '2' }]);
+  const times = async () => Object.values((await domain.data<Run[]>('runs'))[0]!.times);
+  await expect.poll(times).toContainEqual(expect.stringMatching(/^00:\d\d:\d\d$/));
+  await window.close();
 
   const visits = await domain.journal(initialize);
   const later = await context.newPage();

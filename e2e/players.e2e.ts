@@ -264,6 +264,14 @@ test.describe('H5P content', () => {
     });
   });
 
+  test('goes when its learner signs out', async ({ page, domain }) => {
+    const window = await open(page, domain, launch, 'LaunchH5P');
+    await expect(window.frameLocator('.h5p-iframe').getByRole('button').first()).toBeVisible();
+    await page.evaluate(() => localStorage.setItem('30', 'somebody else'));
+    await expect(window.getByRole('alert')).toContainText('We noticed that you are logged out');
+    await expect(window.locator('iframe')).toHaveCount(0);
+  });
+
   test('that is missing says so', async ({ page, domain, expectProblem }) => {
     expectProblem(/404/);
     const window = await open(page, domain, { url: '/Courses/none' }, 'LaunchH5P');

@@ -90,7 +90,13 @@ async function initLMS(launch: LaunchData): Promise<void> {
 
   addEventListener('pagehide', () => upload.leave());
   showCourse(address);
-  if (launch.mobileApp === 'web' && launch.MSTeamsclientType === 'web') chkLogoutScenario();
+  if (launch.mobileApp !== 'web' || !['', 'web'].includes(launch.MSTeamsclientType)) return;
+  chkLogoutScenario(() => {
+    // The course saves as its frame goes.
+    isAsked = true;
+    showErrorMsg();
+    void upload.finish();
+  });
 }
 
 window.getLogoURL = () => logoUrl;

@@ -6,6 +6,7 @@ import { byId, removeLoader } from '../shared/elements';
 import { closingNotice } from '../shared/notice';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
+import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
 import { H5pResults, type XapiStatement } from './h5p-results';
 
 declare global {
@@ -50,6 +51,7 @@ async function initParams(): Promise<void> {
   const results = new H5pResults(launch, requests);
   const begun = deliverEarlier(launch, requests).then(() => results.begin());
   watchActivity(window);
+  chkLogoutScenario(showErrorMsg, false);
   try {
     await new Player(byId('h5p-container'), {
       id: launch.course_id,

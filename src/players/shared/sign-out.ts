@@ -1,8 +1,17 @@
 import { SharedKeys } from '@/wire/storage-keys';
+import { readStored } from '@/wire/stored-value';
 import { make } from './elements';
 import { closingNotice } from './notice';
 
-const signedIn = localStorage.getItem(SharedKeys.hasLoggedIn);
+const session = () => localStorage.getItem(SharedKeys.hasLoggedIn);
+const learner = () =>
+  readStored(SharedKeys.hasLoggedIn) &&
+  [SharedKeys.domainID, SharedKeys.UserCode].map(readStored).join();
+const begun = { session: session(), learner: learner() };
+
+/** Whoever signs in again goes on, although the session is written anew. */
+const isSameSession = () =>
+  session() === begun.session || (!!begun.learner && learner() === begun.learner);
 
 /** Replaces all that the page shows. */
 export function showErrorMsg(): void {
@@ -15,15 +24,22 @@ export function showErrorMsg(): void {
   document.body.replaceChildren(notice);
 }
 
-/** Takes the content away when the learner signs out in the app, or somebody else signs in. */
-export function chkLogoutScenario(): void {
+/**
+ * Takes the content away when the learner signs out in the app, or somebody else signs in. `isOfApp`: the app has
+ * opened this window, and ends it when it is closed.
+ */
+export function chkLogoutScenario(takeAway = showErrorMsg, isOfApp = true): void {
   // In a frame, the page around this one is watched.
   if (window.parent !== window) return;
-  const watch = setInterval(() => {
+  const look = () => {
     const opener = window.opener as Window | null;
-    const isSame = localStorage.getItem(SharedKeys.hasLoggedIn) === signedIn;
-    if (opener && !opener.closed && isSame) return;
+    const isAppOpen = !isOfApp || (!!opener && !opener.closed);
+    if (isAppOpen && isSameSession()) return;
     clearInterval(watch);
-    showErrorMsg();
-  }, 5000);
+    removeEventListener('storage', look);
+    takeAway();
+  };
+  const watch = setInterval(look, 5000);
+  // At once: what the next person does here must not count for the one before.
+  addEventListener('storage', look);
 }
