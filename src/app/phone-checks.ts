@@ -10,6 +10,7 @@ import {
 } from '@/appservices';
 import { Events } from '@/core/events';
 import { PhoneCourses } from '@/core/learning/phone-courses';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { CourseStore } from '@/offline/store/course-store';
@@ -41,7 +42,7 @@ export class PhoneChecks {
 
   /** One client's app tells what it may do on the phone. */
   async explainPermissions(): Promise<void> {
-    if (environment.clientName !== 'QMY' || localStorage.getItem('permissions')) return;
+    if (environment.clientName !== 'QMY' || localStorage.getItem(StoredKeys.permissions)) return;
     await pause(2000);
     this._modalService.success(
       [
@@ -53,7 +54,7 @@ export class PhoneChecks {
         'Wake Lock - To keep the screen active.',
       ].join('\n'),
     );
-    localStorage.setItem('permissions', 'agree');
+    localStorage.setItem(StoredKeys.permissions, 'agree');
   }
 
   /** Once the organisation is known. */

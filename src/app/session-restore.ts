@@ -5,6 +5,7 @@ import {
   NavigationService,
   UserSessionService,
 } from '@/appservices';
+import * as StoredKeys from '@/core/session/stored-keys';
 
 /** Takes up the session that the last visit left. */
 @Injectable({ providedIn: 'root' })
@@ -19,8 +20,8 @@ export class SessionRestore {
     const isValid = await this._userSession.initUserSession();
     if (isValid === false) this.redirectToLogin();
     if (isValid !== true) return;
-    localStorage.setItem('thirdPartyLogoDownloadFirstTime', '0');
-    localStorage.setItem('logoDownloadFirstTime', '0');
+    localStorage.setItem(StoredKeys.partnerLogoIsNew, '0');
+    localStorage.setItem(StoredKeys.logoIsNew, '0');
     void this._loggingService.setDeviceInfo('LOGIN');
   }
 

@@ -17,6 +17,7 @@ import { environment } from '@/environments/environment';
 import { hide } from '@/core/common/main-ui';
 import { inAdminArea, leadsTo } from '@/core/navigation/page-address';
 import { decoded } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { pathHas, isLoopback } from './address';
 import { AppState } from './app-state';
 import { PageVisits } from './page-visits';
@@ -144,8 +145,8 @@ export class StartUp {
   private switchProtocol(protocol: string): void {
     const stays = this._commonService.isMobile() || this._commonService.isElectron();
     if (stays || isLoopback() || location.protocol !== 'http:' || protocol !== 'https:') return;
-    localStorage.setItem('LMSver', environment.version);
-    const partner = decoded(localStorage.getItem('tp') ?? '');
+    localStorage.setItem(StoredKeys.version, environment.version);
+    const partner = decoded(localStorage.getItem(StoredKeys.partner) ?? '');
     location.assign(
       partner && partner !== 'null'
         ? `https://${location.host}/b2cthirdpartylogin/${encodeURIComponent(partner)}`

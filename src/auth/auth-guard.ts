@@ -3,6 +3,7 @@ import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@
 import { AppSessionObject, CommonService, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { injectBusinessModel } from '@/core/domain/business-model';
 import { landingPageOf } from '@/core/navigation/start-page';
+import * as StoredKeys from '@/core/session/stored-keys';
 
 /** Lets signed-in learners pass and shows everybody else where the organisation's visitors start. */
 @Injectable({ providedIn: 'root' })
@@ -30,7 +31,7 @@ export class AuthGuard {
     const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
     if (model === 'b2c') {
       const address = asked === '/b2b/index' ? '/b2c/index' : asked;
-      localStorage.setItem('b2creturnurl', this._encryptedStorage.encrypt(address));
+      localStorage.setItem(StoredKeys.askedConsumerPage, this._encryptedStorage.encrypt(address));
       await this.go(['b2chome'], { returnUrl: encodeURIComponent(address) });
     } else if (model === 'coaching') {
       await this.go(['coaching', 'splash'], { returnUrl: '/coaching/index' });
@@ -40,7 +41,7 @@ export class AuthGuard {
       await this.go(['listcatalogue']);
     } else {
       // The sign-in page returns there.
-      localStorage.setItem('redirectUrl', encodeURIComponent(url));
+      localStorage.setItem(StoredKeys.askedPage, encodeURIComponent(url));
       await this.go(['login'], { returnUrl: asked, q: 'redirect' });
     }
   }

@@ -20,6 +20,7 @@ import {
   enAppSession,
 } from '@/appservices';
 import { SideMenu } from '@/core/navigation/side-menu';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
 import { Layers } from '@/ui/layers';
 
@@ -110,11 +111,11 @@ export class BetweenPages {
 
   /** A page that another module has opened shows no trail; the next address ends that. */
   private followOtherModule(address: string): void {
-    if (localStorage.getItem('islaunchfromextmodule') !== 'true') return;
-    const opened = localStorage.getItem('url_ext');
+    if (localStorage.getItem(StoredKeys.cameFromModule) !== 'true') return;
+    const opened = localStorage.getItem(StoredKeys.modulePage);
     const isOver = !!opened && opened !== 'null' && opened !== address;
-    localStorage.setItem('islaunchfromextmodule', String(!isOver));
-    localStorage.setItem('url_ext', isOver ? '' : address);
+    localStorage.setItem(StoredKeys.cameFromModule, String(!isOver));
+    localStorage.setItem(StoredKeys.modulePage, isOver ? '' : address);
     this.breadcrumbs.visible.set(isOver);
   }
 

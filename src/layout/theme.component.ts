@@ -9,6 +9,7 @@ import {
 import { CommonService, Switches } from '@/appservices';
 import { Events } from '@/core/events';
 import { SideMenu } from '@/core/navigation/side-menu';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';
 import { BetweenPages } from './between-pages';
 import { FooterComponent } from './footer/footer.component';
@@ -64,15 +65,15 @@ export class ThemeComponent {
     inject(BetweenPages).entered = (address) => this.enterPage(address);
     effect(() => {
       // Without a menu nobody can choose: the course list then shows what is assigned.
-      if (!this.menu.isOffered()) localStorage.setItem('AssingedCourse', 'true');
+      if (!this.menu.isOffered()) localStorage.setItem(StoredKeys.isOwnCourse, 'true');
     });
     void this.menu.start();
   }
 
   private enterPage(address: string): void {
     const has = (...parts: string[]) => parts.some((part) => address.includes(part));
-    if (!has('usertrainerview', 'clearhistory')) localStorage.setItem('breadcrumUrlData', 'USER');
-    if (!has('/info', 'clearhistory')) localStorage.removeItem('searchKey');
+    if (!has('usertrainerview', 'clearhistory')) localStorage.setItem(StoredKeys.trailMode, 'USER');
+    if (!has('/info', 'clearhistory')) localStorage.removeItem(StoredKeys.administrationSearch);
     if (this.common.isMobile()) this.events.publish('mobileappstatuscheck');
     void this.switches
       .value('txtTopicImageSize')

@@ -5,6 +5,7 @@ import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import * as ApiConstant from '@/core/server/tables/start-api';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { deviceRecord } from './device-record';
@@ -54,7 +55,7 @@ export class DeviceRegistration {
       await this.device.app.facts(),
       this._commonService.DeviceDetails(),
     );
-    localStorage.setItem('devicedetails', JSON.stringify(record));
+    localStorage.setItem(StoredKeys.device, JSON.stringify(record));
     this.send(record, ucmmCode, signer);
   }
 
@@ -63,8 +64,8 @@ export class DeviceRegistration {
     ucmmCode: string | null,
     signer = this._apiService.signer(),
   ): Observable<unknown> {
-    const key = localStorage.getItem('userdomainId') || cipherKey(this._apiService.guid());
-    localStorage.setItem('userdomainId', key);
+    const key = localStorage.getItem(StoredKeys.replyKey) || cipherKey(this._apiService.guid());
+    localStorage.setItem(StoredKeys.replyKey, key);
     const query = `${encodeURIComponent(record.Ref_Domain_Id ?? '')}&UCMM_Code=${encodeURIComponent(ucmmCode ?? '')}`;
     return this._apiService.postAs(signer, `${ApiConstant.logging.setDeviceInfo_v2}${query}`, {
       devicedetails: this._encryptedStorage.clientServerEncrypt(JSON.stringify(record), key),

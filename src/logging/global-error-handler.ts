@@ -2,6 +2,7 @@ import { type ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { Events } from '@/core/events';
 import { decoded } from '@/core/navigation/web-address';
 import { LateAnswer } from '@/core/server/late-answer';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { LoggingService } from './logging-service';
 import { unmatchedAddress } from './unmatched-address';
@@ -36,12 +37,12 @@ export class GlobalErrorHandler implements ErrorHandler {
     if (ownNames.includes(name.toLowerCase())) return false;
     const stored = encodeURIComponent(name);
     if (environment.partnerLoginHosts.includes(location.hostname)) {
-      localStorage.setItem('tp', stored);
+      localStorage.setItem(StoredKeys.partner, stored);
       location.assign(`/thirdpartylogin.aspx?usergroup=${stored}`);
       return true;
     }
-    if (this.replaced === undefined) this.replaced = localStorage.getItem('tp');
-    localStorage.setItem('tp', stored);
+    if (this.replaced === undefined) this.replaced = localStorage.getItem(StoredKeys.partner);
+    localStorage.setItem(StoredKeys.partner, stored);
     setTimeout(() => this.events.publish('checkForThirdParty', stored));
     return true;
   }
@@ -49,8 +50,8 @@ export class GlobalErrorHandler implements ErrorHandler {
   /** What the server said. When it knows no such partner, the one before counts again. */
   partnerChecked(isKnown: boolean): void {
     if (!isKnown && this.replaced !== undefined) {
-      if (this.replaced === null) localStorage.removeItem('tp');
-      else localStorage.setItem('tp', this.replaced);
+      if (this.replaced === null) localStorage.removeItem(StoredKeys.partner);
+      else localStorage.setItem(StoredKeys.partner, this.replaced);
     }
     this.replaced = undefined;
   }

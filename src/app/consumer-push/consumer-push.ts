@@ -10,6 +10,7 @@ import {
   MultiTenancy,
   NavigationService,
 } from '@/appservices';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { type CloudMessage, Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -154,7 +155,7 @@ export class ConsumerPush {
 
   private remember(screen: string): string[] {
     const route = routeTo(screen, (id) => this._encryptedStorage.encrypt(id));
-    localStorage.setItem('notificationURL', route.join(','));
+    localStorage.setItem(StoredKeys.pushedPage, route.join(','));
     return route;
   }
 }

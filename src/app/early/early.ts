@@ -1,6 +1,8 @@
 // Stands in index.html itself, where the build puts it (scripts/early.mjs), and runs before any other script
 // has come. What the first page needs loads side by side from here on, and not one after the other.
 import { languageTag } from '@/core/language/language-tag';
+import * as StoredKeys from '@/core/session/stored-keys';
+import { SharedKeys } from '@/wire/storage-keys';
 import { firstQuestion } from './first-question';
 import { type Pages, scriptsOf } from './page-scripts';
 
@@ -17,8 +19,8 @@ const loadPage = (path: string, isSignedIn: boolean): void => {
 };
 
 function loadFirstPage(): void {
-  loadPage(location.pathname, !!localStorage.getItem('30'));
-  const texts = `./assets/i18n/${languageTag(localStorage.getItem('lngCode')) || 'en'}.json`;
+  loadPage(location.pathname, !!localStorage.getItem(SharedKeys.hasLoggedIn));
+  const texts = `./assets/i18n/${languageTag(localStorage.getItem(StoredKeys.language)) || 'en'}.json`;
   load(texts, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous' });
 }
 

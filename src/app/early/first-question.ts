@@ -1,5 +1,6 @@
 import { domainAddress } from '@/core/domain/address';
 import { multitenancy } from '@/core/server/tables/start-api';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { bytesOf, textToBase64, toBase64 } from '@/wire/base64';
 import { keepEarly } from '@/wire/early-answers';
@@ -46,7 +47,7 @@ async function sign(path: string): Promise<Record<string, string>> {
     'X-XSRF-TOKEN': call.nonce,
     CouponCode: '',
     LPID: '',
-    userdomainId: localStorage.getItem('userdomainId') ?? '',
+    userdomainId: localStorage.getItem(StoredKeys.replyKey) ?? '',
     userdevice: '',
   };
 }

@@ -1,5 +1,7 @@
 import { leadsTo } from '@/core/navigation/page-address';
 import { clearBrowser } from '@/core/session/clear-browser';
+import * as StoredKeys from '@/core/session/stored-keys';
+import { SharedKeys } from '@/wire/storage-keys';
 
 /**
  * These start by themselves, also after a while away, and keep the session as it is. The path tells:
@@ -24,7 +26,7 @@ const sparedPages = [
  * as all do when somebody signs in, would find none and sign everybody out.
  */
 export function onmousemoves(): void {
-  localStorage.setItem('closeTime', String(new Date()));
+  localStorage.setItem(SharedKeys.closeTime, String(new Date()));
 }
 
 /** Signs out whoever closed the browser more than 10 seconds ago. */
@@ -34,7 +36,7 @@ export function validateLastCloseTime(address = location.href, referrer = docume
   const spared = hostname.startsWith('investor.') || leadsTo(sparedPages, pathname);
   if (spared || referrer.includes('/toppage.aspx')) return;
 
-  const closed = localStorage.getItem('closeTime');
+  const closed = localStorage.getItem(SharedKeys.closeTime);
   const now = new Date();
   const away = now.getTime() - (closed === null ? 0 : Date.parse(closed));
   // For a message's line the browser reads the running function once more: here, the app's whole script.
@@ -44,8 +46,8 @@ export function validateLastCloseTime(address = location.href, referrer = docume
     console.log('(diffTime: ', away);
   });
   if (away > 10_000) {
-    if (!address.includes('localhost')) clearBrowser(['LMSver']);
-    localStorage.setItem('mode', '');
+    if (!address.includes('localhost')) clearBrowser([StoredKeys.version]);
+    localStorage.setItem(StoredKeys.mode, '');
   }
   onmousemoves();
 }

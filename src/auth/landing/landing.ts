@@ -8,6 +8,7 @@ import {
   NavigationService,
 } from '@/appservices';
 import { decoded } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
@@ -36,9 +37,9 @@ export class Landing {
   private readonly modules = inject(UserModules);
 
   private readonly places: Record<LandingPlace, () => string[] | string | Promise<string[]>> = {
-    notification: () => this.take('notificationURL').split(',').filter(Boolean),
+    notification: () => this.take(StoredKeys.pushedPage).split(',').filter(Boolean),
     'deep link': () => this.deepLink(),
-    asked: () => inApp(this.take('redirectUrl')),
+    asked: () => inApp(this.take(StoredKeys.askedPage)),
     'first module': () => this.firstModule(),
   };
 
@@ -97,7 +98,7 @@ export class Landing {
   }
 
   redirectToAdminNew(): void {
-    localStorage.setItem('mode', 'admin');
+    localStorage.setItem(StoredKeys.mode, 'admin');
     void this._navigation.router.navigateByUrl('/admin/index', { replaceUrl: true });
   }
 
@@ -113,8 +114,8 @@ export class Landing {
   }
 
   private deepLink(): string[] {
-    const stored = this._encryptedStorage.read('deeplinkReturnURL');
-    localStorage.removeItem('deeplinkReturnURL');
+    const stored = this._encryptedStorage.read(StoredKeys.linkedPage);
+    localStorage.removeItem(StoredKeys.linkedPage);
     try {
       const route = JSON.parse(stored || '[]') as unknown;
       return Array.isArray(route) ? route.map(String) : [];

@@ -12,6 +12,7 @@ import {
   UserSessionService,
 } from '@/appservices';
 import { isSingleSignOn } from '@/core/session/session-periods';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { readSignInReply, type SignInReply } from './sign-in-reply';
 import { isOn, type SignInResult } from './sign-in-result';
@@ -90,7 +91,7 @@ export class SignInSession {
   ): Promise<Answer | null> {
     const replyKey = this._apiService.guid().slice(0, 16);
     // The request reads it as it leaves, and another tab may store its own right after.
-    localStorage.setItem('userdomainId', replyKey);
+    localStorage.setItem(StoredKeys.replyKey, replyKey);
     return readSignInReply(await firstValueFrom(call()), replyKey, hashed);
   }
 
@@ -118,7 +119,7 @@ export class SignInSession {
   ): Promise<true> {
     const record = { ...result, hideProfile: result.hideProfile || false };
     const byServersKey = password === 'SSO';
-    if (record.userdomainId) localStorage.setItem('userdomainId', record.userdomainId);
+    if (record.userdomainId) localStorage.setItem(StoredKeys.replyKey, record.userdomainId);
     this.store('UserAccountID', record.id);
     for (const field of profile) this.store(field, record[field]);
     this.store('hideProfile', record.hideProfile);

@@ -10,6 +10,7 @@ import {
 } from '@/appservices';
 import { clearBrowser } from '@/core/session/clear-browser';
 import { decoded } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 
 /** Whose look a visitor came with; both empty when no partner sent them. */
@@ -80,7 +81,7 @@ export class SignOut {
 
   /** Whose link led here last, unless the session names somebody. */
   partner(name = ''): PartnerLook {
-    const found = name || decoded(localStorage.getItem('tp') ?? '');
+    const found = name || decoded(localStorage.getItem(StoredKeys.partner) ?? '');
     return { name: found === 'null' ? '' : found, logo: this.read('tpLogoUrl') };
   }
 
@@ -99,13 +100,13 @@ export class SignOut {
     }
     clearBrowser([
       ...keep.map((name) => String(enAppSession[name])),
-      'userdomainId',
-      'selected_org',
+      StoredKeys.replyKey,
+      StoredKeys.organisation,
     ]);
-    localStorage.setItem('permissions', 'agree');
-    localStorage.setItem('LMSver', environment.version);
+    localStorage.setItem(StoredKeys.permissions, 'agree');
+    localStorage.setItem(StoredKeys.version, environment.version);
     if (this._commonService.isMobile()) {
-      localStorage.setItem('currentVersion', this._commonService.getVersion());
+      localStorage.setItem(StoredKeys.phoneVersion, this._commonService.getVersion());
     }
   }
 

@@ -5,6 +5,7 @@ import { enAppSession, MultiTenancy } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { loginPage } from '@/core/navigation/start-page';
 import { clearBrowser } from '@/core/session/clear-browser';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { readWord } from '@/wire/answers';
 import { failureOf } from '../session/refusals';
@@ -118,7 +119,7 @@ export class SignOn {
   /** Ends whatever session there was, but for the keys to `keep`. */
   forgetSession(keep: readonly string[] = []): void {
     clearBrowser(keep);
-    localStorage.setItem('LMSver', environment.version);
+    localStorage.setItem(StoredKeys.version, environment.version);
   }
 
   async loadOrganisation(): Promise<void> {

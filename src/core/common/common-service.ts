@@ -10,6 +10,7 @@ import { Layers } from '@/ui/layers';
 import { base64ToText, textToBase64 } from '@/wire/base64';
 import { guid, randomFraction } from '@/wire/random';
 import { utcDateTime } from '@/wire/times';
+import * as StoredKeys from '../session/stored-keys';
 import { ApiService } from '../server/api-service';
 import { withQuery } from '../server/query';
 import { AppSessionObject, enAppSession } from '../session/app-session';
@@ -222,7 +223,7 @@ export class CommonService {
     this.MSTeamsLoginHint = tab?.loginHint ?? '';
     this.MSTeamsclientType = tab?.clientType ?? 'web';
     this.isMSTeams = tab !== null;
-    localStorage.setItem('MSTeamspage', this.MSTeamspage);
+    localStorage.setItem(StoredKeys.teamsPage, this.MSTeamspage);
     return this.isMSTeams;
   }
 
@@ -331,8 +332,8 @@ export class CommonService {
   /** On a phone: "update" on the first start after the app was updated. */
   async checkAppVersion(): Promise<'skip' | 'update'> {
     const { appVersion } = await this.device.app.facts();
-    const before = localStorage.getItem('currentVersion');
-    localStorage.setItem('currentVersion', appVersion);
+    const before = localStorage.getItem(StoredKeys.phoneVersion);
+    localStorage.setItem(StoredKeys.phoneVersion, appVersion);
     return before && before !== appVersion ? 'update' : 'skip';
   }
 

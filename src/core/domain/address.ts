@@ -1,4 +1,5 @@
 import { environment } from '@/environments/environment';
+import * as StoredKeys from '../session/stored-keys';
 import { queryValue } from '../common/addresses';
 
 export interface Surroundings {
@@ -14,8 +15,8 @@ export function domainAddress(given: string, { hasOwnAddress, origin, query }: S
   if (address.indexOf('localhost') > 0) address = environment.appDomainbaseURL;
 
   const fromLink = linkedAddress(query);
-  if (fromLink) localStorage.setItem('domainurl', fromLink);
-  address = fromLink || localStorage.getItem('domainurl') || address;
+  if (fromLink) localStorage.setItem(StoredKeys.domainAddress, fromLink);
+  address = fromLink || localStorage.getItem(StoredKeys.domainAddress) || address;
   return plainAddress(address);
 }
 
@@ -24,7 +25,7 @@ export const plainAddress = (address: string): string =>
   address.replace('https://', '').replace('http://', '').replace('www.', '').replace(/\/$/, '');
 
 /** The server knows no domain at the address from the link. */
-export const forgetLinkedAddress = (): void => localStorage.removeItem('domainurl');
+export const forgetLinkedAddress = (): void => localStorage.removeItem(StoredKeys.domainAddress);
 
 function linkedAddress(query: string): string {
   try {

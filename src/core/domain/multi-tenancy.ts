@@ -14,6 +14,7 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
+import * as StoredKeys from '../session/stored-keys';
 import { ApiService } from '../server/api-service';
 import { AppSessionObject, enAppSession, indexSwitches } from '../session/app-session';
 import { CommonService } from '../common/common-service';
@@ -376,7 +377,7 @@ export class MultiTenancy {
   /** Where the style sheets lie: beside the app, or in a folder of the phone. */
   private sheetFolder(): string | undefined {
     const unpacked = this.common.isMobile() && unpacksDomainFiles();
-    return unpacked ? (this.storage.read('dynamicCSSFolderPath') ?? '') : undefined;
+    return unpacked ? (this.storage.read(StoredKeys.styleFolder) ?? '') : undefined;
   }
 
   private addEarlySheet(): void {

@@ -7,6 +7,7 @@ import {
   type TranslationObject,
 } from '@ngx-translate/core';
 import { catchError, type Observable } from 'rxjs';
+import * as StoredKeys from '../session/stored-keys';
 import { languageTag } from './language-tag';
 
 /** The texts of a language, each file complete (scripts/texts.mjs). One without a file speaks English. */
@@ -28,7 +29,7 @@ export class LanguageFiles implements TranslateLoader {
 export function provideLanguage(): (Provider | EnvironmentProviders)[] {
   return [
     provideTranslateService({
-      lang: languageTag(localStorage.getItem('lngCode')) || 'en',
+      lang: languageTag(localStorage.getItem(StoredKeys.language)) || 'en',
       loader: provideTranslateLoader(LanguageFiles),
     }),
   ];

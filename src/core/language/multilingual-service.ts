@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import * as StoredKeys from '../session/stored-keys';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
@@ -44,7 +45,7 @@ export class MultiLingualService {
       // Without the texts the page stays in the language that it has, if it has one.
       error: () => this.hasTexts || showStartFailure('DOMAIN_NOT_LOADED', translate),
     });
-    localStorage.setItem('lngCode', lngcode);
+    localStorage.setItem(StoredKeys.language, lngcode);
     return translate;
   }
 }

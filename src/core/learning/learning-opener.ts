@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
+import * as StoredKeys from '../session/stored-keys';
 import type { WayBack } from '../navigation/breadcrumb-service';
 import { NavigationService } from '../navigation/navigation-service';
 import { AppSessionObject } from '../session/app-session';
@@ -22,7 +23,7 @@ export class LearningOpener {
 
   /** A course of the learner's own list. */
   openOwnCourse(topicId: Id, courseId: Id, path?: string): void {
-    localStorage.setItem('AssingedCourse', 'true');
+    localStorage.setItem(StoredKeys.isOwnCourse, 'true');
     this.showCourse(topicId, courseId, path);
   }
 
@@ -49,8 +50,8 @@ export class LearningOpener {
       this.openOwnCourse(topicId, courseId, path);
     } else {
       // The course pages then show this course alone.
-      localStorage.setItem('unassingedCourse', String(courseId));
-      localStorage.setItem('AssingedCourse', 'false');
+      localStorage.setItem(StoredKeys.foreignCourse, String(courseId));
+      localStorage.setItem(StoredKeys.isOwnCourse, 'false');
       this.showCourse(topicId, courseId, path);
     }
     return true;
@@ -72,7 +73,7 @@ export class LearningOpener {
   }
 
   private showCourse(topicId: Id, courseId: Id, path?: string): void {
-    if (path) localStorage.setItem('launchedFromLP', path);
+    if (path) localStorage.setItem(StoredKeys.path, path);
     else this.leavePath();
     const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
     this.show(['elearn', 'courses', topic, 'details', course]);
@@ -86,7 +87,7 @@ export class LearningOpener {
 
   /** No learning path has led here: an earlier one must not show its steps, nor take the progress. */
   private leavePath(): void {
-    localStorage.removeItem('launchedFromLP');
+    localStorage.removeItem(StoredKeys.path);
   }
 
   /** Ids stand enciphered in addresses. */

@@ -5,6 +5,7 @@ import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import type { CourseResults } from '@/wire/pending-results';
 import { md5Hex } from '@/wire/signing';
 import { SharedKeys } from '@/wire/storage-keys';
+import * as StoredKeys from '../session/stored-keys';
 import { CommonService } from '../common/common-service';
 import { ApiService } from '../server/api-service';
 import { generic } from '../server/tables/api-constant';
@@ -32,7 +33,7 @@ export class PendingResultsMail {
   /** Gives true when support has the results, of which it gets one mail. */
   async send(results: CourseResults, reason: string): Promise<boolean> {
     if (this.isSent(results)) return true;
-    localStorage.setItem('APIError', reason);
+    localStorage.setItem(SharedKeys.APIError, reason);
     const letter = supportLetter(this.facts(results.communicationid, reason), results);
     const isSent = await this.post('Error saving SCORM data', letter);
     if (isSent) localStorage.setItem(sentKey, fingerprint(results));
@@ -81,7 +82,7 @@ export class PendingResultsMail {
       ['DomainId', this.session.domainId],
       ['UserId  ', this.session.userId],
       ['UserCode', this.session.text(enAppSession.UserCode)],
-      ['CourseId', localStorage.getItem('courseId') ?? ''],
+      ['CourseId', localStorage.getItem(StoredKeys.course) ?? ''],
       ['Communicationid', String(communicationid)],
       ['Course', this.courseName()],
       ['API Error', reason || null],
@@ -89,7 +90,7 @@ export class PendingResultsMail {
   }
 
   private courseName(): string {
-    const stored = localStorage.getItem('courseName') ?? '';
+    const stored = localStorage.getItem(SharedKeys.courseName) ?? '';
     try {
       return stored && this.storage.decrypt(decodeURIComponent(stored));
     } catch {

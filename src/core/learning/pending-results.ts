@@ -21,6 +21,7 @@ import {
   waitingRecords,
 } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
+import * as StoredKeys from '../session/stored-keys';
 import { ApiService, type Signer } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
@@ -165,7 +166,7 @@ export class PendingResults {
   }
 
   private async report(results: CourseResults, error: unknown): Promise<void> {
-    const place = `checkForPendingAPIs - Error saving SCORM data for user ${results.userCode} & courseid ${localStorage.getItem('courseId')} & cmiId ${results.communicationid}`;
+    const place = `checkForPendingAPIs - Error saving SCORM data for user ${results.userCode} & courseid ${localStorage.getItem(StoredKeys.course)} & cmiId ${results.communicationid}`;
     this.errors.logError(error, 'Elearn', 'coursedetails', place, location);
     const isNamed = error instanceof Object && 'message' in error;
     await this.mail.send(results, String(isNamed ? error.message : error));

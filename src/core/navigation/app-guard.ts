@@ -7,6 +7,7 @@ import {
 } from '@angular/router';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import * as StoredKeys from '../session/stored-keys';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { injectBusinessModel } from '../domain/business-model';
 import { CommonService } from '../common/common-service';
@@ -65,7 +66,7 @@ export class AppGuard {
 
   /** The administration's start page. */
   redirectToAdminNew(): string {
-    localStorage.setItem('mode', 'admin');
+    localStorage.setItem(StoredKeys.mode, 'admin');
     return 'admin/index';
   }
 
@@ -86,8 +87,8 @@ export class AppGuard {
 
   private async visitorsStart(asksForLogin: boolean, asksForChild: boolean): Promise<string> {
     const model = await this.model();
-    const cancelledPassword = localStorage.getItem('IsForgotPasswordPage') === 'true';
-    if (cancelledPassword) localStorage.setItem('IsForgotPasswordPage', 'false');
+    const cancelledPassword = localStorage.getItem(StoredKeys.leftPasswordPage) === 'true';
+    if (cancelledPassword) localStorage.setItem(StoredKeys.leftPasswordPage, 'false');
     return signedOutStart({
       model,
       landingPage: landingPageOf(this._multiTenancy.txtLandingPageDefaultURL),

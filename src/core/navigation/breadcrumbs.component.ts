@@ -12,6 +12,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Device } from '@/device/device';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
+import * as StoredKeys from '../session/stored-keys';
 import { AppSessionObject } from '../session/app-session';
 import {
   areaOf,
@@ -40,7 +41,7 @@ import { UserModules } from '../session/user-modules';
 export class BreadcrumbsComponent {
   readonly title = signal('');
   readonly iconclass = signal('');
-  readonly MSTeamspage = localStorage.getItem('MSTeamspage') ?? '/index';
+  readonly MSTeamspage = localStorage.getItem(StoredKeys.teamsPage) ?? '/index';
   readonly trail = computed(() => this.service.breadcrumbs);
   /** There is nothing to go back to. */
   readonly atFirstPage = signal(false);
@@ -108,7 +109,7 @@ export class BreadcrumbsComponent {
     this.service.rootmodule = rootAddress(first.rootmodule, at);
     if (first.iconclass) this.iconclass.set(first.iconclass);
     if (first.isRoot) this.service.breadcrumbs = [];
-    const fromOtherModule = localStorage.getItem('islaunchfromextmodule') === 'true';
+    const fromOtherModule = localStorage.getItem(StoredKeys.cameFromModule) === 'true';
     this.service.visible.set(!hasNoTrail(at) && !fromOtherModule);
     void this.modules
       .stored()
@@ -159,7 +160,7 @@ export class BreadcrumbsComponent {
     if (document.getElementById('responsivesearch')?.hasAttribute('class')) {
       return this.events.publish('serach:backbutton');
     }
-    if (localStorage.getItem('islaunchfromextmodule') !== 'true') return void this.goback();
+    if (localStorage.getItem(StoredKeys.cameFromModule) !== 'true') return void this.goback();
     const at = this.setting();
     void this.leaveFor(this.firstPage(at, ''));
   }

@@ -9,6 +9,7 @@ import {
 import { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { Device } from '@/device/device';
+import * as StoredKeys from '../session/stored-keys';
 import { Helpers } from '../helpers';
 import { MultiTenancy } from '../domain/multi-tenancy';
 import { decoded, removeDuplicates, routeTo } from './segments';
@@ -49,8 +50,8 @@ export class NavigationService {
     sameModule = true,
   ): void {
     if (!sameModule) {
-      localStorage.setItem('url_ext', '');
-      localStorage.setItem('islaunchfromextmodule', 'true');
+      localStorage.setItem(StoredKeys.modulePage, '');
+      localStorage.setItem(StoredKeys.cameFromModule, 'true');
     }
     const { currentDomainModel: model, isCompleteVersion, activeModuleName } = this.tenancy;
     let route = routeTo(segments, model, location.pathname);

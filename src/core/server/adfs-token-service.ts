@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { base64ToText } from '@/wire/base64';
 import { plainAuthorization } from '@/wire/signing';
+import * as StoredKeys from '../session/stored-keys';
 import { queryValue } from '../common/addresses';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -113,7 +114,7 @@ export class ADFSTokenService {
         code: code || postBody.code,
         redirect_uri: postBody.redirect_uri,
         adfsTokenUri: `${this.adfsHostUri}/adfs/oauth2/token`,
-        deviceID: localStorage.getItem('deviceId') ?? '',
+        deviceID: localStorage.getItem(StoredKeys.deviceId) ?? '',
       },
     });
     return this.api.postExternal<string>(tokenUrl, form);

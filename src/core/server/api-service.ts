@@ -8,6 +8,7 @@ import { takeEarly } from '@/wire/early-answers';
 import { guid } from '@/wire/random';
 import { getMicrotime, sign, type SignedCall } from '@/wire/signing';
 import { SharedKeys } from '@/wire/storage-keys';
+import * as StoredKeys from '../session/stored-keys';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { LateAnswer } from './late-answer';
@@ -146,10 +147,10 @@ export class ApiService {
    */
   async SwitchEnvoirement(toBuild = true): Promise<true> {
     if (toBuild) {
-      const chosen = this.device.isPhone && localStorage.getItem('apiurl');
+      const chosen = this.device.isPhone && localStorage.getItem(StoredKeys.apiAddress);
       if (chosen) {
         environment.apiurl = chosen;
-        environment.apibaseURL = localStorage.getItem('apibaseURL') ?? environment.apibaseURL;
+        environment.apibaseURL = localStorage.getItem(StoredKeys.apiBase) ?? environment.apibaseURL;
       }
       this.url = environment.apiurl;
       this.urlcore = environment.apiurlcore;
@@ -180,7 +181,7 @@ export class ApiService {
 
   /** The value of the `userdevice` header. */
   getDeviceDetails(): string {
-    const details = localStorage.getItem('devicedetails');
+    const details = localStorage.getItem(StoredKeys.device);
     return details
       ? this.Storage.clientServerEncrypt(details, cipherKey(environment.deviceKey))
       : '';
@@ -294,7 +295,7 @@ export class ApiService {
       'X-XSRF-TOKEN': nonce,
       CouponCode: this.session.text(enAppSession.couponCode),
       LPID: localStorage.getItem(SharedKeys.learningPathId) ?? '',
-      userdomainId: localStorage.getItem('userdomainId') ?? '',
+      userdomainId: localStorage.getItem(StoredKeys.replyKey) ?? '',
       userdevice: this.getDeviceDetails(),
     });
   }

@@ -11,16 +11,14 @@ const unsent: readonly string[] = [
   'lastQuizSave',
 ];
 
-/** When a page of the app was last alive: one that opens right now would take itself for the first. */
-const heartbeat = 'closeTime';
-
 /**
  * Empties the browser's storage, but for what the server lacks and the keys that the caller names.
  * What stays is never out of the storage, in case the window closes meanwhile, and other tabs hear of
  * a sign-out by the key that goes.
  */
 export function clearBrowser(keep: readonly string[] = []): void {
-  const staying = new Set([...unsent, heartbeat, ...keep]);
+  // A page that opens right now would take itself for the first.
+  const staying = new Set([...unsent, SharedKeys.closeTime, ...keep]);
   for (const key of Object.keys(localStorage)) {
     if (!staying.has(key)) localStorage.removeItem(key);
   }

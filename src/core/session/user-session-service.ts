@@ -9,6 +9,7 @@ import { ModalService } from '@/ui/modal-service';
 import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { hmacBase64 } from '@/wire/signing';
+import * as StoredKeys from './stored-keys';
 import { AppSessionObject, enAppSession } from './app-session';
 import type { DeviceValidityReply } from '../common/replies';
 import { CommonService } from '../common/common-service';
@@ -57,7 +58,7 @@ export class UserSessionService {
     if (!(await this.validateSessionOnStartup(periods.web, periods.retention))) return false;
 
     setTimeout(() => this.events.publish('signIn'), 1000);
-    localStorage.setItem('LMSver', environment.version);
+    localStorage.setItem(StoredKeys.version, environment.version);
     void this._multiLingual.initLanguage(this.translate);
     this.idleWatch.configure(idleTime(periods));
     this.resetIdleWatcher();

@@ -31,6 +31,7 @@ import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { moduleAddress } from '@/core/navigation/start-page';
 import { Switches } from '@/core/domain/switches';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
 import { closesOnBack } from '@/ui/layers';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
@@ -110,8 +111,8 @@ export class AsideNavComponent {
     this.chosen.emit(entry);
     this.closeMenu();
     if (this.getActiveClass(path)) return;
-    localStorage.removeItem('launchedFromLP');
-    localStorage.setItem('AssingedCourse', 'true');
+    localStorage.removeItem(StoredKeys.path);
+    localStorage.setItem(StoredKeys.isOwnCourse, 'true');
     this.breadcrumbs.clearAll();
     const target = targetOf(path, this.reportMode);
     const model = this.tenancy.currentDomainModel;

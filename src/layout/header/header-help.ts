@@ -12,6 +12,7 @@ import { Switches } from '@/core/domain/switches';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { withQuery } from '@/core/server/query';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { HeaderState } from './header-state';
 
 /** Help from the header: the manual, a picture of the page for support, people to ask. */
@@ -50,8 +51,8 @@ export class HeaderHelp {
       try {
         // A phone first has to draw the page without its header. No loader: it would be in the picture.
         await new Promise((done) => setTimeout(done, this.common.isMobile() ? 1000 : 0));
-        localStorage.setItem('screen-shot', await this.device.person.screenPicture());
-        localStorage.setItem('currentpath', this.pageAddress());
+        localStorage.setItem(StoredKeys.screenPicture, await this.device.person.screenPicture());
+        localStorage.setItem(StoredKeys.picturedPage, this.pageAddress());
       } catch (error) {
         console.error(error);
         this.modal.error(this.translate.instant('NO_PICTURE_TAKEN'));

@@ -19,6 +19,7 @@ import { Events, type AppTopics } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Learner } from '@/core/session/learner';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
 import { TourComponent } from '@/pages/shared/tour/tour.module';
 import { FaceComponent } from '@/ui/face.component';
@@ -163,7 +164,7 @@ export class HeaderNavComponent implements OnInit {
   private follow(): void {
     this.state.mode.set(inAdminArea() ? 'admin' : 'user');
     if (!inAdminArea() && this.router.url.endsWith('/index')) this.hasBeenHome.set(true);
-    localStorage.setItem('mode', this.state.mode());
+    localStorage.setItem(StoredKeys.mode, this.state.mode());
   }
 
   private listen<T extends keyof AppTopics>(topic: T, handler: (payload: AppTopics[T]) => void) {

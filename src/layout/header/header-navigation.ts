@@ -16,6 +16,7 @@ import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { moduleAddress } from '@/core/navigation/start-page';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
@@ -58,8 +59,8 @@ export class HeaderNavigation {
   /** Goes to the other area; with `toAdmin` to the administration in any case. */
   async redirectToAdminNew(toAdmin = false): Promise<void> {
     const isInAdmin =
-      !toAdmin && !this.state.isOnlyAdmin && localStorage.getItem('mode') === 'admin';
-    localStorage.setItem('mode', isInAdmin ? 'user' : 'admin');
+      !toAdmin && !this.state.isOnlyAdmin && localStorage.getItem(StoredKeys.mode) === 'admin';
+    localStorage.setItem(StoredKeys.mode, isInAdmin ? 'user' : 'admin');
     return this.checkAdminOrUserMenu(isInAdmin ? 'user' : 'admin');
   }
 
@@ -95,19 +96,20 @@ export class HeaderNavigation {
   }
 
   private leave(): void {
-    localStorage.removeItem('SplashShowed');
-    localStorage.removeItem('isFeedbackShown');
+    localStorage.removeItem(StoredKeys.splash);
+    localStorage.removeItem(StoredKeys.feedbackList);
     this.userSession.isSingleDeviceMessageShown = true;
     if (!this.common.isMobile() && !this.common.isElectron() && !this.common.isMSTeams) {
       this.document.location.assign('/logout');
       return;
     }
     // The next sign-in starts at the organisation that was chosen for this one.
-    const chosen = localStorage.getItem('savedEnvironmentApibaseURL');
-    environment.apibaseURL = chosen || localStorage.getItem('apibaseURL') || environment.apibaseURL;
+    const chosen = localStorage.getItem(StoredKeys.ownApiBase);
+    environment.apibaseURL =
+      chosen || localStorage.getItem(StoredKeys.apiBase) || environment.apibaseURL;
     environment.apiurl = chosen
       ? `${chosen}api`
-      : localStorage.getItem('apiurl') || environment.apiurl;
+      : localStorage.getItem(StoredKeys.apiAddress) || environment.apiurl;
     if (this.state.isOnlyAdmin) void this.logout();
     else this.navigation.navigate(['logout']);
   }
@@ -126,7 +128,7 @@ export class HeaderNavigation {
     } else if (partner) {
       this.storage.set(enAppSession.thirdPartyName, partner);
       this.storage.set(enAppSession.tpLogoUrl, logo);
-      localStorage.setItem('tp', partner);
+      localStorage.setItem(StoredKeys.partner, partner);
       if (this.common.isMobile()) this.events.publish('checkForThirdParty', partner);
       this.tenancy.setProjetIconTitleForTP();
     } else {

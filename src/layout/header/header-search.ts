@@ -12,6 +12,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { CommonService, LoggingService, ModalService, NavigationService } from '@/appservices';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { matching, suggestionsOf, type SearchSuggestion } from './header-rules';
 import { HeaderState } from './header-state';
 
@@ -89,12 +90,12 @@ export class HeaderSearch {
   /** The search page was loaded anew: it shows what it showed before. */
   replay(): void {
     try {
-      const text: unknown = JSON.parse(localStorage.getItem('globalSearch') || '""');
+      const text: unknown = JSON.parse(localStorage.getItem(StoredKeys.search) || '""');
       if (typeof text !== 'string' || !text) return;
       this.txtsearch.set(text);
       void this.search();
     } catch {
-      localStorage.removeItem('globalSearch');
+      localStorage.removeItem(StoredKeys.search);
     }
   }
 
@@ -116,7 +117,7 @@ export class HeaderSearch {
       if (!this.isOnPage(admin)) return;
     }
     this.wrapper.searchOnOpen(text);
-    if (!admin) localStorage.setItem('globalSearch', JSON.stringify(text));
+    if (!admin) localStorage.setItem(StoredKeys.search, JSON.stringify(text));
   }
 
   private isOnPage(admin: boolean): boolean {

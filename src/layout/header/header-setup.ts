@@ -17,6 +17,7 @@ import { Learner } from '@/core/session/learner';
 import { UserModules } from '@/core/session/user-modules';
 import { plainAuthorization } from '@/wire/signing';
 import { withQuery } from '@/core/server/query';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { openOrderCount, type Order } from './header-rules';
 import { HeaderState, type NetworkPerson } from './header-state';
 
@@ -68,8 +69,8 @@ export class HeaderSetup {
     const { state } = this;
     state.rbtInterface.set((await this.switches.value('rbtInterface')).toUpperCase());
     if (state.rbtInterface() !== 'LXP') return;
-    const cart = localStorage.getItem('USGUID') || this.api.guid();
-    localStorage.setItem('USGUID', cart);
+    const cart = localStorage.getItem(StoredKeys.cart) || this.api.guid();
+    localStorage.setItem(StoredKeys.cart, cart);
     const read = (key: enAppSession) => this.session.text(key);
     const Authorization = plainAuthorization(
       read(enAppSession.apiId),

@@ -14,6 +14,7 @@ import {
   enAppSession,
 } from '@/appservices';
 import { WalkthroughService } from '@/core/learning/walkthrough-service';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { badgeText, moduleOf, storeTime } from './notification-rules';
 import {
   NotificationService,
@@ -61,8 +62,8 @@ export class NotificationPane {
       return;
     }
     const fresh = this.countAndCategory()[0]?.NotificationCount || 0;
-    if (fresh || !localStorage.getItem('notificationDateTime')) {
-      localStorage.setItem('notificationFirstClick', '0');
+    if (fresh || !localStorage.getItem(StoredKeys.newsSeenOn)) {
+      localStorage.setItem(StoredKeys.newsIsSeen, '0');
     }
     this.fresh.set(fresh);
   }
@@ -73,10 +74,10 @@ export class NotificationPane {
     this.fresh.set(0);
     if (!this.common.isOnLine()) {
       this.modal.error(this.translate.instant('Please check Internet.'));
-    } else if ((localStorage.getItem('notificationFirstClick') ?? '0') === '0') {
+    } else if ((localStorage.getItem(StoredKeys.newsIsSeen) ?? '0') === '0') {
       const time = storeTime(new Date());
-      localStorage.setItem('notificationFirstClick', '1');
-      localStorage.setItem('notificationDateTime', time);
+      localStorage.setItem(StoredKeys.newsIsSeen, '1');
+      localStorage.setItem(StoredKeys.newsSeenOn, time);
       const userID = this.session.text(enAppSession.id);
       this.walkthrough
         .postNotificationStoreDateTime(userID, await this.domainID(), time)

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { AuthService, type DeepLinkReply } from '../../auth-service';
 import { MasterDataService } from '../../master-data-service';
 import { SignOnComponent } from '../../sign-on/sign-on.component';
@@ -40,7 +41,7 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     await this.signOn.loadOrganisation();
     const uniqueID = String(this.route.snapshot.params['uniqueurl'] ?? '');
     if (!uniqueID) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
-    localStorage.setItem('uniqueID_', uniqueID);
+    localStorage.setItem(StoredKeys.linkId, uniqueID);
     const link = await this.resolve(uniqueID);
     const page = routeOf(link, (text) => this._base._encryptedStorage.encrypt(text));
     if (this.switches.isOn('rbtDeepLinkwithautologin')) await this.signIn(link, uniqueID, page);
@@ -75,7 +76,7 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
       this._base._navigation.navigate(page);
       return;
     }
-    localStorage.setItem('returnUrl_', JSON.stringify(page));
+    localStorage.setItem(StoredKeys.pageAfterMasterData, JSON.stringify(page));
     this._base._navigation.navigate(['/masterdata']);
   }
 
@@ -84,11 +85,11 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
     if (_appSessionObject.isSignedIn()) {
       // The link leads to the page itself, whichever learning path was open before.
-      localStorage.removeItem('launchedFromLP');
+      localStorage.removeItem(StoredKeys.path);
       _navigation.navigate(page);
       return;
     }
-    _encryptedStorage.set('deeplinkReturnURL', JSON.stringify(page));
+    _encryptedStorage.set(StoredKeys.linkedPage, JSON.stringify(page));
     const model = this._multiTenancy.currentDomainModel.toUpperCase();
     if (model === 'COACHING') _navigation.navigate(['coaching', 'login']);
     else if (model === 'B2C') void _navigation.router.navigateByUrl('/b2chome');

@@ -11,6 +11,7 @@ import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
 import { type PartnerLook, SignOut } from '../../session/sign-out';
@@ -79,8 +80,8 @@ export class LogoutComponent extends BaseComponent {
     this.signOut.endServerSession();
     // Left by a sign-in that was refused, or had to set a new password first.
     this.accounts.forgetNewcomer();
-    localStorage.setItem('LMSver', environment.version);
-    localStorage.removeItem('QMYMobileNumberShowed');
+    localStorage.setItem(StoredKeys.version, environment.version);
+    localStorage.removeItem(StoredKeys.mobileReminder);
 
     const { name: partner, logo } = this.partner;
     const model = this._multiTenancy.currentDomainModel;
@@ -92,7 +93,7 @@ export class LogoutComponent extends BaseComponent {
       const branded = !onPhone || !withCoupon || landingPage !== '';
       _encryptedStorage.set(enAppSession.thirdPartyName, branded ? partner : '');
       _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? logo : '');
-      localStorage.setItem('tp', partner);
+      localStorage.setItem(StoredKeys.partner, partner);
     }
     const landing = landingAfterSignOut({
       model,

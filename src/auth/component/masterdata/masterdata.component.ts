@@ -11,6 +11,7 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { AlertComponent } from '@/ui/alert.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
@@ -112,8 +113,9 @@ export class MasterDataComponent extends BaseComponent {
 
   /** To the page that a link had asked for, else to where every sign-in ends. */
   private async goOn(): Promise<void> {
-    const route = JSON.parse(localStorage.getItem('returnUrl_') ?? '[]') as string | string[];
-    localStorage.removeItem('returnUrl_');
+    const route = JSON.parse(localStorage.getItem(StoredKeys.pageAfterMasterData) ?? '[]') as
+      string | string[];
+    localStorage.removeItem(StoredKeys.pageAfterMasterData);
     if (route.length) this._base._navigation.navigate([route].flat());
     else await this.landing.redirectToModule();
   }

@@ -1,3 +1,4 @@
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 
 /** Words in an organisation's code that tell of the cloud host. */
@@ -16,8 +17,8 @@ const stored = ['apiurl', 'apibaseURL'] as const;
 export function useApiHost(base: string): () => void {
   // Signing out goes back to the build's own host, however many others came after it.
   localStorage.setItem(
-    'savedEnvironmentApibaseURL',
-    localStorage.getItem('savedEnvironmentApibaseURL') || environment.apibaseURL,
+    StoredKeys.ownApiBase,
+    localStorage.getItem(StoredKeys.ownApiBase) || environment.apibaseURL,
   );
   const former = stored.map((key) => [key, environment[key], localStorage.getItem(key)] as const);
   environment.apibaseURL = base;

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, CommonService, EncryptedStorage, enAppSession } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
+import * as StoredKeys from '@/core/session/stored-keys';
 
 /** What a phone keeps of an organisation's look. */
 @Injectable({ providedIn: 'root' })
@@ -13,7 +14,7 @@ export class Branding {
   /** The logos that pages show without network, too. */
   async keepLogos(): Promise<void> {
     const { folderDirectory } = this._fileManager;
-    this._encryptedStorage.set('dynamicCSSFolderPath', folderDirectory);
+    this._encryptedStorage.set(StoredKeys.styleFolder, folderDirectory);
     const site = this._appSessionObject.text(enAppSession.domainUrl);
     for (const key of ['brProjectLogo', 'brTopLeftLogo']) {
       const [{ SwitchValue: logo }] = await this._appSessionObject.getDomainSetting(key);

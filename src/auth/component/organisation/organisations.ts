@@ -6,6 +6,7 @@ import { Helpers } from '@/core/helpers';
 import { landingPageOf } from '@/core/navigation/start-page';
 import { withQuery } from '@/core/server/query';
 import { multitenancy } from '@/core/server/tables/start-api';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { plainAuthorization } from '@/wire/signing';
 import { AuthService, type ChildTenantRow } from '../../auth-service';
@@ -75,7 +76,7 @@ export class Organisations extends LoginTopic {
       }
       const chosen = { ...found[0], apibaseURL: environment.apibaseURL };
       await this.load(chosen, goBack);
-      this._base._encryptedStorage.set('selected_org', JSON.stringify(chosen));
+      this._base._encryptedStorage.set(StoredKeys.organisation, JSON.stringify(chosen));
       await this.goOn();
     });
   }
@@ -207,8 +208,8 @@ export class Organisations extends LoginTopic {
   /** The organisation that owns the build lends its look to the question. */
   private async showParent(): Promise<void> {
     const own = this.session(enAppSession.domainID) === environment.domainID;
-    const kept = ['organization_logo', 'organization_cover_img'] as const;
-    if (own || !localStorage.getItem('organization_logo')) {
+    const kept = [StoredKeys.organisationLogo, StoredKeys.organisationPicture] as const;
+    if (own || !localStorage.getItem(StoredKeys.organisationLogo)) {
       const site = this.session(enAppSession.domainUrl);
       const logo = await this.setting('brParentDomainLogo');
       const cover = await this.setting('brParentDomainBG');
@@ -234,7 +235,7 @@ export class Organisations extends LoginTopic {
   private stored(): ChosenOrganisation | null {
     try {
       return JSON.parse(
-        this._base._encryptedStorage.read('selected_org') || 'null',
+        this._base._encryptedStorage.read(StoredKeys.organisation) || 'null',
       ) as ChosenOrganisation | null;
     } catch {
       return null;

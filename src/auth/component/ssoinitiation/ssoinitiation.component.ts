@@ -4,6 +4,7 @@ import { filter, firstValueFrom, map, merge } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { ADFSTokenService } from '@/core/server/adfs-token-service';
 import { webAddress } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { AdfsSignOn } from '../../sign-on/adfs-sign-on';
 import { noteAdfsStart } from '../../sign-on/adfs-start';
@@ -50,7 +51,7 @@ export class SsoInitiationComponent extends BaseComponent {
 
   private async signInOnPhone(): Promise<void> {
     const { id } = await this.device.app.facts();
-    localStorage.setItem('deviceId', id ?? '');
+    localStorage.setItem(StoredKeys.deviceId, id ?? '');
     const address = await this.askInWindow(await this._aDFSTokenService.authorizeInMobile());
     const query = (name: string) => this._base._commonService.getQueryStringValue(name, address);
     if (query('error')) throw new SignOnFailure(query('error_description') || _('SSOLOGINFAIL'));

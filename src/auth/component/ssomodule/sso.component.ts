@@ -6,6 +6,7 @@ import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { arrivalAddress } from '@/core/navigation/page-address';
 import { ADFSTokenService, type SsoTokenReply } from '@/core/server/adfs-token-service';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { base64ToText } from '@/wire/base64';
 import { domainCipherKey } from '@/wire/client-server-cipher';
@@ -47,7 +48,7 @@ export class SsoLoginComponent extends BaseComponent {
     // An address that names nobody ends no session.
     if (callFor) {
       this.signOn.forgetSession(['deeplinkReturnURL']);
-      localStorage.setItem('deviceId', '');
+      localStorage.setItem(StoredKeys.deviceId, '');
     }
     await this.signOn.loadOrganisation();
     if (!callFor) throw unreadable();

@@ -7,6 +7,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { Events } from '@/core/events';
 import { decoded } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { AuthService } from '../../auth-service';
 import type { CodeOwner } from '../../codes/codes.module';
 import {
@@ -124,11 +125,11 @@ export class PasswordRecovery extends PasswordPage {
   leave(step: string): void {
     const { _navigation } = this._base;
     this.recordLeave(step);
-    const partner = decoded(localStorage.getItem('tp') ?? '');
+    const partner = decoded(localStorage.getItem(StoredKeys.partner) ?? '');
     if (this.road.inside) _navigation.navigate(['user/profile']);
     else if (this.road.reason === 'change') _navigation.navigate(['/logout']);
     else if (this.road.reason === 'forgotten') {
-      localStorage.setItem('IsForgotPasswordPage', 'true');
+      localStorage.setItem(StoredKeys.leftPasswordPage, 'true');
       _navigation.navigate(['/login']);
     } else if (partner && partner !== 'null') this.events.publish('checkForThirdParty', partner);
     else this.openStart();
@@ -218,7 +219,7 @@ export class PasswordRecovery extends PasswordPage {
   }
 
   protected ownerOf(user: string): CodeOwner {
-    const byPartner = !['', 'null'].includes(localStorage.getItem('tp') ?? '');
+    const byPartner = !['', 'null'].includes(localStorage.getItem(StoredKeys.partner) ?? '');
     return {
       UserEmail: this.own?.email || user,
       UserCode: byPartner ? '' : (this.own?.userCode ?? ''),

@@ -8,6 +8,7 @@ import {
   ResendWait,
   verdictMistake,
 } from '@/auth/codes/codes.module';
+import * as StoredKeys from '@/core/session/stored-keys';
 import type { MobileUpdateRecord } from './contact-rules';
 import { isConfirmed } from './profile-record';
 import { ProfileService } from './profile-service';
@@ -47,7 +48,7 @@ export class MobileCheck {
       this.learner = this.whoever();
       this.alerts.hide();
       this.number.set(this.state.fields().mobile);
-      localStorage.setItem('oldmobnumber', this.state.saved().mobile);
+      localStorage.setItem(StoredKeys.formerMobile, this.state.saved().mobile);
       this.isUnproven = true;
       const isTaken = !!this.state.email() && (await this.send(this.number()));
       // Whoever signs out leaves this page, and with that gets the old number back.

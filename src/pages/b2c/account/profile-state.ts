@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { AppSessionObject, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { fieldsOf, nameMistake, type ProfileFields } from './profile-record';
 
 export interface Language {
@@ -51,7 +52,7 @@ export class ProfileState {
   /** The number that counts from now on, on the page and in the session. */
   confirmMobile(mobile: string): void {
     this.store(enAppSession.MobileNumber, mobile);
-    localStorage.setItem('oldmobnumber', mobile);
+    localStorage.setItem(StoredKeys.formerMobile, mobile);
     this.set('mobile', mobile);
     this.saved.update((saved) => ({ ...saved, mobile }));
   }
@@ -67,7 +68,7 @@ export class ProfileState {
     store(enAppSession.defaultLanguage, fields.language);
     store(enAppSession.TimeZoneID, fields.timeZone);
     store(enAppSession.DateFormatID, fields.dateFormat);
-    localStorage.setItem('oldmobnumber', fields.mobile);
+    localStorage.setItem(StoredKeys.formerMobile, fields.mobile);
     this.saved.set(fields);
     this.rememberSignInName();
   }

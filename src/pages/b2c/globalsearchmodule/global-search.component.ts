@@ -18,6 +18,7 @@ import { Latest } from '@/core/latest';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { ArtComponent } from '@/ui/art.component';
 import { foundText, readable } from '@/ui/markup/found-text';
 import { ListEndDirective } from '@/ui/list-end.directive';
@@ -73,7 +74,7 @@ export class GlobalSearchComponent extends BaseComponent {
       .subscribe(({ text }) => void this.look(text));
     inject(DestroyRef).onDestroy(() => {
       wrapper.unSubscribe();
-      localStorage.setItem('searchKeyword', '');
+      localStorage.setItem(StoredKeys.searchedWords, '');
     });
     onPageEnter(
       { key: PageKeys.PG_B2C_USER_GLOBALSEARCH, view: 'evt_vpv_tracking_globalsearch' },
@@ -84,7 +85,7 @@ export class GlobalSearchComponent extends BaseComponent {
   protected async look(text = this.searchKeyword()): Promise<void> {
     if (!text || !this._base._appSessionObject.isSignedIn()) return;
     this.searchKeyword.set(text);
-    localStorage.setItem('searchKeyword', text);
+    localStorage.setItem(StoredKeys.searchedWords, text);
     await this.found.load();
     if (this.found.failed() && this.searchKeyword() === text) {
       this._base._modalService.error(this.translate.instant('SEARCH_FAILED'), true);

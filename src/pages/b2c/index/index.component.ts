@@ -15,6 +15,7 @@ import { Events } from '@/core/events';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { SideMenu } from '@/core/navigation/side-menu';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { ScrollTopComponent } from '@/layout/layout.module';
 import { FeedbackListComponent } from '@/pages/b2c/feedbackmodule/feedback-list.module';
@@ -101,7 +102,7 @@ export class IndexComponent extends BaseComponent {
   }
 
   protected launchLearningPath({ id, name }: HomePanelRow, panel: PanelKey): void {
-    localStorage.setItem('launchedFromLP', String(id));
+    localStorage.setItem(StoredKeys.path, String(id));
     const event = shownPanels.find(({ key }) => key === panel)?.event;
     if (event) void this._base._loggingService.setEventslog(event, 'SUCCESS', name);
   }
@@ -118,7 +119,7 @@ export class IndexComponent extends BaseComponent {
     return (
       session.text(enAppSession.UserTypeMaster).toLowerCase() === 'investor' &&
       !session.text(enAppSession.MobileNumber).trim() &&
-      localStorage.getItem('QMYMobileNumberShowed') === null
+      localStorage.getItem(StoredKeys.mobileReminder) === null
     );
   }
 

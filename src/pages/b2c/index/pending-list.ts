@@ -2,9 +2,8 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { HomeState } from './home-state';
-
-const shownKey = 'isFeedbackShown';
 
 /** Shows what the learner has still to answer and to rate, once in a sign-in. */
 @Injectable()
@@ -45,8 +44,8 @@ export class PendingList {
 
   private show(cameFrom: string | undefined): void {
     const comesFromList = cameFrom?.includes('feedback/feedbacklist');
-    if (comesFromList || localStorage.getItem(shownKey) !== null) return;
-    if (cameFrom) localStorage.setItem(shownKey, 'true');
+    if (comesFromList || localStorage.getItem(StoredKeys.feedbackList) !== null) return;
+    if (cameFrom) localStorage.setItem(StoredKeys.feedbackList, 'true');
     this.state.isFeedbackVisible.set(true);
   }
 }

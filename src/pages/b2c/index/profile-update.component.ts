@@ -14,6 +14,7 @@ import { enAppSession } from '@/appservices';
 import { CodeService, requestMistake, ResendWait, verdictMistake } from '@/auth/codes/codes.module';
 import { BaseComponent } from '@/core/base';
 import { Learner } from '@/core/session/learner';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { InvestorHomeService } from '@/pages/b2c/consumerservices/consumer-services.module';
 import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -126,7 +127,7 @@ export class ProfileUpdateComponent extends BaseComponent {
 
   /** Ends the pop-up until the next sign-in. */
   protected PopupAction(): void {
-    localStorage.setItem('QMYMobileNumberShowed', 'true');
+    localStorage.setItem(StoredKeys.mobileReminder, 'true');
     this.isOpen.set(false);
     this.closed.emit();
   }

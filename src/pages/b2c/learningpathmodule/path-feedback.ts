@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
+import * as StoredKeys from '@/core/session/stored-keys';
 
 /** The page that a feedback form leads back to, by its part of the address. */
 export type PathPage = 'masterdetails' | 'details' | 'withcoursedetails';
@@ -27,8 +28,8 @@ export class PathFeedback {
     name: string,
   ): void {
     const { _encryptedStorage, _loggingService, _navigation } = this._base;
-    localStorage.setItem('launchedFromLP', String(back.path));
-    localStorage.setItem('LPType', back.page);
+    localStorage.setItem(StoredKeys.path, String(back.path));
+    localStorage.setItem(StoredKeys.pathPage, back.page);
     void _loggingService.setEventslog('event_learningpath_feedback', 'Success', name);
     const ids = [moduleId, formId, 0].map((id) => _encryptedStorage.encrypt(String(id)));
     _navigation.navigate(['feedback', 'feedbackform', ...ids]);

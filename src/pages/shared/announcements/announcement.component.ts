@@ -14,6 +14,7 @@ import {
 import { Helpers } from '@/core/helpers';
 import { linkedPage } from '@/core/navigation/app-link';
 import { webAddress } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import {
   AnnouncementService,
@@ -95,7 +96,7 @@ export class AnnouncementComponent {
     const page = linkedPage(link, (id) => this.storage.encrypt(id), 'announcement');
     if (!page) return '';
     // No learning path leads there.
-    localStorage.removeItem('launchedFromLP');
+    localStorage.removeItem(StoredKeys.path);
     const route = this.router.createUrlTree([this.tenancy.currentDomainModel, ...page]);
     const address = this.router.serializeUrl(route);
     return this.common.isMobile() ? address : webAddress(address);

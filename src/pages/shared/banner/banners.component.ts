@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { CarouselComponent } from '@/ui/carousel.component';
 import { bannerTarget } from './banner-target';
 import type { BannerRecord } from './slider-service';
@@ -94,7 +95,7 @@ export class BannersComponent extends BaseComponent {
   protected open(target: ReturnType<typeof bannerTarget>): void {
     if (target.kind === 'page') {
       // No learning path leads there.
-      localStorage.removeItem('launchedFromLP');
+      localStorage.removeItem(StoredKeys.path);
       this._base._navigation.navigate(target.page);
     }
     if (target.kind === 'refused') {

@@ -6,6 +6,7 @@ import { enAppSession } from '@/appservices';
 import { BaseComponent, BaseService } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { mailconfirmation } from '@/core/server/tables/api-constant';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { MailLinkComponent, stateOf } from './mail-link.component';
 
@@ -40,7 +41,7 @@ export class MailConfirmationComponent extends BaseComponent {
 
   constructor() {
     super();
-    localStorage.setItem('LMSver', environment.version);
+    localStorage.setItem(StoredKeys.version, environment.version);
     this._base._commonService.showMainUI(true);
     inject(ActivatedRoute)
       .params.pipe(takeUntilDestroyed())

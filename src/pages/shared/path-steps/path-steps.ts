@@ -10,6 +10,7 @@ import {
   type LearningPathRow,
   LearningPathService,
 } from '@/core/learning/paths/learning-path-service';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { PathReport } from './path-report';
 import {
   pathSteps,
@@ -65,7 +66,7 @@ export class PathSteps implements OnDestroy {
   private finding?: Promise<void>;
 
   enter(): void {
-    const stored = localStorage.getItem('launchedFromLP') ?? '';
+    const stored = localStorage.getItem(StoredKeys.path) ?? '';
     const pathId = ['null', 'undefined'].includes(stored) ? '' : stored;
     if (pathId === this.launchedFromLP) return;
     this.launchedFromLP = pathId;

@@ -10,6 +10,7 @@ import { CourseTrail } from '../lists/course-trail';
 import { readyRows } from '../lists/server-rows';
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { CourseDetailsState } from './course-details-state';
 
 /** Finds the page's course and shows it. */
@@ -37,8 +38,8 @@ export class CourseLoader implements OnDestroy {
     }
     this.state.topicId = topicId;
     this.state.courseId = courseId;
-    localStorage.setItem('coursedetailsID', courseId);
-    localStorage.setItem('courseId', courseId);
+    localStorage.setItem(StoredKeys.coursePage, courseId);
+    localStorage.setItem(StoredKeys.course, courseId);
     return this.getCourseDetails();
   }
 

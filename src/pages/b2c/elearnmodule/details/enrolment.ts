@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { CourseLists } from '../lists/course-lists';
 import { CourseDetailsState } from './course-details-state';
@@ -36,7 +37,7 @@ export class Enrolment {
         this._base._modalService.error(this.translate.instant(problem));
         return false;
       }
-      localStorage.setItem('AssingedCourse', 'true');
+      localStorage.setItem(StoredKeys.isOwnCourse, 'true');
       // The course is the learner's now, and belongs to what their phone holds.
       const storing = this.lists.store().then((store) => store?.fetchCourse(state.courseId));
       await storing.catch(console.warn);

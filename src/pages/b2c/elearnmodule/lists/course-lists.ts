@@ -10,6 +10,7 @@ import {
 import { type CourseReply, inCatalogue } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { LateAnswer } from '@/core/server/late-answer';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { CourseCopy } from '@/offline/course-copy';
 import type { CourseStore } from '@/offline/store/course-store';
 import { pathTo } from '@/pages/shared/lists/lists.module';
@@ -61,8 +62,8 @@ export class CourseLists {
     const domainId = await this.common.isAppInitialized();
     const store = await this.store();
     if (store) return this.loadStored(store, page);
-    const isSingle = localStorage.getItem('AssingedCourse') === 'false';
-    const single = localStorage.getItem('unassingedCourse');
+    const isSingle = localStorage.getItem(StoredKeys.isOwnCourse) === 'false';
+    const single = localStorage.getItem(StoredKeys.foreignCourse);
     let reply: CourseReply;
     if (isSingle && page === 'topics' && this.held) {
       reply = this.held;
@@ -80,8 +81,8 @@ export class CourseLists {
    */
   async store(courseId?: Id): Promise<CourseStore | undefined> {
     const isForeign =
-      localStorage.getItem('AssingedCourse') === 'false' &&
-      isSame(localStorage.getItem('unassingedCourse'), courseId);
+      localStorage.getItem(StoredKeys.isOwnCourse) === 'false' &&
+      isSame(localStorage.getItem(StoredKeys.foreignCourse), courseId);
     return inCatalogue() || isForeign ? undefined : this.copy.store();
   }
 

@@ -6,6 +6,7 @@ import type { CourseData, CourseRecord, Id } from '@/core/learning/courses/cours
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { pathTo } from '@/pages/shared/lists/lists.module';
 import { ActionLog } from '../action-log';
 import { CourseLists } from './course-lists';
@@ -46,8 +47,8 @@ export abstract class CoursePage extends BaseComponent {
     super();
     onPageEnter(() => {
       // Whichever course opens next, no learning path has led to it.
-      localStorage.removeItem('launchedFromLP');
-      localStorage.setItem('currenttopicId', String(this.topicId));
+      localStorage.removeItem(StoredKeys.path);
+      localStorage.setItem(StoredKeys.topic, String(this.topicId));
       this.entered();
     });
     effect(() => {

@@ -4,6 +4,7 @@ import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -103,10 +104,10 @@ export class FeedbackFormPageComponent extends BaseComponent {
     this.log.record('BACK', 'FEEDBACK', 'BACK', 'SUCCESS', 'SUCCESS', 'SUCCESS');
     switch (this.data.value()?.module) {
       case 'LEARNINGPATH': {
-        const path = _encryptedStorage.encrypt(localStorage.getItem('launchedFromLP') ?? '');
+        const path = _encryptedStorage.encrypt(localStorage.getItem(StoredKeys.path) ?? '');
         return _navigation.navigate([
           'learningpath',
-          localStorage.getItem('LPType') ?? 'details',
+          localStorage.getItem(StoredKeys.pathPage) ?? 'details',
           path,
         ]);
       }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CommonService, NavigationService } from '@/appservices';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { FeedbackLog } from '../feedback-log';
 
 /** The way out of the pending feedback. The consumers' home then asks no more until the next sign-in. */
@@ -11,7 +12,7 @@ export class ListExit {
 
   hideFeedbackList(): void {
     this.common.isFeedbackShown = true;
-    localStorage.setItem('isFeedbackShown', 'true');
+    localStorage.setItem(StoredKeys.feedbackList, 'true');
     const closed = 'FEEDBACKLISTCLOSED';
     this.log.record('FEEDBACKLIST', 'FEEDBACK', closed, closed, closed, 'SUCCESS');
     this.navigation.navigate(['index']);

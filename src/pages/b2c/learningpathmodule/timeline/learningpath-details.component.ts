@@ -7,6 +7,7 @@ import { LearningOpener } from '@/core/learning/learning-opener';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
@@ -143,7 +144,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
       ASSESSMENT: ['/assess', 'assesslist', topic!, 'assessdetails', id!],
       TMS: ['/classroomtraining', 'agenda', id!, _encryptedStorage.encrypt('USER')],
     };
-    if (Step !== 'TMS') localStorage.setItem('launchedFromLP', this.pathId);
+    if (Step !== 'TMS') localStorage.setItem(StoredKeys.path, this.pathId);
     _commonService.isContinueLoading = true;
     _navigation.route = this.route;
     _navigation.navigate(pages[Step]!, null, null, false);

@@ -24,6 +24,7 @@ import { Events } from '@/core/events';
 import { exitByBackButton } from '@/core/navigation/exit-by-back-button';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { decoded, webAddress } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AlertComponent } from '@/ui/alert.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
@@ -131,7 +132,7 @@ export class ThirdPartyLoginComponent extends BaseComponent {
     const [partner] = Array.isArray(answer) ? answer : [];
     // Nothing is kept of a name that nobody knows: later sign-outs would lead there.
     if (!partner) return this.leave('b2cnotfound');
-    localStorage.setItem('tp', name);
+    localStorage.setItem(StoredKeys.partner, name);
     _encryptedStorage.set(enAppSession.thirdPartyName, name);
     _encryptedStorage.set(enAppSession.tpLogoUrl, partner.logoUrl);
     await Promise.all([this.dress(), this.takeLanguages(), this.signIn.configure()]);
