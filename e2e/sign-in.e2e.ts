@@ -23,11 +23,9 @@ async function type(page: Page, user: string, password: string) {
 }
 
 /** What the browser keeps under a key of the session (`enAppSession`). */
-const stored = (page: Page, key: 'UserPassWord' | 'hasLoggedIn') =>
-  page.evaluate(
-    (name) => localStorage.getItem(name),
-    { UserPassWord: '22', hasLoggedIn: '30' }[key],
-  );
+const keys = { UserPassWord: '22', hasLoggedIn: '30' };
+const stored = (page: Page, key: keyof typeof keys) =>
+  page.evaluate((name) => localStorage.getItem(name), keys[key]);
 
 const secondFactor = {
   users: [learner, other],
@@ -92,6 +90,18 @@ test('after signing in, a learner comes to the page that was asked for', async (
   await page.goto('/b2b/report?tab=2');
   await type(page, learner.UserCode, learner.password);
   await expect(page).toHaveURL(/\/b2b\/report\?tab=2$/);
+});
+
+test('whoever signs in does so as nobody, though an earlier session has left its traces', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto('/assets/i18n/en.json');
+  await page.evaluate((key) => localStorage.removeItem(key), keys.hasLoggedIn);
+  await page.goto('/login?q=redirect');
+  await type(page, learner.UserCode, learner.password);
+  await expect(page).toHaveURL(/\/b2b\/elearn/);
 });
 
 test.describe('an organisation with a second factor', () => {

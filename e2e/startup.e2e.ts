@@ -256,9 +256,20 @@ test.describe('two people at one computer', () => {
       await one.getByLabel('User name or email').fill([learner, bert][at]!.UserCode);
       await one.getByLabel('Password', { exact: true }).fill(learner.password);
     }
-    await Promise.all(pages.map((one) => signInButton(one).click()));
+    // Neither answer comes before both have asked.
+    await domain.answer('POST v1/User/Signin_v2', { late: 1500, times: 2 });
+    await Promise.all(pages.map((one) => signInButton(one).dispatchEvent('click')));
 
-    // Whoever came last is signed in, and both pages say so.
+    // Whoever came last is signed in, and the other one is told.
+    const told = pages.map((one) => one.getByRole('dialog').getByText('has signed in on this'));
+    await expect(async () => {
+      const seen = await Promise.all(told.map((text) => text.isVisible()));
+      expect(seen).toContain(true);
+    }).toPass();
+    for (const one of pages) {
+      const ok = one.getByRole('dialog').getByRole('button', { name: 'OK' });
+      if (await ok.isVisible()) await ok.click();
+    }
     const shown = (one: Page) =>
       one.getByRole('button', { name: /^My account/ }).getAttribute('aria-label');
     await expect(async () => {

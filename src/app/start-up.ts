@@ -1,17 +1,20 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import {
   AppSessionObject,
   CommonService,
   enAppSession,
   EncryptedStorage,
   LoggingService,
+  ModalService,
   MultiLingualService,
   MultiTenancy,
   NavigationService,
 } from '@/appservices';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
+import { takeTab } from '@/core/session/tab-owner';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { hide } from '@/core/common/main-ui';
@@ -53,6 +56,7 @@ export class StartUp {
   private readonly _navigation = inject(NavigationService);
   private readonly device = inject(Device);
   private readonly injector = inject(Injector);
+  private readonly modal = inject(ModalService);
   private readonly partners = inject(PartnerCheck);
   private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
@@ -208,11 +212,19 @@ export class StartUp {
 
   private async checkWebSession(): Promise<void> {
     const isSignedIn = await this.isSignedIn();
+    if (takeTab(isSignedIn ? this._appSessionObject.owner : '')) void this.tellWhoIsSignedIn();
     if (isSignedIn) await this.session.initializeUserSessionOnAutoLogin();
     // Somebody who comes to the bare address comes through no partner.
     else if ([location.origin, `${location.origin}/`].includes(this.entrance)) {
       this._encryptedStorage.set(enAppSession.thirdPartyName, '');
     }
+  }
+
+  private async tellWhoIsSignedIn(): Promise<void> {
+    const name = this._appSessionObject.text(enAppSession.full_name);
+    // The texts may still be on their way.
+    const text = this.translate.get('SIGNEDINELSEWHERE', { name });
+    this.modal.success((await firstValueFrom(text)) as string);
   }
 
   /** A phone that has never met its organisation can't begin without a connection. */

@@ -84,7 +84,7 @@ export class AuthService {
     advanced = false,
   ): Observable<SignInReply> {
     if (customDirectory !== 'false') {
-      return this._apiService.post(loginModule.signInCustomActiveDirectory, {
+      return this._apiService.postAsNobody(loginModule.signInCustomActiveDirectory, {
         DomainID: domainID,
         UserCode: userCode,
         Password: password,
@@ -92,7 +92,7 @@ export class AuthService {
         IsCustomAD: customDirectory,
       });
     }
-    return this._apiService.post(loginModule.signIn_v2, {
+    return this._apiService.postAsNobody(loginModule.signIn_v2, {
       DomainID: domainID,
       UserCode: userCode,
       Password: advanced
@@ -173,7 +173,7 @@ export class AuthService {
     ssoConfigId: string,
     domainID: string,
   ): Observable<SignInReply> {
-    return this._apiService.post(loginModule.ssoProviderLoginWithJWTToken, {
+    return this._apiService.postAsNobody(loginModule.ssoProviderLoginWithJWTToken, {
       token,
       domainID,
       objectType: '',

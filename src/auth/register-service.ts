@@ -47,12 +47,12 @@ export class RegisterService extends BaseService {
 
   /** Answers "result|id of the new user". */
   registeruser(record: object): Observable<string> {
-    return this._apiService.post(b2bRegister.register, record);
+    return this._apiService.postAsNobody(b2bRegister.register, record);
   }
 
   /** Answers "result|id of the new user" too, in words of its own. */
   parvellregisteruser(record: object): Observable<string> {
-    return this._apiService.post(b2bRegister.provideruserregistration, record);
+    return this._apiService.postAsNobody(b2bRegister.provideruserregistration, record);
   }
 
   /** Where candidates can apply to. */
@@ -75,7 +75,7 @@ export class RegisterService extends BaseService {
 
   /** Answers "SEND" when the mail is on its way. */
   confirmationmail(record: MailConfirmationRecord): Observable<string> {
-    return this._apiService.post(b2bRegister.confirmationmail, record);
+    return this._apiService.postAsNobody(b2bRegister.confirmationmail, record);
   }
 
   bindMasterData(

@@ -49,6 +49,7 @@ export function signIn({
           get,
           getImpersonal: get,
           post: answer,
+          postAsNobody: answer,
           signer: ignore,
           getAs: (_: unknown, path: string) => answer(path),
           postAs: (_: unknown, path: string, body?: unknown) => answer(path, body),

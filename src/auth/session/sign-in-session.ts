@@ -5,6 +5,7 @@ import { filter, firstValueFrom, type Observable } from 'rxjs';
 import {
   AlertService,
   ApiService,
+  AppSessionObject,
   CommonService,
   enAppSession,
   EncryptedStorage,
@@ -13,6 +14,7 @@ import {
 } from '@/appservices';
 import { isSingleSignOn } from '@/core/session/session-periods';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { expectOwner, takeTab } from '@/core/session/tab-owner';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { readSignInReply, type SignInReply } from './sign-in-reply';
 import { isOn, type SignInResult } from './sign-in-result';
@@ -75,6 +77,7 @@ export class SignInSession {
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _loggingService = inject(LoggingService);
+  private readonly _session = inject(AppSessionObject);
   private readonly _userSession = inject(UserSessionService);
   private readonly router = inject(Router);
   private readonly signOut = inject(SignOut);
@@ -92,6 +95,7 @@ export class SignInSession {
     const replyKey = this._apiService.guid().slice(0, 16);
     // The request reads it as it leaves, and another tab may store its own right after.
     localStorage.setItem(StoredKeys.replyKey, replyKey);
+    expectOwner();
     return readSignInReply(await firstValueFrom(call()), replyKey, hashed);
   }
 
@@ -144,6 +148,7 @@ export class SignInSession {
     for (const [name, value] of Object.entries(more)) {
       this.store(name as keyof typeof enAppSession, value);
     }
+    takeTab(this._session.owner);
     // Last: by this key other tabs hear of the sign-in.
     this.store('hasLoggedIn', true);
     await this._commonService.switchEnvoirement();

@@ -107,6 +107,11 @@ export class ApiService {
     return this.signed<T>('POST', path, body, { outlivesPage, signer });
   }
 
+  /** Whoever signs in or registers does so as nobody, whoever may still be stored here. */
+  postAsNobody<T = unknown>(path: string, body?: unknown): Observable<T> {
+    return defer(() => this.postAs<T>({ ...this.signer(), user: '', password: '' }, path, body));
+  }
+
   put<T = unknown>(path: string, body?: unknown): Observable<T> {
     return this.signed<T>('PUT', path, body);
   }

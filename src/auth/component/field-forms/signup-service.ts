@@ -80,7 +80,7 @@ export class SignupService extends BaseService {
 
   /** Answers "USERADDED", "USERMODIFIED" or "EMAILEXISTS". */
   postFormDataForAddAndModify(record: AddModifyUserRecord): Observable<string> {
-    return this._apiService.post(addmodifyuser.addmodifyuser, record);
+    return this._apiService.postAsNobody(addmodifyuser.addmodifyuser, record);
   }
 
   /** The users who already hold the value. */
@@ -94,11 +94,11 @@ export class SignupService extends BaseService {
     UserFieldValue: string;
     Ref_domain_Id: string;
   }): Observable<string | unknown[]> {
-    return this._apiService.post(addmodifyuser.requestPassword, record);
+    return this._apiService.postAsNobody(addmodifyuser.requestPassword, record);
   }
 
   loginProcess(record: LoginProcessRecord): Observable<FieldRows | null> {
-    return this._apiService.post(addmodifyuser.loginProcess, record);
+    return this._apiService.postAsNobody(addmodifyuser.loginProcess, record);
   }
 
   /** Answers "USERPASSWORDUPDATED" on success. */

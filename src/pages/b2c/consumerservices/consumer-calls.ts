@@ -36,7 +36,7 @@ export class ConsumerCalls {
       EUIN,
       IsAdvancedLogin: advanced,
     };
-    return this.api.post(`v1/B2CUser/${call}`, body);
+    return this.api.postAsNobody(`v1/B2CUser/${call}`, body);
   }
 
   readonly requestCode = (record: OtpRecord): Observable<string> =>

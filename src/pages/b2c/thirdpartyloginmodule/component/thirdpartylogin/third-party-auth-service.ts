@@ -25,7 +25,7 @@ export class ThirdPartyAuthService extends AuthService {
     domainId: string,
     advanced = false,
   ): Observable<SignInReply> {
-    return this.api.post(b2cuser.ThirdPartySignin, {
+    return this.api.postAsNobody(b2cuser.ThirdPartySignin, {
       DomainID: domainId,
       UserCode: userCode,
       Password: advanced ? md5Hex(password + this.api.apiSecretKey) : password,
