@@ -29,7 +29,7 @@ const firstAid = (changes: Partial<Class> = {}): Class => ({
   code: 'FA-7',
   name: 'First aid',
   capacity: 2,
-  sessions: [{ id: 71, name: 'Morning', start: `${day(0)}T09:00:00`, end: `${day(0)}T12:00:00` }],
+  sessions: [{ id: 71, name: 'All day', start: `${day(0)}T00:01:00`, end: `${day(0)}T23:59:00` }],
   trainers: [{ user: 'tom' }],
   selfNomination: always,
   sendNomination: always,
@@ -58,21 +58,23 @@ test.describe('one class', () => {
     page: Page,
     signIn: (user: string) => Promise<void>,
     user: string,
-    view: string,
+    view?: string,
   ) {
     if (page.url() !== 'about:blank') {
       await page.evaluate(() => localStorage.clear());
       await page.context().clearCookies();
     }
     await signIn(user);
-    await press(page, view);
+    // A learner has no classes but their own, and so no choice.
+    if (view) await press(page, view);
   }
 
   test('a learner asks for a place, and their manager gives it', async ({ page, signIn }) => {
-    await enter(page, signIn, 'sam', 'Mine');
+    await enter(page, signIn, 'sam');
     await classRow(page).getByRole('button', { name: 'Enrol' }).click();
     await press(page, 'Yes');
     await read(page, /Now your manager has to agree/);
+    await expect(classRow(page).getByRole('button').last()).toBeFocused();
     await expect(classRow(page)).toContainText('Waiting for your manager');
 
     await enter(page, signIn, 'mia', "My team's");
@@ -111,7 +113,7 @@ test.describe('one class', () => {
     const [post] = await domain.journal('POST v1/TrainingManagement/Attendance');
     expect(post?.body).toMatchObject({ participants: 'sam|1,nobody|1,', timing_ID: 71 });
 
-    await enter(page, signIn, 'sam', 'Mine');
+    await enter(page, signIn, 'sam');
     await classRow(page).getByRole('button', { name: 'Details' }).click();
     await expect(page.getByRole('heading', { name: 'First aid', level: 1 })).toBeVisible();
     await expect(page.locator('app-agenda')).toContainText('Attended');
@@ -174,6 +176,38 @@ test.describe('a class of tomorrow', () => {
   });
 });
 
+test.describe('a class that lasts for days', () => {
+  const sessions = [
+    { id: 71, name: 'Camp', start: `${day(-1)}T09:00:00`, end: `${day(1)}T17:00:00` },
+  ];
+  const trainers = [{ user: 'tom', status: 'Accepted' } as const];
+  const place = { userStatus: 'Accepted', managerStatus: 'Accepted' } as const;
+  const participants = ['ann', 'sam'].map((user) => ({ user, ...place }));
+  const classes = [firstAid({ sessions, trainers, participants, capacity: 1, waitingPlaces: 1 })];
+  test.use({ organisation: { users, data: { modules, classes } } });
+
+  test('is marked on its second day, and tells who only waits for a seat', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn('tom');
+    await page.goto('/b2b/classroomtraining');
+    await press(page, 'I teach');
+    await classRow(page).getByRole('button', { name: 'Mark attendance' }).click();
+    const attendance = page.getByRole('dialog', { name: 'Mark attendance' });
+    await attendance.getByRole('checkbox', { name: 'Ann Rivers' }).check();
+    await attendance.getByRole('button', { name: 'Mark attendance' }).click();
+    await read(page, 'Attendance is marked.');
+    await page.goto('/logout');
+    await page.waitForURL(/login/);
+    await signIn('sam');
+    await page.goto('/b2b/classroomtraining');
+    await classRow(page).getByRole('button', { name: 'Details' }).click();
+    await expect(page.locator('app-agenda')).toContainText('Waiting');
+    await expect(page.locator('app-agenda')).not.toContainText('You have a place');
+  });
+});
+
 test('a request for a class arrives with its file, also when the first press failed', async ({
   page,
   domain,
@@ -225,6 +259,7 @@ test.describe('the codes of a class', () => {
     await signIn('tom');
     await page.goto('/b2b/classroomtraining');
     await press(page, 'I teach');
+    await classRow(page).getByRole('button', { name: 'More' }).click();
     await classRow(page).getByRole('button', { name: 'QR codes' }).click();
     const code = page.getByRole('dialog').getByRole('img');
     expect((await code.boundingBox())!.width).toBeGreaterThanOrEqual(200);
@@ -244,7 +279,7 @@ test.describe('the codes of a class', () => {
     const printing = page.waitForEvent('popup');
     await press(page, 'Print');
     const sheet = (await printing).locator('body');
-    await expect(sheet).toHaveText(/^\s*First aid → Morning\s*[\w ,/]+$/);
+    await expect(sheet).toHaveText(/^\s*First aid → All day\s*[\w ,/]+$/);
     await expect(sheet.locator('svg')).toBeVisible();
     await (await printing).close();
 
@@ -272,7 +307,7 @@ test.describe('the codes of a class', () => {
     await learner.waitForURL((url) => !/login/.test(url.pathname));
     await learner.goto('/b2b/qrcodescanner');
     await press(learner, 'Scan the code');
-    await read(learner, 'You are marked present: First aid, Morning.');
+    await read(learner, 'You are marked present: First aid, All day.');
     await browser.close();
 
     await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();

@@ -195,6 +195,10 @@ const wants = (call: Call, kind: 'CLASSTRAINING' | 'ELEARN') =>
   [kind, 'ALL'].includes(call.text('AgendaType'));
 const wantsCourses = (call: Call) => call.text('UserType') === 'USER' && wants(call, 'ELEARN');
 
+/** The day on which a row ends. */
+const lastDayOf = (row: { start: string; SessionEndDate?: string }) =>
+  row.SessionEndDate?.split('/').reverse().join('-') ?? dayOf(row.start);
+
 const listNames: Record<string, string> = {
   USER: 'UserTraining',
   MANAGER: 'ManagerTraining',
@@ -211,7 +215,7 @@ function listView(call: Call) {
   const isForward = number('ForwardBackward') === 1;
   const from = isForward ? askedDay(text('FromDate')) || dayOf(now) : dayOf(now);
   const page = [...sessions, ...courses]
-    .filter(({ start }) => dayOf(start) >= from === isForward)
+    .filter((row) => lastDayOf(row) >= from === isForward)
     .sort((one, other) => one.start.localeCompare(other.start) * (isForward ? 1 : -1))
     .slice(number('StartIndex'), number('StartIndex') + number('Count'));
   return {
@@ -338,6 +342,7 @@ function agenda(call: Call) {
     Trainer: one.sessions.flatMap(({ id }) =>
       one.trainers
         .filter(({ sessions }) => sessions?.includes(id) ?? true)
+        .filter(({ status }) => status !== 'Cancelled' && status !== 'Rejected')
         .map((trainer) => ({
           Name: nameOf(domain, trainer.user),
           Type: trainer.isSecondary ? 'Secondary' : 'Primary',

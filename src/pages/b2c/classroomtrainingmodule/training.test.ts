@@ -1,4 +1,4 @@
-import { stateOf } from './training';
+import { rolesIn, stateOf } from './training';
 import type { Standing } from './actions/controls';
 
 const today = '2027-03-10';
@@ -17,8 +17,20 @@ const enrolled = { userStatus: 'Accepted' } as const;
 const sent = { managerStatus: 'Accepted' } as const;
 
 it.each([
+  ['[{"USER":"USER","MANAGER":"-","TRAINER":"-"}]', ['USER']],
+  ['[{"USER":"USER","MANAGER":"Manager","TRAINER":"-"}]', ['USER', 'MANAGER']],
+  ['', ['USER', 'MANAGER', 'TRAINER']],
+  ['[]', ['USER', 'MANAGER', 'TRAINER']],
+])('offers with %s the classes of %s', (session, roles) => {
+  expect(rolesIn(session)).toEqual(roles);
+});
+
+it.each([
   ['USER', {}, 'noaction CLASS_NOT_ENROLLED'],
-  ['USER', { ...enrolled, ...sent }, 'accepted CLASS_PLACE'],
+  ['USER', { ...enrolled, ...sent }, 'accepted CLASS_AGREED'],
+  ['USER', { ...enrolled, ...sent, isWaiting: false }, 'accepted CLASS_PLACE'],
+  ['USER', { ...enrolled, ...sent, isWaiting: true }, 'noaction CLASS_ON_WAITING_LIST'],
+  ['USER', { ...enrolled, acceptanceOpen: false }, 'noaction CLASS_WAITS_FOR_MANAGER'],
   ['USER', { ...enrolled, ...sent, day: '2027-03-09' }, 'accepted CLASS_PLACE_PAST'],
   ['USER', enrolled, 'noaction CLASS_WAITS_FOR_MANAGER'],
   ['USER', { ...enrolled, day: '2027-03-09' }, 'noaction CLASS_MANAGER_SILENT'],

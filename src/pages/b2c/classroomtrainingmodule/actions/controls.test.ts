@@ -1,4 +1,4 @@
-import { controlsOf, type Standing } from './controls';
+import { controlsOf, firstOf, isPast, type Standing } from './controls';
 import type { TrainingRole } from '../training-records';
 
 const today = '2027-03-10';
@@ -42,6 +42,7 @@ type Row = [what: string, changes: Partial<Standing>, list: string, agenda?: str
 const learner: Row[] = [
   ['a class that is open to all', {}, 'ENROLL'],
   ['one of today', { day: today }, 'ENROLL'],
+  ['one of today that is over', { day: today, isOver: true }, ''],
   ['one of yesterday', { day: yesterday }, ''],
   ['only waiting places are left', { freeSeats: 0 }, 'ENROLL'],
   ['no place is left', full, `(ENROLL) ${noSeats}`],
@@ -106,6 +107,28 @@ describe.each([
     if (changes.day !== '') expect(shown(role, changes, 'list')).toBe(list);
     expect(shown(role, changes, 'agenda')).toBe(agenda);
   });
+});
+
+it.each([
+  ['before it', [tomorrow, tomorrow], 'QRCODE'],
+  ['on its day', [today, today], 'MARKATTENDANCE'],
+  ['on the second day of one that lasts', [yesterday, tomorrow], 'MARKATTENDANCE'],
+  ['after it', [yesterday, yesterday], 'INITIATE_FEEDBACK'],
+] as const)('puts first what a trainer does %s', (_, [day, lastDay], control) => {
+  const place = { page: 'list', hasQrCodes: true } as const;
+  const controls = controlsOf('TRAINER', { ...open, ...teaches, day }, today, place);
+  expect(firstOf(controls, [{ day, lastDay }], today)).toBe(control);
+});
+
+it.each([
+  ['09/03/2027', '05:00 PM', true],
+  ['10/03/2027', '11:59 AM', true],
+  ['10/03/2027', '12:01 PM', false],
+  ['2027-03-10', '', false],
+  ['2027-03-09', '-', true],
+  ['', '05:00 PM', false],
+])('takes a session that ends on %s at %s for over: %s', (day, time, isOver) => {
+  expect(isPast(day, time, new Date(2027, 2, 10, 12))).toBe(isOver);
 });
 
 it('offers the codes only where the organisation scans them', () => {

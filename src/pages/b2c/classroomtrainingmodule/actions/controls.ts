@@ -1,5 +1,7 @@
+import { readDay, readFlag, readWord } from '@/wire/answers';
 import type {
   BatchDetailRecord,
+  BatchSessionRow,
   TrainingBatchRow,
   TrainingRole,
   TrainingStatus,
@@ -22,6 +24,10 @@ export type Control =
 export interface Standing {
   /** The session's day as "yyyy-MM-dd", on the agenda the first session's; empty without sessions. */
   day: string;
+  /** That session has ended. */
+  isOver?: boolean;
+  /** The learner's place is one on the waiting list; undefined where nobody can tell. */
+  isWaiting?: boolean;
   userStatus: TrainingStatus;
   managerStatus: TrainingStatus;
   trainerStatus: TrainingStatus;
@@ -54,13 +60,27 @@ export interface Controls {
   note: 'NOSEATSAVAILABLEFORENROLLMENT' | 'NOSEATSAVAILABLEFORNOMINATION' | null;
 }
 
-const isOpen = (range: string): boolean => range === 'YES';
+const isOpen = (range: string): boolean => readFlag(range);
+
+const statuses: readonly TrainingStatus[] = ['Accepted', 'Rejected', 'Cancelled'];
+
+/** Whatever is no answer that we know stands for none. */
+const answerOf = (status: unknown): TrainingStatus =>
+  statuses.find((one) => readWord(one) === readWord(status)) ?? 'No Response';
+
+/** A day without a time lasts until its evening. */
+export function isPast(day: string, time: string, now = new Date()): boolean {
+  const end = readDay(`${day} ${time}`);
+  if (end && !/\d/.test(time)) end.setHours(24);
+  return !!end && end <= now;
+}
 
 export const standingOfRow = (row: TrainingBatchRow): Standing => ({
   day: row.start.split('T', 1)[0] ?? '',
-  userStatus: row.UserStatus,
-  managerStatus: row.ManagerStatus,
-  trainerStatus: row.Trainer_Satus,
+  isOver: isPast(row.SessionEndDate, row.EndTime),
+  userStatus: answerOf(row.UserStatus),
+  managerStatus: answerOf(row.ManagerStatus),
+  trainerStatus: answerOf(row.Trainer_Satus),
   selfNomination: row.IsSelfNominate === 1,
   selfNominationOpen: isOpen(row.SelfNominationRange),
   sendNomination: row.IsSendNominate === 1,
@@ -72,11 +92,16 @@ export const standingOfRow = (row: TrainingBatchRow): Standing => ({
   feedbackStarted: row.IsFeedBackOn === 1,
 });
 
-export const standingOfBatch = (batch: BatchDetailRecord, firstDay: string): Standing => ({
-  day: firstDay,
-  userStatus: batch.UserStatus,
-  managerStatus: batch.ManagerStatus,
-  trainerStatus: batch.TrainerStatus,
+export const standingOfBatch = (
+  batch: BatchDetailRecord,
+  first: BatchSessionRow | undefined,
+): Standing => ({
+  day: first?.StartDate ?? '',
+  isOver: !!first && isPast(first.EndDate, first.EndTime),
+  isWaiting: readWord(batch.Confirmed).includes('waiting'),
+  userStatus: answerOf(batch.UserStatus),
+  managerStatus: answerOf(batch.ManagerStatus),
+  trainerStatus: answerOf(batch.TrainerStatus),
   selfNomination: batch.SelfNomination,
   selfNominationOpen: isOpen(batch.SelfNominationRange),
   sendNomination: batch.SendNomination,
@@ -205,6 +230,27 @@ const rules: Record<TrainingRole, Rules> = {
   },
 };
 
+/** What a trainer does on the days of a class, and before and after them. */
+const trainersFirst: Record<'before' | 'during' | 'after', readonly Control[]> = {
+  before: ['QRCODE', 'VIEWPARTICIPANTS'],
+  during: ['MARKATTENDANCE'],
+  after: ['INITIATE_FEEDBACK', 'VIEWPARTICIPANTS'],
+};
+
+/** The one control that fits the day, where a class has too many to stand side by side. */
+export function firstOf(
+  { buttons }: Controls,
+  sessions: readonly { day: string; lastDay: string }[],
+  today: string,
+): Control | undefined {
+  const isOn = sessions.some(({ day, lastDay }) => day <= today && today <= lastDay);
+  const isAhead = sessions.some(({ day }) => day > today);
+  const fitting = trainersFirst[isOn ? 'during' : isAhead ? 'before' : 'after'];
+  const usable = (one: Control) =>
+    buttons.some(({ control, disabled }) => control === one && !disabled);
+  return fitting.find(usable);
+}
+
 /** The controls of a class for one role. `today` is "yyyy-MM-dd". */
 export function controlsOf(
   role: TrainingRole,
@@ -217,7 +263,7 @@ export function controlsOf(
     hasQrCodes,
     onList: page === 'list',
     isAhead: standing.day > today,
-    isTodayOrAhead: standing.day >= today,
+    isTodayOrAhead: standing.day >= today && !standing.isOver,
     hasPlaces: standing.freeSeats + standing.freeWaitingSeats > 0,
     isUntouched: standing.userStatus === 'No Response' && standing.managerStatus === 'No Response',
   };

@@ -1,3 +1,5 @@
+import { readDay, rowsOf } from '@/wire/answers';
+import { lastDayOf } from '../training';
 import type {
   AgendaType,
   TrainingBatchRow,
@@ -49,6 +51,10 @@ const listNames = {
   TRAINER: 'TrainerTraining',
 } as const;
 
+/** The server leaves a kind out of which it has none. A row that nobody can place in time is none. */
+const rowsIn = <Row extends { start: string }>(list: unknown): Row[] =>
+  list ? rowsOf<Row>(list).filter(({ start }) => readDay(start)) : [];
+
 const dayOf = ({ start }: { start: string }) => start.split('T', 1)[0] ?? '';
 
 export interface TrainingList {
@@ -63,19 +69,20 @@ export function listOf(
   { role, page, day: from, byArrow }: ListQuestion,
   today: string,
 ): TrainingList {
-  const sessions = (answer && answer[listNames[role]]) || [];
-  const courses = (role === 'USER' && answer && answer.UserElearn) || [];
   const isFresh = page === 0 && !from && !byArrow;
-  const days = [...new Set([...sessions, ...courses].map(dayOf))]
-    .filter((day) => !isFresh || day >= today)
-    .sort();
+  const all = rowsIn<TrainingBatchRow>(answer && answer[listNames[role]]);
+  // What began before today and goes on belongs to today.
+  const sessions = all.filter((row) => !isFresh || lastDayOf(row) >= today);
+  const allCourses = rowsIn<UserElearnRow>(role === 'USER' && answer && answer.UserElearn);
+  const courses = allCourses.filter((row) => !isFresh || dayOf(row) >= today);
+  const days = [...new Set([...sessions, ...courses].map(dayOf))].sort();
   return {
     days: days.map((day) => ({
       day,
       sessions: sessions.filter((row) => dayOf(row) === day),
       courses: courses.filter((row) => dayOf(row) === day),
     })),
-    isLast: sessions.length + courses.length < pageSize,
+    isLast: all.length + allCourses.length < pageSize,
   };
 }
 

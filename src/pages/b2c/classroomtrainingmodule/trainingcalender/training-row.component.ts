@@ -27,7 +27,7 @@ import type { TrainingBatchRow, TrainingRole } from '../training-records';
     </div>
     <div class="actions">
       <button type="button" class="btn" (click)="agenda.emit()">
-        {{ 'VIEWAGENDA' | translate }}
+        {{ 'VIEWAGENDA' | translate }}<span class="sr-only">: {{ row().TrainingName }}</span>
       </button>
       <app-training-controls [training]="training()" [role]="role()" />
     </div>

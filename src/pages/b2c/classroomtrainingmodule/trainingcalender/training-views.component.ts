@@ -1,5 +1,6 @@
 import { Calendar, type CalendarOptions, type EventContentArg } from '@fullcalendar/core';
 import dayGrid from '@fullcalendar/daygrid';
+import list from '@fullcalendar/list';
 import timeGrid from '@fullcalendar/timegrid';
 import {
   ChangeDetectionStrategy,
@@ -11,9 +12,11 @@ import {
   input,
   LOCALE_ID,
   output,
+  signal,
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { cleanMarkup } from '@/ui/markup/clean-markup';
 import { localDay } from '@/core/language/server-date';
 import type { TrainingEvent } from '../training-records';
@@ -25,6 +28,9 @@ const views: Record<CalendarView, string> = {
   week: 'timeGridWeek',
   day: 'timeGridDay',
 };
+/** Seven columns are too many for a phone: its week is a list by day. */
+const narrowWeek = 'listWeek';
+const narrow = 640;
 
 /** Month, week and day. It has no buttons of its own: the page turns it. */
 @Component({
@@ -47,7 +53,7 @@ export class TrainingViewsComponent {
 
   constructor() {
     const options: CalendarOptions = {
-      plugins: [dayGrid, timeGrid],
+      plugins: [dayGrid, list, timeGrid],
       locale: inject(LOCALE_ID).replace(/^en.*/, 'en-GB'),
       direction: document.dir === 'rtl' ? 'rtl' : 'ltr',
       headerToolbar: false,
@@ -68,6 +74,7 @@ export class TrainingViewsComponent {
           }
         });
       },
+      noEventsContent: inject(TranslateService).instant('NOEVENTTOSHOW') as string,
       eventContent: (event) => ({ domNodes: contentOf(event) }),
       eventDidMount: ({ el, event }) => (el.title = `${event.title}\n${textOf(event)}`.trim()),
       datesSet: ({ view }) => this.shown.emit({ start: view.currentStart, title: view.title }),
@@ -75,8 +82,9 @@ export class TrainingViewsComponent {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     this.calendar = new Calendar(element, options);
     let isRendered = false;
+    const isNarrow = signal(element.clientWidth < narrow);
     effect(() => {
-      const view = views[this.view()];
+      const view = isNarrow() && this.view() === 'week' ? narrowWeek : views[this.view()];
       untracked(() => {
         if (view) this.calendar.changeView(view);
         if (!isRendered) this.calendar.render();
@@ -91,7 +99,10 @@ export class TrainingViewsComponent {
       });
     });
     // It also gets another width when the menu opens beside it.
-    const sizes = new ResizeObserver(() => this.calendar.updateSize());
+    const sizes = new ResizeObserver(() => {
+      isNarrow.set(element.clientWidth < narrow);
+      this.calendar.updateSize();
+    });
     sizes.observe(element);
     inject(DestroyRef).onDestroy(() => {
       sizes.disconnect();

@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { MultiTenancy, PageKeys } from '@/appservices';
+import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
@@ -19,12 +19,19 @@ import { TrainingActions } from '../actions/training-actions';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { ServerDatePipe } from '@/core/language/server-date';
 import { TrainingLog } from '../training-log';
+import { rolesIn } from '../training';
 import type { Id, TrainingRole } from '../training-records';
 import { CalendarState, type CalendarView } from './calendar-state';
 import { ChoiceComponent } from './choice.component';
 import { CourseRowComponent } from './course-row.component';
 import { TrainingRowComponent } from './training-row.component';
 import { TrainingViewsComponent } from './training-views.component';
+
+const allRoles: readonly { value: TrainingRole; text: string }[] = [
+  { value: 'USER', text: 'CLASSES_OWN' },
+  { value: 'MANAGER', text: 'CLASSES_TEAM' },
+  { value: 'TRAINER', text: 'CLASSES_TAUGHT' },
+];
 
 /** Classes as a learner, a manager or a trainer sees them: a list first, month, week and day beside it. */
 @Component({
@@ -48,6 +55,9 @@ import { TrainingViewsComponent } from './training-views.component';
 })
 export class TrainingCalenderComponent extends BaseComponent {
   private readonly log = inject(TrainingLog);
+  private readonly ownRoles = rolesIn(
+    this._base._appSessionObject.text(enAppSession.trainingUserRole),
+  );
   private readonly translate = inject(TranslateService);
   protected readonly state = inject(CalendarState);
   protected readonly tenancy = inject(MultiTenancy);
@@ -57,11 +67,8 @@ export class TrainingCalenderComponent extends BaseComponent {
     MANAGER: 'MANAGERVIEW',
     TRAINER: 'TRAINERVIEW',
   } as const;
-  protected readonly roles: { value: TrainingRole; text: string }[] = [
-    { value: 'USER', text: 'CLASSES_OWN' },
-    { value: 'MANAGER', text: 'CLASSES_TEAM' },
-    { value: 'TRAINER', text: 'CLASSES_TAUGHT' },
-  ];
+  /** Who has no team, or teaches nobody, has no classes of that kind. */
+  protected readonly roles = allRoles.filter(({ value }) => this.ownRoles.includes(value));
   protected readonly views: { value: CalendarView; text: string }[] = [
     { value: 'list', text: 'VIEW_LIST' },
     { value: 'month', text: 'VIEW_MONTH' },

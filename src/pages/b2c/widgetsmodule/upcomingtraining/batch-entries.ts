@@ -1,4 +1,5 @@
-import { answerOf } from '@/core/learning/standing';
+import { _ } from '@ngx-translate/core';
+import { readWord } from '@/wire/answers';
 
 /** A session of a class; the class has a row for each of its sessions. */
 export interface TrainingRow {
@@ -17,11 +18,11 @@ export interface TrainingRow {
 export interface BatchEntry extends TrainingRow {
   session: TrainingRow[];
   bulletcss: string;
-  /** The learner's own answer; a translation key. */
+  /** How the learner stands with it; a translation key. */
   answer: string;
 }
 
-const isAccepted = (status?: string | null) => status?.toLowerCase() === 'accepted';
+const isAccepted = (status?: string | null) => readWord(status) === 'accepted';
 
 /** Green when both have agreed, red when one has, dark when neither has. */
 export function bulletCSS(manager?: string | null, user?: string | null): string {
@@ -29,10 +30,22 @@ export function bulletCSS(manager?: string | null, user?: string | null): string
   return ['traning_cancel_bullet', 'traning_rejected_bullet', 'traning_accept_bullet'][agreed]!;
 }
 
-/** One entry for each class, in the order of their first sessions. */
+const isOff = (status?: string | null) => ['rejected', 'cancelled'].includes(readWord(status));
+
+/** In the words of the classes' own pages. Somebody is in when both have agreed. */
+function answerOf({ ManagerStatus, UserStatus }: TrainingRow): string {
+  if (!isAccepted(UserStatus)) return _('CLASS_WAITS_FOR_YOU');
+  return isAccepted(ManagerStatus) ? _('CLASS_AGREED') : _('CLASS_WAITS_FOR_MANAGER');
+}
+
+/**
+ * One entry for each class, in the order of their first sessions. What was declined or cancelled, by
+ * whomever, is no class to come.
+ */
 export function batchEntries(rows: readonly TrainingRow[]): BatchEntry[] {
   const batches = new Map<string, TrainingRow[]>();
   for (const row of rows) {
+    if (isOff(row.UserStatus) || isOff(row.ManagerStatus)) continue;
     const id = String(row.BatchID);
     batches.set(id, [...(batches.get(id) ?? []), row]);
   }
@@ -42,7 +55,7 @@ export function batchEntries(rows: readonly TrainingRow[]): BatchEntry[] {
       ...first,
       session,
       bulletcss: bulletCSS(first.ManagerStatus, first.UserStatus),
-      answer: answerOf(first.UserStatus).text,
+      answer: answerOf(first),
     };
   });
 }

@@ -41,7 +41,7 @@ export class AttendanceDialogComponent extends ActionDialog {
     const index = all.findIndex(({ timing_ID }) => isSame(timing_ID, this.session().Timing_ID));
     return { number: index + 1, all: all.length };
   });
-  protected readonly isOver = computed(() => this.session().day < localDay());
+  protected readonly isOver = computed(() => this.session().lastDay < localDay());
 
   /** The field for somebody who is not on the list. */
   protected readonly tbActive = signal(false);
@@ -86,8 +86,9 @@ export class AttendanceDialogComponent extends ActionDialog {
 
   /** Today's session is the one to mark. */
   private firstIndex(): number {
-    const today = this.training.sessions.findIndex(({ day }) => day === localDay());
-    return Math.max(0, today);
+    const today = localDay();
+    const now = this.training.sessions.findIndex((one) => one.day <= today && today <= one.lastDay);
+    return Math.max(0, now);
   }
 }
 

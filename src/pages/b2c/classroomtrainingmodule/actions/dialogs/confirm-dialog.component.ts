@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ServerDatePipe } from '@/core/language/server-date';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import type { Control } from '../controls';
@@ -49,17 +50,26 @@ const questions: Partial<Record<Control, Question>> = {
   },
 };
 
+/** A trainer gives up teaching; the class goes on. */
+const trainersQuestions: Partial<Record<Control, Question>> = {
+  CANCEL: { ...questions.CANCEL!, heading: 'GIVE_UP_TEACHING', text: 'GIVE_UP_TEACHING_TEXT' },
+  REJECT: { ...questions.REJECT!, text: 'DECLINE_TEACHING_TEXT' },
+};
+
 /** Asks once more before an answer goes out, and why somebody doesn't come. */
 @Component({
   selector: 'app-training-confirm',
-  imports: [ControlDirective, DialogComponent, FieldComponent, TranslatePipe],
+  imports: [ControlDirective, DialogComponent, FieldComponent, ServerDatePipe, TranslatePipe],
   template: `
     <app-dialog [heading]="question.heading | translate" [open]="true" (closed)="close()">
       <div class="stack">
         <p>
           <b>{{ training.TrainingName }}</b>
+          @if (training.standing.day; as day) {
+            <br />{{ day | serverDate: 'EEEE, day' }}
+          }
         </p>
-        <p>{{ question.text | translate }}</p>
+        <p>{{ (onlyWaiting ? 'ONLY_WAITING_PLACES' : question.text) | translate }}</p>
         @if (question.asksWhy) {
           <app-field label="REASON" hint="REQUIREDFIELD">
             <textarea
@@ -90,7 +100,15 @@ const questions: Partial<Record<Control, Question>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConfirmDialogComponent extends ActionDialog {
-  protected readonly question = questions[this.action.control]!;
+  protected readonly question =
+    (this.action.role === 'TRAINER' && trainersQuestions[this.action.control]) ||
+    questions[this.action.control]!;
+  /** Whoever says yes to the last places should know that they are none yet. */
+  protected readonly onlyWaiting =
+    this.action.role === 'USER' &&
+    ['ENROLL', 'ACCEPT'].includes(this.action.control) &&
+    this.training.standing.freeSeats <= 0 &&
+    this.training.standing.freeWaitingSeats > 0;
   protected readonly reason = signal('');
   protected readonly isComplete = computed(
     () => !this.question.asksWhy || this.reason().trim() !== '',
