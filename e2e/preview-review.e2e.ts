@@ -239,9 +239,9 @@ test.describe('a review', () => {
     await panel.getByRole('button', { name: 'Submit' }).click();
     const own = panel.getByRole('article').filter({ hasText: 'See my notes' });
     const file = own.getByRole('link', { name: 'notes-on-the-first-p...txt' });
-    const opened = page.waitForEvent('popup');
+    const saved = page.waitForEvent('download');
     await file.click();
-    await expect((await opened).getByText('Hello')).toBeVisible();
+    expect((await saved).suggestedFilename()).toBe('notes-on-the-first-page-of-all.txt');
     await expect(feedback).toHaveValue('');
     await expect(panel.locator('#file-chosen')).toBeEmpty();
 
@@ -262,6 +262,31 @@ test.describe('a review', () => {
     await changed.getByRole('button', { name: 'Delete' }).click();
     await expect(panel.getByRole('article')).toHaveCount(2);
     expect(said).toEqual(['Are you sure you want to delete this comment?']);
+  });
+
+  test('opens what others attach only where it can do no harm', async ({ page, domain }) => {
+    const attached = ['/Uploads/plan.PDF', '/Uploads/plan.html', '@evil.example/plan.png'];
+    await domain.change({
+      data: {
+        courseComments: attached.map((AttachmentPath, at) => ({
+          ...comments[0],
+          CommentCode: String(at),
+          AttachmentPath,
+          CommentedOn: `2026-12-0${at + 1}`,
+        })),
+      },
+    });
+    const { panel } = await open(page, domain);
+    const links = panel.getByRole('link');
+    await expect(links).toHaveCount(3);
+    const opening = links.evaluateAll((all: HTMLAnchorElement[]) =>
+      all.map(({ href, target, download }) => [href, target, download]),
+    );
+    expect(await opening).toEqual([
+      [`${domain.url}/@evil.example/plan.png`, '_blank', ''],
+      [`${domain.url}/Uploads/plan.html`, '', 'plan.html'],
+      [`${domain.url}/Uploads/plan.PDF`, '_blank', ''],
+    ]);
   });
 
   test('takes answers, and keeps one that is being written', async ({ page, domain }) => {

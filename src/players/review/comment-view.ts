@@ -43,9 +43,13 @@ export function commentView(comment: CourseComment, site: string, actions: Actio
   );
 }
 
+/** A file of the LMS's site, wherever else its path would like to lead. */
+const fileAddress = (site: string, path: string) =>
+  contentAddress(`${site}/${path.replace(/^\/+/, '')}`);
+
 function getUserProfile(picture: string | null | undefined, site: string): string {
   if (picture?.includes('http')) return picture;
-  return site + (picture || '/assets/app/media/img/user_icon.svg');
+  return fileAddress(site, picture || 'assets/app/media/img/user_icon.svg') ?? '';
 }
 
 const author = (name: string, time: string, picture: string | null | undefined, site: string) => [
@@ -83,10 +87,15 @@ function moreOf(code: string, change: Actions['change']): HTMLElement[] {
   return change ? [more, menu(more, { Edit: change.edit, Delete: change.delete })] : [more];
 }
 
+/** What a browser shows without running anything in it. Other files could act as their reader. */
+const isHarmless = (address: string) =>
+  /\.(png|jpe?g|gif|webp|bmp|pdf)$/i.test(new URL(address).pathname);
+
 function attachmentOf({ AttachmentPath }: CourseComment, site: string): HTMLElement[] {
-  const href = AttachmentPath && contentAddress(site + AttachmentPath);
+  const href = AttachmentPath && fileAddress(site, AttachmentPath);
   if (!href) return [];
   const name = fileName(AttachmentPath);
-  const link = { href, target: '_blank', rel: 'noopener', title: name, className: 'attachment' };
+  const use = isHarmless(href) ? { target: '_blank', rel: 'noopener' } : { download: name };
+  const link = { href, ...use, title: name, className: 'attachment' };
   return [make('a', link, icon('attachment'), shortName(name))];
 }
