@@ -101,3 +101,19 @@ test('a link that shows another organisation runs none of its scripts beside the
   await expect.poll(() => heard).toHaveLength(1);
   await other.remove();
 });
+
+test.describe('a notification that would cover the page', () => {
+  const Massage =
+    '<div class="device-window" id="mainloader">Your session has ended. Sign in</div>';
+  const row = { Ref_Notification_ID: 1, Category: 'User', Module: '', CreatedOnInDays: 'Today' };
+  test.use({ organisation: { data: { notifications: [{ ...row, Massage }] } } });
+
+  test('is a line among the others', async ({ page, signIn }) => {
+    await signIn();
+    await page.getByRole('button', { name: /^Notifications/ }).click();
+    const pane = page.getByRole('region', { name: 'Notifications' });
+    const text = pane.getByText('Your session has ended. Sign in');
+    await expect(text).toBeVisible();
+    expect(await text.evaluate(({ className, id }) => className + id)).toBe('');
+  });
+});

@@ -29,7 +29,7 @@ function open() {
     lines: async () => {
       await fixture.whenStable();
       return [...page.querySelectorAll('.alert')].map(
-        (line) => `${line.className}: ${line.querySelector('span')?.innerHTML}`,
+        (line) => `${line.className}: ${line.querySelector('app-markup')?.innerHTML}`,
       );
     },
     go: (path: string) => TestBed.inject(Router).navigateByUrl(path),
@@ -44,8 +44,10 @@ describe('alert lines', () => {
     alerts.initAlert('noSuchPlace', AlertComponent, screen);
     expect(await lines()).toEqual([]);
 
-    alerts.error('Wrong<br>password<script>steal()</script>');
-    expect(await lines()).toEqual(['alert alert-danger: Wrong<br>password']);
+    alerts.error('Wrong<br><b class="device-window">password</b><script>steal()</script>');
+    await vi.waitFor(async () =>
+      expect(await lines()).toEqual(['alert alert-danger: Wrong<br><b>password</b>']),
+    );
 
     alerts.initAlert('alertRegister', AlertComponent, screen);
     alerts.success('Done');

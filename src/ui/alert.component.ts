@@ -2,14 +2,15 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService, type UiMessage } from './alert-service';
+import { MarkupComponent } from './markup/markup.component';
 
 @Component({
   selector: 'app-alert',
-  imports: [TranslatePipe],
+  imports: [MarkupComponent, TranslatePipe],
   template: `
     @if (message(); as shown) {
       <div class="alert" [class]="'alert-' + shown.type" role="alert">
-        <span [innerHTML]="shown.text | translate"></span>
+        <app-markup [text]="shown.text | translate" />
         <button
           type="button"
           class="close"

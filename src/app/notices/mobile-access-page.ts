@@ -2,19 +2,20 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
+import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from './notice.component';
 
 /** Stands in place of the app when the organisation has closed it on phones. */
 @Component({
   selector: 'app-mobile-access',
-  imports: [NoticeComponent, TranslatePipe],
+  imports: [MarkupComponent, NoticeComponent, TranslatePipe],
   template: `
     <app-notice
       role="main"
       class="mainScreen parent"
       [heading]="'MOBILE_ACCESS_CLOSED' | translate"
     >
-      <div dir="auto" [innerHTML]="common.domainStatus_txt"></div>
+      <app-markup dir="auto" [text]="common.domainStatus_txt" />
     </app-notice>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

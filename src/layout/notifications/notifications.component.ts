@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MarkupComponent } from '@/ui/markup/markup.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NotificationPane } from './notification-pane';
 import { moduleOf, tabId } from './notification-rules';
@@ -7,7 +8,7 @@ import { moduleOf, tabId } from './notification-rules';
 /** The list under the bell. */
 @Component({
   selector: 'app-Header-notification',
-  imports: [ModuleIconComponent, TranslatePipe],
+  imports: [MarkupComponent, ModuleIconComponent, TranslatePipe],
   templateUrl: './notifications.component.html',
   styleUrl: './notifications.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -92,6 +92,7 @@ export class MarkupComponent {
     effect((onCleanup) => {
       const text = this.text() ?? '';
       const show = (clean: Clean) => element.replaceChildren(clean(text));
+      if (!/[<&]/.test(text)) return element.replaceChildren(text);
       if (clean) return show(clean);
       let isWanted = true;
       onCleanup(() => (isWanted = false));
