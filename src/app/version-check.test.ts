@@ -76,6 +76,7 @@ it('leaves who has said "later" in peace, until the update must be', async () =>
 
 it.each([
   ['as it was', '2027-01-01', '2027-01-01', false],
+  ['as it was, in other signs', '2027-01-01T23:45:11', '2027-01-01 23:45:11 ', false],
   ['changed', '2027-01-01', '2027-02-02', true],
   ['loaded for the first time', '', '2027-02-02', false],
 ])('an organisation %s', async (_, known, answered, startsAfresh) => {
@@ -90,6 +91,19 @@ it.each([
   expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
   expect(load.mock.calls).toEqual(startsAfresh ? [['https://linked.example']] : []);
   expect(go.mock.calls).toEqual(startsAfresh ? [['/proxy']] : []);
+});
+
+it('loads an organisation once whose two dates never read alike', async () => {
+  const { versions, load } = start({ DomainChangeDate: 'Jan  1 2027 11:45PM' });
+  const storage = TestBed.inject(EncryptedStorage);
+  load.mockImplementation(async () => {
+    storage.set(enAppSession.domainID, '1');
+    storage.set(enAppSession.DomainChangeDate, '2027-01-01T23:45:11');
+    return '1';
+  });
+  await load();
+  for (let page = 0; page < 3; page++) await versions.checkForUpdate();
+  expect(load).toHaveBeenCalledTimes(2);
 });
 
 it.each([

@@ -12,8 +12,10 @@ import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { leadsTo } from '@/core/navigation/page-address';
+import { ChangeDates } from '@/core/session/change-dates';
 import { clearBrowser } from '@/core/session/clear-browser';
 import { StorePage } from '@/core/store-page';
+import { readFlag } from '@/wire/answers';
 import { pause } from './address';
 import { AppState } from './app-state';
 import { Updates } from './updates';
@@ -26,6 +28,7 @@ export class VersionCheck {
   private readonly _events = inject(Events);
   private readonly _globalErrorHandler = inject(GlobalErrorHandler);
   private readonly _multiTenancy = inject(MultiTenancy);
+  private readonly dates = inject(ChangeDates);
   private readonly router = inject(Router);
   private readonly state = inject(AppState);
   private readonly storePage = inject(StorePage);
@@ -53,7 +56,7 @@ export class VersionCheck {
     try {
       const reply = await this._commonService.checkForNewVersion();
       if (!reply) return;
-      if (reply.isOldVersion === true && reply.promptToUser === true) this.askForUpdate(reply);
+      if (readFlag(reply.isOldVersion) && readFlag(reply.promptToUser)) this.askForUpdate(reply);
       await this.followDomainChange(reply.DomainChangeDate);
     } catch (error) {
       console.error(error);
@@ -69,7 +72,7 @@ export class VersionCheck {
 
   private askForUpdate({ mandatoryUpdate, releaseNote }: VersionReply): void {
     const { state } = this;
-    const isMandatory = mandatoryUpdate === true;
+    const isMandatory = readFlag(mandatoryUpdate);
     if (this.isPostponed && !isMandatory) return;
     state.isShowUpdateMessage.set(true);
     state.isShowUpdateButton.set(isMandatory || this._commonService.isMobile());
@@ -91,8 +94,8 @@ export class VersionCheck {
 
   /** An organisation that has changed since it was loaded is loaded anew, and everybody signed out. */
   private async followDomainChange(changed: string): Promise<void> {
-    const known = await this._appSessionObject.get(enAppSession.DomainChangeDate);
-    if (!changed || !known || known === 'null' || known === changed) return;
+    if (!this.dates.hasChanged('DomainChangeDate', changed)) return;
+    this.dates.follow('DomainChangeDate', changed);
     await this.startAfresh();
   }
 

@@ -1,4 +1,4 @@
-import { readDay, readFlag, readText, readWord, rowsOf } from './answers';
+import { readDay, readDenial, readFlag, readText, readWord, rowsOf } from './answers';
 
 it('takes the rows of a list alone, and no other answer for one', () => {
   expect(rowsOf([{ id: 1 }, null, undefined, 'text', { id: 2 }])).toEqual([{ id: 1 }, { id: 2 }]);
@@ -27,6 +27,11 @@ it.each([
   [false, [false, 'False', 'no', '0', 0, '', null, undefined, 'NA', {}]],
 ])('takes for %s', (meaning, values) => {
   expect(values.map(readFlag)).toEqual(values.map(() => meaning));
+});
+
+it('hears a denial only where one is said', () => {
+  expect([false, 'False', 'no ', 'N', 0, '0'].map(readDenial)).toEqual(Array(6).fill(true));
+  expect([true, 'yes', 1, '', null, undefined, 'NA'].map(readDenial)).toEqual(Array(7).fill(false));
 });
 
 it.each([

@@ -23,6 +23,10 @@ export const readWord = (value: unknown): string =>
 export const readFlag = (value: unknown): boolean =>
   value === true || ['yes', 'y', 'true', '1'].includes(readWord(value));
 
+/** "No", "False", "N" and 0: only a word takes something away, what is missing doesn't. */
+export const readDenial = (value: unknown): boolean =>
+  value === false || ['no', 'n', 'false', '0'].includes(readWord(value));
+
 /**
  * "2027-01-31", perhaps with a time, and "31/01/2027", as local time. Null for other texts, and for the
  * years before 1901, by which servers say that there is no date.

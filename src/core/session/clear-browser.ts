@@ -1,4 +1,5 @@
 import { SharedKeys } from '@/wire/storage-keys';
+import * as StoredKeys from './stored-keys';
 
 /**
  * What learners did and the server lacks. It outlives every session, until whoever stored it has sent
@@ -17,8 +18,9 @@ const unsent: readonly string[] = [
  * a sign-out by the key that goes.
  */
 export function clearBrowser(keep: readonly string[] = []): void {
-  // A page that opens right now would take itself for the first.
-  const staying = new Set([...unsent, SharedKeys.closeTime, ...keep]);
+  // A page that opens right now would take itself for the first. A change signs out once.
+  const always = [...unsent, SharedKeys.closeTime, StoredKeys.followedChanges];
+  const staying = new Set([...always, ...keep]);
   for (const key of Object.keys(localStorage)) {
     if (!staying.has(key)) localStorage.removeItem(key);
   }

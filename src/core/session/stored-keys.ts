@@ -27,6 +27,8 @@ export const mode = 'mode';
 export const teamsPage = 'MSTeamspage';
 export const device = 'devicedetails';
 export const deviceId = 'deviceId';
+/** Dates of changed settings and passwords that have had their effect. */
+export const followedChanges = 'followedChanges';
 /** Deciphers the server's answers. */
 export const replyKey = 'userdomainId';
 

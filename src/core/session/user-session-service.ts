@@ -6,11 +6,13 @@ import { environment } from '@/environments/environment';
 import { deviceId } from '@/logging/device-record';
 import { LoggingService } from '@/logging/logging-service';
 import { ModalService } from '@/ui/modal-service';
+import { readDenial, readFlag } from '@/wire/answers';
 import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { hmacBase64 } from '@/wire/signing';
 import * as StoredKeys from './stored-keys';
 import { AppSessionObject, enAppSession } from './app-session';
+import { ChangeDates } from './change-dates';
 import type { DeviceValidityReply } from '../common/replies';
 import { CommonService } from '../common/common-service';
 import { EncryptedStorage } from './encrypted-storage';
@@ -29,6 +31,7 @@ export class UserSessionService {
   private readonly _loggingService = inject(LoggingService);
   private readonly _modalService = inject(ModalService);
   private readonly _multiLingual = inject(MultiLingualService);
+  private readonly dates = inject(ChangeDates);
   private readonly device = inject(Device);
   private readonly events = inject(Events);
   private readonly idleWatch = inject(IdleWatch);
@@ -164,30 +167,25 @@ export class UserSessionService {
   }
 
   private async obey(reply: DeviceValidityReply): Promise<void> {
-    const onPhone = this.device.isPhone && reply.IsUserActive !== undefined;
-    if (onPhone && (reply.IsUserLock || !reply.IsUserActive)) {
-      this.tell(reply.IsUserLock ? 'ACCOUNT_LOCKED' : 'ACCOUNT_DEACTIVATED');
+    const isLocked = readFlag(reply.IsUserLock);
+    if (this.device.isPhone && (isLocked || readDenial(reply.IsUserActive))) {
+      this.tell(isLocked ? 'ACCOUNT_LOCKED' : 'ACCOUNT_DEACTIVATED');
       this.events.publish('clearUserData', this.account());
       return;
     }
-    if (reply.IsDeviceActive !== undefined && !reply.IsDeviceActive) {
+    if (readDenial(reply.IsDeviceActive)) {
       await this.signOut('SIGNINOTHERDEVICE');
       return;
     }
-    const reasons = [
-      this.hasChanged(enAppSession.PasswordChangeDate, reply.PasswordChangeDate) &&
-        'PASSWORD_CHANGED_ELSEWHERE',
-      this.hasChanged(enAppSession.DomainChangeDate, reply.DomainChangeDate) && 'SETTINGS_CHANGED',
-    ];
     const { owner } = this.session;
-    for (const reason of reasons) {
-      if (reason && owner === this.session.owner) await this.signOut(reason);
+    for (const [date, reason] of [
+      ['PasswordChangeDate', 'PASSWORD_CHANGED_ELSEWHERE'],
+      ['DomainChangeDate', 'SETTINGS_CHANGED'],
+    ] as const) {
+      if (owner !== this.session.owner || !this.dates.hasChanged(date, reply[date])) continue;
+      this.dates.follow(date, reply[date]);
+      await this.signOut(reason);
     }
-  }
-
-  private hasChanged(key: enAppSession, date: string | undefined): boolean {
-    const stored = this.session.text(key);
-    return !!date && !!stored && stored !== 'null' && stored !== date;
   }
 
   private tell(key: string): void {
