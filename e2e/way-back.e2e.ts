@@ -64,3 +64,84 @@ test("the browser's own button does, too", async ({ page, signIn }) => {
   await signIn('maya');
   await closesAllOverPage(page, () => page.evaluate(() => history.back()));
 });
+
+const arrow = (page: Page) => page.getByRole('button', { name: 'Back', exact: true }).first();
+
+test('"back" leads to where a page was opened from, and on to where that was', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('maya');
+  await expect(heading(page, 'Courses')).toBeVisible();
+  await expect(arrow(page)).toBeHidden();
+  await page.goto('/b2b/index');
+  await page.getByRole('button', { name: 'Difficult conversations' }).click();
+  await expect(heading(page, 'Difficult conversations')).toBeVisible();
+
+  const search = page.getByRole('combobox', { name: 'Search' });
+  await search.fill('fire');
+  await search.press('Enter');
+  await page.getByRole('link', { name: 'Safety warden' }).click();
+  await expect(heading(page, 'Safety warden')).toBeVisible();
+  await page.reload();
+  await arrow(page).click();
+  await expect(page.getByRole('link', { name: 'Safety warden' })).toBeVisible();
+  await expect(search).toHaveValue('fire');
+  await arrow(page).click();
+  await expect(heading(page, 'Difficult conversations')).toBeVisible();
+  await arrow(page).click();
+  await expect(page).toHaveURL(/\/b2b\/index$/);
+});
+
+test.describe('on an Android phone', () => {
+  test.use({ phone: { system: 'android' } });
+
+  test('"back" asks whether to leave the app once there is no page before', async ({
+    page,
+    device,
+    signIn,
+  }) => {
+    const answers = [false, true];
+    page.on('dialog', (dialog) => (answers.shift() ? dialog.accept() : dialog.dismiss()));
+    await signIn('maya');
+    await page.getByRole('link', { name: 'Working safely' }).click();
+    await expect(heading(page, 'Working safely')).toBeVisible();
+    await device.pressBack();
+    await expect(heading(page, 'Courses')).toBeVisible();
+    await device.pressBack();
+    await expect.poll(() => answers).toEqual([true]);
+    expect(await device.asked()).not.toContain('exit');
+    await device.pressBack();
+    await expect.poll(device.asked).toContain('exit');
+  });
+});
+
+test.describe('in a consumer portal', () => {
+  test.use({
+    organisation: {
+      switches: {
+        rbtBusinessModel: 'b2c',
+        ddlTemplates: 'Template6',
+        txtLandingPageDefaultURL: 'b2caboutus',
+        rbtShowDisclaimer: 'Yes',
+        rbtShowTermsAndConditions: 'Yes',
+      },
+    },
+  });
+
+  test('strangers come back to what they read before, or to the start', async ({ page }) => {
+    await page.goto('/b2caboutus');
+    await expect(heading(page, 'About us')).toBeVisible();
+    await expect(arrow(page)).toBeHidden();
+    await page.getByRole('button', { name: 'Disclaimer', exact: true }).click();
+    await expect(heading(page, 'Disclaimer')).toBeVisible();
+    await page.getByRole('button', { name: 'Terms', exact: true }).click();
+    await expect(heading(page, 'Terms and conditions')).toBeVisible();
+    await arrow(page).click();
+    await expect(heading(page, 'Disclaimer')).toBeVisible();
+
+    await page.goto('/b2cdisclaimer');
+    await arrow(page).click();
+    await expect(heading(page, 'About us')).toBeVisible();
+  });
+});

@@ -71,6 +71,7 @@ export class StartUp {
 
   start(): void {
     if (this._commonService.isMobile()) {
+      void import('@/core/navigation/way-back').then(({ WayBack }) => this.injector.get(WayBack));
       void this.device.webView.hideSplashScreen();
       if (environment.showAnimatedsplashscreen) {
         Helpers.setLoading(false);

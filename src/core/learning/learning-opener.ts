@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import * as StoredKeys from '../session/stored-keys';
-import type { WayBack } from '../navigation/breadcrumb-service';
 import { NavigationService } from '../navigation/navigation-service';
 import { AppSessionObject } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -60,11 +59,11 @@ export class LearningOpener {
   openAssessment(topicId: Id, assessmentId: Id): void {
     this.leavePath();
     const [topic, assessment] = [this.sealed(topicId), this.sealed(assessmentId)];
-    this.show(['assess', 'assesslist', topic, 'assessdetails', assessment]);
+    this.navigation.navigate(['assess', 'assesslist', topic, 'assessdetails', assessment]);
   }
 
   openLearningPath(pathId: Id, assignmentId?: Id | null): void {
-    this.show(this.routeOfPath(pathId, assignmentId));
+    this.navigation.navigate(this.routeOfPath(pathId, assignmentId));
   }
 
   /** Inside the business model's area, for links: `['..', ...opener.routeOfPath(7)]`. */
@@ -76,13 +75,7 @@ export class LearningOpener {
     if (path) localStorage.setItem(StoredKeys.path, path);
     else this.leavePath();
     const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
-    this.show(['elearn', 'courses', topic, 'details', course]);
-  }
-
-  /** "Back" leads from there to the page that is open now. */
-  private show(route: string[]): void {
-    const state: WayBack = { wayBack: this.router.url };
-    this.navigation.navigate(route, null, { state });
+    this.navigation.navigate(['elearn', 'courses', topic, 'details', course]);
   }
 
   /** No learning path has led here: an earlier one must not show its steps, nor take the progress. */

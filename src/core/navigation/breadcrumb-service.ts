@@ -25,14 +25,6 @@ export interface TrailChange {
   breadCrumb: BreadcrumbEntry[];
 }
 
-/**
- * Kept with a page's place in the browser's history when it was opened from outside of its area:
- * "back" then leads to the address it was opened from, not along the trail.
- */
-export interface WayBack {
-  wayBack: string;
-}
-
 /** The trail that pages lay and the breadcrumb bar shows. */
 @Injectable({ providedIn: 'root' })
 export class BreadCrumbService {

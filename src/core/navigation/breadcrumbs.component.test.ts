@@ -8,12 +8,12 @@ import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import type { StandInDevice } from '@/device/stand-in/stand-in-device';
 import { enAppSession } from '../session/app-session';
-import { BreadCrumbService, type WayBack } from './breadcrumb-service';
+import { BreadCrumbService } from './breadcrumb-service';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { MultiTenancy } from '../domain/multi-tenancy';
 import { onPageEnter } from './page-entry';
-import { SideMenu } from './side-menu';
+import { WayBack } from './way-back';
 
 @Component({
   selector: 'app-body',
@@ -71,7 +71,10 @@ async function visit(addresses: string[], modules: { path: string }[] = []) {
       ]),
     ],
   });
-  TestBed.inject(EncryptedStorage).set(enAppSession.userModule, JSON.stringify(modules));
+  const storage = TestBed.inject(EncryptedStorage);
+  storage.set(enAppSession.hasLoggedIn, true);
+  storage.set(enAppSession.userModule, JSON.stringify(modules));
+  TestBed.inject(WayBack);
   const browser = await RouterTestingHarness.create();
   const router = TestBed.inject(Router);
   const settle = async () => {
@@ -101,8 +104,8 @@ async function visit(addresses: string[], modules: { path: string }[] = []) {
         ?.click();
       await settle();
     },
-    open: async (address: string, state: WayBack) => {
-      await router.navigateByUrl(address, { state });
+    open: async (address: string) => {
+      await router.navigateByUrl(address);
       await settle();
     },
     arrow: () => browser.fixture.nativeElement.querySelector('[aria-label=BACK]') !== null,
@@ -125,22 +128,31 @@ describe('the way to a page', () => {
     expect(trail()).toBe('/b2b/elearn: Courses');
   });
 
-  it('leads back to where the page was opened from, and along the trail once that is left', async () => {
-    const { trail, click, open } = await visit(way.slice(0, 2));
-    await open(way[2]!, { wayBack: '/b2b/index' });
-    await click('Safety');
+  it('leads back to where the page was opened from, and on to where that was', async () => {
+    const { trail, click, open } = await visit(['/b2b/index', way[2]!]);
     await click('BACK');
-    expect(trail()).toBe('/b2b/elearn: Courses');
-    await open(way[2]!, { wayBack: '/b2b/index' });
+    expect(trail()).toBe('/b2b/index: ');
+
+    for (const address of way.toReversed()) await open(address);
+    await click('BACK');
+    expect(trail()).toBe('/b2b/elearn/topic: Courses / Safety');
+    await click('BACK');
+    expect(trail()).toBe('/b2b/elearn/topic/fire: Courses / Fire');
     await click('BACK');
     expect(trail()).toBe('/b2b/index: ');
   });
 
-  it("is what the phone's back button walks, once the side menu is closed", async () => {
-    const { trail, pressBack } = await visit(way);
-    TestBed.inject(SideMenu).open.set(true);
-    await pressBack();
-    expect(trail()).toContain('/fire');
+  it('leads up the trail where nobody knows of a page before, and never back down', async () => {
+    const { trail, click, arrow } = await visit(['/b2b/elearn/topic/fire'], [{ path: '/elearn' }]);
+    expect([trail(), arrow()]).toEqual(['/b2b/elearn/topic/fire: Courses / Fire', true]);
+    await click('BACK');
+    expect([trail(), arrow()]).toEqual(['/b2b/elearn: Courses', false]);
+  });
+
+  it("is what the phone's back button walks, until it asks whether to leave the app", async () => {
+    const { trail, pressBack } = await visit(way, [{ path: '/elearn' }]);
+    const device = TestBed.inject(Device) as StandInDevice;
+    const confirm = vi.spyOn(device.person, 'confirm').mockResolvedValueOnce(false);
     await pressBack();
     expect(trail()).toBe('/b2b/elearn/topic: Courses / Safety');
 
@@ -149,16 +161,13 @@ describe('the way to a page', () => {
     expect(trail()).toContain('/topic');
     TestBed.inject(BreadCrumbService).isGoback = true;
     await pressBack();
-    await pressBack();
-    expect(trail()).toBe('/b2b/index: ');
-  });
+    expect([trail(), confirm.mock.calls]).toEqual(['/b2b/elearn: Courses', []]);
 
-  it("stays as it is on the learner's first page, which has none back", async () => {
-    const { arrow, click, pressBack, trail } = await visit(way.slice(0, 2), [{ path: '/elearn' }]);
-    expect(arrow()).toBe(true);
-    await click('Courses');
     await pressBack();
-    expect([trail(), arrow()]).toEqual(['/b2b/elearn: Courses', false]);
+    expect(device.control.asked).toEqual([]);
+    confirm.mockResolvedValueOnce(true);
+    await pressBack();
+    expect([trail(), device.control.asked]).toEqual(['/b2b/elearn: Courses', ['exit']]);
   });
 
   it('ends at the only module of an organisation that has one', async () => {
@@ -166,7 +175,8 @@ describe('the way to a page', () => {
     const tenancy = TestBed.inject(MultiTenancy);
     tenancy.isCompleteVersion = 'no';
     tenancy.topicStructure = 'Single Topic Multiple Object';
-    await TestBed.inject(Router).navigateByUrl('/b2b/elearn/topic');
+    // Nobody has to choose the one topic, so its page takes the place of the topics'.
+    await TestBed.inject(Router).navigateByUrl('/b2b/elearn/topic', { replaceUrl: true });
     await pressBack();
     expect(trail()).toBe('/b2b/elearn/topic: Courses / Safety');
   });

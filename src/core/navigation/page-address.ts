@@ -1,3 +1,6 @@
+import { decrypt } from '@/wire/stored-value';
+import { decoded } from './web-address';
+
 /** Is the page one of the back office? Only the path's begin tells: the rest is whatever somebody typed. */
 export const inAdminArea = (path = location.pathname): boolean => /^\/admin(?![^/;])/.test(path);
 
@@ -35,4 +38,20 @@ export function arrivalAddress(): string {
   const [start] = performance.getEntriesByType?.('navigation') ?? [];
   const isStart = start && URL.parse(start.name)?.pathname === location.pathname;
   return isStart ? start.name : location.href;
+}
+
+/** What an address says, without its query: the ids in it are enciphered anew each time. */
+export function readableAddress(address: string): string {
+  const read = (segment: string) => {
+    try {
+      return decrypt(segment) || segment;
+    } catch {
+      return segment;
+    }
+  };
+  return address
+    .split(/[?#]/)[0]!
+    .split('/')
+    .map((segment) => read(decoded(segment)))
+    .join('/');
 }

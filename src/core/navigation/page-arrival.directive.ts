@@ -1,6 +1,7 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
+import { WayBack } from './way-back';
 
 const voice = document.createElement('p');
 voice.id = 'pageVoice';
@@ -28,6 +29,8 @@ export class PageArrivalDirective {
   private pending?: ReturnType<typeof setTimeout>;
 
   constructor() {
+    // From the first frame on, each page is remembered as one to go back to.
+    inject(WayBack);
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => {

@@ -45,6 +45,12 @@ export interface Learner {
   interface: string;
 }
 
+/** Does every way begin with this page? Behind the sign-in and the consumers' home there is no other. */
+export const isStart = (address: string): boolean =>
+  /^\/(b2croot\/)?(login|logout|proxy|b2chome|b2cthirdpartylogin|b2c\/index)(?![^/?#;])/.test(
+    address,
+  );
+
 /** The page to open, or undefined when it is the first module of the learner's menu. */
 export function signedInStart(learner: Learner): string | undefined {
   const { model, isPhone, isOnline } = learner;

@@ -119,7 +119,8 @@ export class HeaderNavComponent implements OnInit {
     this.state.plan.set(this.plan());
     this.common.init();
     void this.setup.start();
-    if (this.router.url.includes('/global')) this.search.replay();
+    // A header that comes after its page has not heard of it.
+    if (!this.router.currentNavigation()) this.search.follow();
   }
 
   lacks(logo: string): void {
@@ -165,6 +166,7 @@ export class HeaderNavComponent implements OnInit {
     this.state.mode.set(inAdminArea() ? 'admin' : 'user');
     if (!inAdminArea() && this.router.url.endsWith('/index')) this.hasBeenHome.set(true);
     localStorage.setItem(StoredKeys.mode, this.state.mode());
+    this.search.follow();
   }
 
   private listen<T extends keyof AppTopics>(topic: T, handler: (payload: AppTopics[T]) => void) {

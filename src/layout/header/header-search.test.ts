@@ -59,8 +59,13 @@ describe('the search field', () => {
     expect([handed, address(), search.txtsearch()]).toEqual([['MATH'], '/b2b/global', 'MATH']);
     expect(localStorage.getItem('globalSearch')).toBe('"MATH"');
 
-    search.replay();
-    expect(handed).toEqual(['MATH', 'MATH']);
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/b2b/index');
+    search.follow();
+    expect(search.txtsearch()).toBe('');
+    await router.navigateByUrl('/b2b/global');
+    search.follow();
+    expect([handed, search.txtsearch()]).toEqual([['MATH', 'MATH'], 'MATH']);
   });
 
   it('takes a suggestion by the arrow keys, and gives back what was typed', async () => {

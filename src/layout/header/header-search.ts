@@ -37,6 +37,9 @@ export class HeaderSearch {
   /** The suggestion that the arrow keys have reached, or -1. */
   readonly active = signal(-1);
   private isEntered = false;
+  /** What was asked last, and whether it still leads to the page that answers. */
+  private asked = '';
+  private isOnWay = false;
 
   async getSearchHistory(domainID: string): Promise<void> {
     this.source.set(suggestionsOf(await firstValueFrom(this.common.getSearchHistory(domainID))));
@@ -87,12 +90,19 @@ export class HeaderSearch {
     void this.search();
   }
 
-  /** The search page was loaded anew: it shows what it showed before. */
+  /** The word stands in the field as long as the learner sees what it has found. */
+  follow(): void {
+    if (inAdminArea() || this.isOnWay) return;
+    if (this.isOnPage(false)) this.replay();
+    else if (this.txtsearch() === this.asked) this.fill('');
+  }
+
+  /** Whoever comes to the search page by another way, or loads it anew, finds what it showed before. */
   replay(): void {
     try {
       const text: unknown = JSON.parse(localStorage.getItem(StoredKeys.search) || '""');
       if (typeof text !== 'string' || !text) return;
-      this.txtsearch.set(text);
+      this.fill(text);
       void this.search();
     } catch {
       localStorage.removeItem(StoredKeys.search);
@@ -112,12 +122,20 @@ export class HeaderSearch {
     const admin = inAdminArea();
     if (!this.isOnPage(admin)) {
       const ended = this.navigationEnds();
+      this.isOnWay = true;
       this.navigation.navigate(admin ? ['admin', 'search'] : [this.state.plan().searchPage]);
       await ended;
+      this.isOnWay = false;
       if (!this.isOnPage(admin)) return;
     }
     this.wrapper.searchOnOpen(text);
+    this.asked = text;
     if (!admin) localStorage.setItem(StoredKeys.search, JSON.stringify(text));
+  }
+
+  private fill(text: string): void {
+    this.txtsearch.set(text);
+    this.typed.set(text);
   }
 
   private isOnPage(admin: boolean): boolean {

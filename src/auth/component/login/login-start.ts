@@ -4,7 +4,6 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiLingualService, MultiTenancy } from '@/appservices';
 import { Events } from '@/core/events';
-import { exitByBackButton } from '@/core/navigation/exit-by-back-button';
 import { startQuery } from '@/core/navigation/page-address';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
@@ -38,7 +37,6 @@ export class LoginStart extends LoginTopic {
     const takeLanguages = () => void this.takeLanguages();
     this.events.subscribe('languagesLoaded', takeLanguages);
     inject(DestroyRef).onDestroy(() => this.events.unsubscribe('languagesLoaded', takeLanguages));
-    if (this._base._commonService.isMobile()) exitByBackButton();
     this.state.restart
       .pipe(takeUntilDestroyed())
       .subscribe((from) => void (from === 'load' ? this.load() : this.proceed()));

@@ -5,7 +5,6 @@ import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { DoorComponent, doorLook } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
-import { exitByBackButton } from '@/core/navigation/exit-by-back-button';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { loginPage } from '@/core/navigation/start-page';
 import { environment } from '@/environments/environment';
@@ -63,11 +62,6 @@ export class B2cLoginPopupComponent extends BaseComponent {
     { key: PageKeys.PG_B2C_USER_HOME_INDEX, view: 'evt_vpv_tracking_login' },
     () => this.load(),
   );
-
-  constructor() {
-    super();
-    if (this._base._commonService.isMobile()) exitByBackButton(() => this.closesSearch());
-  }
 
   /** Who may sign in here; null for somebody who has done so. */
   private async load(): Promise<Entry[] | null> {
@@ -127,12 +121,5 @@ export class B2cLoginPopupComponent extends BaseComponent {
     } catch {
       return '';
     }
-  }
-
-  /** On a phone the frame's search lies over the page, and "back" closes that first. */
-  private closesSearch(): boolean {
-    const isOpen = !!document.getElementById('responsivesearch')?.hasAttribute('class');
-    if (isOpen) this.events.publish('serach:backbutton');
-    return isOpen;
   }
 }

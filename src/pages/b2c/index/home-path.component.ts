@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LearningOpener } from '@/core/learning/learning-opener';
-import type { WayBack } from '@/core/navigation/breadcrumb-service';
 import { BookmarkButtonComponent, PathArtComponent } from '@/pages/shared/paths/paths.module';
 import { readDay } from '@/wire/answers';
 import { type HomePanelRow, progress, shareOf } from './panels';
@@ -16,7 +15,7 @@ import { type HomePanelRow, progress, shareOf } from './panels';
     <app-path-art class="art" [picture]="path().thumbnailURL" />
     <div class="what">
       <h3>
-        <a [routerLink]="link()" [state]="wayBack()" (click)="opened.emit()"
+        <a [routerLink]="link()" (click)="opened.emit()"
           ><bdi>{{ path().name }}</bdi></a
         >
       </h3>
@@ -43,7 +42,6 @@ import { type HomePanelRow, progress, shareOf } from './panels';
 export class HomePathComponent {
   private readonly opener = inject(LearningOpener);
   readonly path = input.required<HomePanelRow>();
-  readonly wayBack = input.required<WayBack>();
   readonly isMarked = input.required<boolean>();
   readonly opened = output();
   readonly bookmark = output();

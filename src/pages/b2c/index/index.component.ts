@@ -6,17 +6,14 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { Events } from '@/core/events';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { SideMenu } from '@/core/navigation/side-menu';
 import * as StoredKeys from '@/core/session/stored-keys';
-import { Device } from '@/device/device';
 import { ScrollTopComponent } from '@/layout/layout.module';
 import { FeedbackListComponent } from '@/pages/b2c/feedbackmodule/feedback-list.module';
 import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.module';
@@ -66,8 +63,6 @@ export class IndexComponent extends BaseComponent {
   protected readonly state = inject(HomeState);
   protected readonly tenancy = inject(MultiTenancy);
 
-  /** From a path that was opened here, "back" leads here. */
-  protected readonly wayBack = { wayBack: inject(Router).url };
   protected readonly lead = computed(() => {
     const lead = this.state.lead();
     if (!lead) return lead;
@@ -90,7 +85,6 @@ export class IndexComponent extends BaseComponent {
 
   constructor() {
     super();
-    this.guardBackButton();
     inject(DestroyRef).onDestroy(() => clearTimeout(this.noticeTimer));
     onPageEnter({ key: PageKeys.PG_B2C_USER_INDEX, view: 'evt_vpv_tracking_home' }, async () => {
       this._base._breadCrumbService.clearAll();
@@ -131,26 +125,5 @@ export class IndexComponent extends BaseComponent {
     } catch (error) {
       this._base._globalErrorHandler.logError(error, 'IndexModule', 'IndexComponent', 'getSlider');
     }
-  }
-
-  /** On a phone there is no page behind this one: "back" leaves the app, once confirmed. */
-  private guardBackButton(): void {
-    const { person, app, isPhone } = inject(Device);
-    if (!isPhone) return;
-    const [events, menu, translate] = [inject(Events), inject(SideMenu), inject(TranslateService)];
-    const trail = this._base._breadCrumbService;
-    trail.isGoback = false;
-    const free = person.onBackButton(9999, () => {
-      if (menu.open()) return menu.open.set(false);
-      if (document.getElementById('responsivesearch')?.hasAttribute('class')) {
-        return events.publish('serach:backbutton');
-      }
-      const question = translate.instant('CONFIRMEXIT') as string;
-      void person.confirm(question).then((leaves) => leaves && app.exit());
-    });
-    inject(DestroyRef).onDestroy(() => {
-      trail.isGoback = true;
-      free();
-    });
   }
 }

@@ -1,26 +1,15 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { decoded } from '@/core/navigation/web-address';
-import { decrypt } from '@/wire/stored-value';
+import { readableAddress } from '@/core/navigation/page-address';
 
 export interface LeftRow {
   id: unknown;
   scrollY: number;
 }
 
-/**
- * What a page shows, such as "courses/12". The trail leads to it by another way, and its id is
- * enciphered anew each time.
- */
-function pageAt(address: string): string {
-  const [kind = '', id = ''] = address.split(/[?#]/)[0]!.split('/').slice(-2).map(decoded);
-  try {
-    return `${kind}/${decrypt(id) || id}`;
-  } catch {
-    return `${kind}/${id}`;
-  }
-}
+/** What a page shows, such as "courses/12": the trail leads to it by another way. */
+const pageAt = (address: string): string => readableAddress(address).split('/').slice(-2).join('/');
 
 /** Which row the learner left on each list page, for when they come back from where it led. */
 @Injectable({ providedIn: 'root' })
@@ -51,7 +40,9 @@ export class LeftRows {
     if (this.pressed) this.rows.set(this.page, { ...this.pressed, to: page });
     this.pressed = null;
     const row = this.rows.get(page);
-    this.backTo.set(row?.to === this.page ? row : null);
+    const back = row?.to === this.page ? row : null;
+    // The frame shows the page in a moment. Before that nothing on it can take the focus.
+    setTimeout(() => this.backTo.set(back));
     this.page = page;
   }
 }

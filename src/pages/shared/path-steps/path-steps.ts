@@ -10,6 +10,7 @@ import {
   type LearningPathRow,
   LearningPathService,
 } from '@/core/learning/paths/learning-path-service';
+import { WayBack } from '@/core/navigation/way-back';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { PathReport } from './path-report';
 import {
@@ -40,6 +41,7 @@ export class PathSteps implements OnDestroy {
   private readonly enrolment = inject(EnrollCourseService);
   private readonly reports = inject(PathReport);
   private readonly server = inject(LearningPathService);
+  private readonly wayBack = inject(WayBack);
 
   page: StepPage = { kind: 'ELEARNING' };
   /** Empty when the page was reached in another way. */
@@ -135,8 +137,8 @@ export class PathSteps implements OnDestroy {
     const page = pages[kind];
     if (!page) return;
     _commonService.isContinueLoading = true;
-    // "Back" leads from a course or a test to the module that the learner came from.
-    _navigation.navigate(page, null, null, kind === 'TMS');
+    // The next step takes the place of this one: "back" leads from any of them to the path.
+    _navigation.navigate(page, null, { replaceUrl: true }, kind === 'TMS');
   }
 
   /** The learner stays; nothing opens by itself any more. */
@@ -148,6 +150,7 @@ export class PathSteps implements OnDestroy {
   backtoLearningPath(): void {
     this.closeLP_Popup();
     this._base._commonService.isContinueLoading = true;
+    if (this.wayBack.goBackTo(/\/learningpath\/\w*details\//)) return;
     const path = this._base._encryptedStorage.encrypt(this.launchedFromLP);
     this._base._navigation.navigate(['/learningpath', 'details', path]);
   }

@@ -2,7 +2,6 @@ import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { WayBack } from '@/core/navigation/breadcrumb-service';
 import { readDay } from '@/wire/answers';
 import { PathArtComponent } from './path-art.component';
 import type { PathListRow } from './path-list';
@@ -40,7 +39,7 @@ export type LeadingPath = Pick<
           }
         </p>
       </div>
-      <a class="btn main" [routerLink]="link()" [state]="wayBack()" (click)="opened.emit()">{{
+      <a class="btn main" [routerLink]="link()" (click)="opened.emit()">{{
         action() | translate
       }}</a>
     </section>
@@ -61,8 +60,6 @@ export type LeadingPath = Pick<
 export class CarryOnPathComponent {
   readonly path = input.required<LeadingPath>();
   readonly link = input.required<string[]>();
-  /** Where "back" leads from the path, when not to the list of all. */
-  readonly wayBack = input<WayBack>();
   /** These two are translation keys. */
   readonly intro = input('CARRY_ON');
   readonly action = input('CONTINUE');

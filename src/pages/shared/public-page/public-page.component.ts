@@ -5,6 +5,7 @@ import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { WayBack } from '@/core/navigation/way-back';
 import { InvestorFooterComponent } from '@/pages/b2c/consumerservices/investor-footer.module';
 import { InvestorHeaderComponent } from '@/pages/b2c/investormodule/investor-header.module';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -12,7 +13,7 @@ import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { AboutClientComponent } from './about-client.component';
 import { PublicText } from './public-text';
-import { type PublicPage, type PublicView, viewOf, wayBack } from './public-pages';
+import { type PublicPage, type PublicView, viewOf } from './public-pages';
 
 /** What an organisation has to say to everybody: who it is, its terms, and how it treats people's data. */
 @Component({
@@ -32,6 +33,7 @@ import { type PublicPage, type PublicView, viewOf, wayBack } from './public-page
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PublicPageComponent extends BaseComponent {
+  private readonly wayBack = inject(WayBack);
   private readonly route = inject(ActivatedRoute);
   private readonly switches = inject(Switches);
   private readonly texts = inject(PublicText);
@@ -41,6 +43,8 @@ export class PublicPageComponent extends BaseComponent {
   /** Empty until the organisation is known, and where it has no such pages. */
   protected readonly view = signal<PublicView>('');
   protected readonly hasLoggedIn = signal(true);
+  /** Whoever has signed in has the trail. */
+  protected readonly hasWayBack = signal(false);
   protected readonly heading = computed(() => {
     const { clientHeading, heading } = this.page;
     return (this.view() === 'template5' && clientHeading) || heading;
@@ -66,16 +70,15 @@ export class PublicPageComponent extends BaseComponent {
   }
 
   protected gobackregister(): void {
-    const { _loggingService, _navigation } = this._base;
     const { back } = this.page;
     if (back) {
       const texts = [back[0], ...back, 'CLICKEDSUCCESSFUL', 'SUCCESS'] as const;
       const [type, section, action, control, alert, status] = texts.map(
         (key) => this.translate.instant(key) as string,
       );
-      _loggingService.setEventlog(type!, section!, action!, control!, alert!, status!);
+      this._base._loggingService.setEventlog(type!, section!, action!, control!, alert!, status!);
     }
-    _navigation.navigate(wayBack(location.pathname, _navigation.previousUrl));
+    void this.wayBack.goBack();
   }
 
   private async load(): Promise<string> {
@@ -84,6 +87,7 @@ export class PublicPageComponent extends BaseComponent {
       this.switches.value('rbtBusinessModel'),
     ]);
     this.hasLoggedIn.set(this._base._appSessionObject.isSignedIn());
+    this.hasWayBack.set(!this.hasLoggedIn() && (await this.wayBack.isOpen()));
     this.view.set(viewOf(template, model));
     if (this.hasLoggedIn()) this.layTrail();
     return this.view() && !this.showsClientLines() ? this.texts.read(this.page, this.view()) : '';

@@ -93,14 +93,3 @@ export function viewOf(template: string, businessModel: string): PublicView {
   if (name === 'template5' || name === 'template6') return name;
   return businessModel.toLowerCase() === 'b2c' ? '' : 'template6';
 }
-
-/**
- * Where a visitor's way back leads. Who came from nowhere that we know of gets the registration of
- * distributors, with nothing filled in.
- */
-export function wayBack(address: string, previous = ''): string[] {
-  if (address.includes('b2cinvestor')) return ['b2cinvestor'];
-  if (previous.endsWith('/b2cinvestorregistration')) return ['b2cinvestorregistration'];
-  const nothing = ['ARN-undefined', 'ref-undefined', '0', 'E-undefined'];
-  return ['b2cdistributor', ...nothing.map((text) => btoa(text))];
-}

@@ -2,7 +2,7 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { signIn } from '@/core/testing';
-import { publicPages, viewOf, wayBack } from './public-pages';
+import { publicPages, viewOf } from './public-pages';
 import { PublicText } from './public-text';
 
 it.each([
@@ -13,18 +13,6 @@ it.each([
   ['', 'both', 'template6'],
 ])('with the template %s and the model %s the view is "%s"', (template, model, view) =>
   expect(viewOf(template, model)).toBe(view),
-);
-
-it.each([
-  ['/b2cinvestor/help', '/b2croot/b2cinvestorregistration', ['b2cinvestor']],
-  ['/b2croot/b2chelp', '/b2croot/b2cinvestorregistration', ['b2cinvestorregistration']],
-  [
-    '/b2croot/b2chelp',
-    undefined,
-    ['b2cdistributor', 'QVJOLXVuZGVmaW5lZA==', 'cmVmLXVuZGVmaW5lZA==', 'MA==', 'RS11bmRlZmluZWQ='],
-  ],
-])('from %s, opened from %s, the way back is %j', (address, previous, segments) =>
-  expect(wayBack(address, previous)).toEqual(segments),
 );
 
 describe('what a page says', () => {

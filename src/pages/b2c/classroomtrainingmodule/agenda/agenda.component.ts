@@ -7,6 +7,7 @@ import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
 import { answerOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { WayBack } from '@/core/navigation/way-back';
 import { routeId } from '@/core/navigation/route-id';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { FoldComponent } from '@/ui/fold.component';
@@ -51,6 +52,7 @@ export class AgendaComponent extends BaseComponent {
   private readonly service = inject(AgendaService);
   private readonly log = inject(TrainingLog);
   private readonly translate = inject(TranslateService);
+  private readonly wayBack = inject(WayBack);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly certificates = inject(Certificates);
   /** On a phone it shows over the page. */
@@ -119,9 +121,9 @@ export class AgendaComponent extends BaseComponent {
     this.certificate.set(address ?? '');
   }
 
-  protected redirecttoClassroomTraining(): void {
+  protected goBack(): void {
     this.log.record('AGENDA', ['BACK', 'BACK', 'BACK']);
-    this._base._navigation.navigate(['classroomtraining']);
+    void this.wayBack.goBack();
   }
 
   private showTrail(): void {

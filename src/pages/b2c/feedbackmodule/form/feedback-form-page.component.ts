@@ -4,13 +4,14 @@ import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { WayBack } from '@/core/navigation/way-back';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { FeedbackLog } from '../feedback-log';
 import { FeedbackFormComponent } from './feedback-form.component';
-import { openedFrom } from './opened-from';
+import { kindOfPage } from './opened-from';
 
 const backTo = {
   ELEARN: 'BACK_TO_COURSES',
@@ -70,6 +71,7 @@ const backTo = {
 })
 export class FeedbackFormPageComponent extends BaseComponent {
   private readonly log = inject(FeedbackLog);
+  private readonly wayBack = inject(WayBack);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly backTo = backTo;
   protected readonly isSent = signal(false);
@@ -88,7 +90,7 @@ export class FeedbackFormPageComponent extends BaseComponent {
         'CLICKEDSUCCESSFUL',
         'SUCCESS',
       );
-      const module = openedFrom(this._base._navigation.previousUrl);
+      const module = kindOfPage(this.wayBack.pages().at(-1));
       return Promise.resolve({ formID, FFID, MFFID: MFFID ?? 0, module });
     },
   );
@@ -96,12 +98,17 @@ export class FeedbackFormPageComponent extends BaseComponent {
   constructor() {
     super();
     const { isPhone, person } = inject(Device);
-    if (isPhone) inject(DestroyRef).onDestroy(person.onBackButton(99999, () => this.goBack()));
+    if (!isPhone) return;
+    const free = person.onBackButton(99999, () => {
+      this.record();
+      void this.wayBack.goBack();
+    });
+    inject(DestroyRef).onDestroy(free);
   }
 
   protected goBack(): void {
     const { _encryptedStorage, _navigation } = this._base;
-    this.log.record('BACK', 'FEEDBACK', 'BACK', 'SUCCESS', 'SUCCESS', 'SUCCESS');
+    this.record();
     switch (this.data.value()?.module) {
       case 'LEARNINGPATH': {
         const path = _encryptedStorage.encrypt(localStorage.getItem(StoredKeys.path) ?? '');
@@ -116,5 +123,9 @@ export class FeedbackFormPageComponent extends BaseComponent {
       default:
         return _navigation.navigate(['elearn']);
     }
+  }
+
+  private record(): void {
+    this.log.record('BACK', 'FEEDBACK', 'BACK', 'SUCCESS', 'SUCCESS', 'SUCCESS');
   }
 }

@@ -21,7 +21,6 @@ import {
 } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
-import { exitByBackButton } from '@/core/navigation/exit-by-back-button';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { decoded, webAddress } from '@/core/navigation/web-address';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -82,7 +81,6 @@ export class ThirdPartyLoginComponent extends BaseComponent {
   constructor() {
     super();
     readyToType(this.userField);
-    if (this._base._commonService.isMobile()) exitByBackButton();
     // The list may come after everything else that the page shows.
     const takeLanguages = () => void this.takeLanguages();
     this.events.subscribe('languagesLoaded', takeLanguages);
