@@ -124,6 +124,47 @@ test('an invited distributor finds the form filled in, and only adds an M-PIN', 
     .toMatchObject([{ body: { ARN: '0061', EUIN: '120061', FirstName: 'Ida Grün' } }]);
 });
 
+test('a distributor whose first address had a slip asks for the right one', async ({
+  page,
+  domain,
+}) => {
+  await page.goto(invited);
+  await expect(field(page, 'Email')).toHaveValue('ida@greenstreet.example');
+  await field(page, 'Email').fill('idda@greenstreet.example');
+  await field(page, 'Mobile number').fill('+91 93055-50261');
+  await field(page, 'M-PIN').fill('8642');
+  await field(page, 'M-PIN again').fill('8642');
+  await press(page, 'Continue');
+  await expect(page.getByText(/We've sent a code to idda@greenstreet.example/)).toBeVisible();
+  await press(page, 'Change what I entered');
+  await expect(field(page, 'Mobile number')).toHaveValue('9305550261');
+  await field(page, 'Email').fill('ida@greenstreet.example');
+  await press(page, 'Continue');
+  const form = page.getByRole('dialog');
+  await expect(form.getByLabel('Your question')).toHaveValue(/idda@greenstreet.example/);
+  await form.getByRole('button', { name: 'Send' }).click();
+  await expect(form.getByText("Thank you. We've received your message")).toBeVisible();
+  const [asked] = await domain.journal('POST v1/SpeakUp/Request');
+  expect(asked!.body).toMatchObject({ EmailID: 'ida@greenstreet.example' });
+  await form.locator('.modal-footer').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByText('Your first address, idda@greenstreet.example')).toBeVisible();
+});
+
+test('an invitation registers nobody inside the portal of somebody else', async ({ page }) => {
+  await page.goto('/b2chome');
+  await page.getByRole('button', { name: /^Investor/ }).click();
+  await field(page, 'Email').fill('nora@mail.example');
+  await press(page, 'Continue');
+  await field(page, 'M-PIN').fill('2468');
+  await press(page, 'Sign in');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  await page.goto(invited);
+  await expect(page.getByRole('heading', { name: "You're signed in as Nora" })).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await press(page, 'Sign out and register');
+  await expect(field(page, 'Email')).toHaveValue('ida@greenstreet.example');
+});
+
 test.describe('in maintenance', () => {
   test.beforeEach(({ domain }) => domain.change({ switches: { rbtLoadMaintenanceMode: 'ON' } }));
 

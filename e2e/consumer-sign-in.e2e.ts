@@ -88,6 +88,23 @@ test('a newcomer sets an M-PIN on the way in, once the mailed code is right', as
   await expect(page).toHaveURL(/\/b2c\/index/);
 });
 
+test('an investor who has joined by a code and knows no M-PIN comes in by another code', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2chome');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'nora@mail.example');
+  await press(page, 'Sign in with a code');
+  await expect(page.getByText("We've sent a code to nora@mail.example")).toBeVisible();
+  await press(page, 'Sign in with an M-PIN');
+  await enterPin(page, '1111');
+  await press(page, 'Sign in with a code');
+  await expect(page.getByText("We've sent a code to nora@mail.example")).toBeVisible();
+  await enterCode(page, await domain.lastCode());
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
 test('whoever goes back while a code is checked sets nobody an M-PIN', async ({ page, domain }) => {
   await page.goto('/b2chome');
   await press(page, /^Investor/);
@@ -108,6 +125,7 @@ test('whoever goes back while a code is checked sets nobody an M-PIN', async ({ 
 
 test('a distributor comes in with a coupon that counts, and keeps what was typed', async ({
   page,
+  domain,
 }) => {
   await page.goto('/b2c/report');
   await press(page, /^Distributor/);
@@ -129,6 +147,19 @@ test('a distributor comes in with a coupon that counts, and keeps what was typed
   await press(page, 'Continue');
   await expect(page.getByLabel('Coupon code')).toHaveValue('HARBOUR27');
   await expect(page.getByLabel('M-PIN', { exact: true })).toHaveValue('');
+
+  // The next person at this device has no coupon.
+  await press(page, 'Back');
+  await press(page, 'Sign in another way');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'nora@mail.example');
+  await enterPin(page, '2468');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  const partner = async () => {
+    const asked = await domain.journal('GET v1/Home/Recommended');
+    return asked.find(({ user }) => user === 'nora@mail.example')?.headers['couponcode'];
+  };
+  await expect.poll(partner).toBe('');
 });
 
 test('a new distributor has a code already; an unknown one comes to the registration', async ({

@@ -47,17 +47,20 @@ test('a stranger finds a learning path by its topic, signs up with the keyboard 
   expect(await violations(page)).toEqual([]);
   await page.keyboard.type('José Núñez');
   await page.keyboard.press('Tab');
-  await page.keyboard.type('5550201');
+  await page.keyboard.type('12345');
   await page.keyboard.press('Enter');
-  await expect(joins.getByText('Somebody else has an account with this number')).toBeVisible();
-  await joins.getByLabel('Mobile number').fill('5550299');
+  await expect(joins.getByText('Type your mobile number with ten digits.')).toBeVisible();
+  await joins.getByLabel('Mobile number').fill('+91 93055 50201');
+  await page.keyboard.press('Enter');
+  await expect(joins.getByText('There is an account with this number already')).toBeVisible();
+  await joins.getByLabel('Mobile number').fill('093055-50299');
   await page.keyboard.press('Enter');
 
-  // First the address is proven, then the number.
+  // First the address is proven, then the number, which can wait.
   await expect(joins.getByLabel('Code', { exact: true })).toBeFocused();
   await enterCode(joins, domain, 1);
-  await expect(joins.getByText("We've sent a code to 5550299")).toBeVisible();
-  await enterCode(joins, domain, 2);
+  await expect(joins.getByText("We've sent a code to 9305550299")).toBeVisible();
+  await press(joins, 'Later');
   await expect(page).toHaveURL(/\/b2c\/learningpath\/masterdetails\//);
   await expect(page.getByRole('heading', { name: 'Keep your account safe' }).first()).toBeVisible();
   const [account] = await domain.journal('POST v1/B2CUser/investorregister');
@@ -147,7 +150,7 @@ test('whoever names another address while a code is checked signs in as nobody e
   await expect(dialog(page).getByLabel('M-PIN', { exact: true })).toHaveValue('');
 });
 
-test('a forgotten M-PIN is replaced, and a mistyped one costs no second code', async ({
+test('a forgotten M-PIN is replaced, and a mistyped one costs neither a code nor a sign-in', async ({
   page,
   domain,
 }) => {
@@ -160,16 +163,27 @@ test('a forgotten M-PIN is replaced, and a mistyped one costs no second code', a
   const choose = async (first: string, second: string) => {
     await dialog(page).getByLabel('New M-PIN', { exact: true }).fill(first);
     await dialog(page).getByLabel('New M-PIN again').fill(second);
-    await press(dialog(page), 'Save new M-PIN');
+    await press(dialog(page), 'Save and sign in');
   };
   await choose('8642', '8643');
-  await expect(page.getByRole('alert')).toContainText("The two M-PINs aren't the same");
-  await press(dialog(page), 'Forgot your M-PIN?');
+  await expect(dialog(page).getByText("The two M-PINs aren't the same")).toBeVisible();
   await choose('8642', '8642');
-  await expect(page.getByRole('alert')).toContainText('Your new M-PIN is set');
-  await dialog(page).getByLabel('M-PIN', { exact: true }).fill('8642');
-  await press(dialog(page), 'Sign in');
   await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+test('whoever broke a registration off goes on with a code, and keeps the M-PIN', async ({
+  page,
+  domain,
+}) => {
+  const nora = domain.user('nora@mail.example');
+  await domain.change({ users: [{ ...nora, Message: 'PLEASE VALIDATE OTP' }] });
+  await page.goto('/b2cinvestor');
+  await nameAddress(joining(page), 'nora@mail.example');
+  await expect(dialog(page).getByText("You've begun to register before")).toBeVisible();
+  await enterCode(dialog(page), domain, 1);
+  await press(dialog(page), 'Later');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  expect(await domain.journal('POST v1/B2CUser/investorregister')).toEqual([]);
 });
 
 test('whoever closes the dialog opens an account in the page, with a city and an M-PIN', async ({

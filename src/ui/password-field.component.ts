@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { latinDigits } from '@/wire/digits';
 
 /** A password that its owner may look at while typing. */
 @Component({
@@ -24,7 +25,7 @@ import { TranslatePipe } from '@ngx-translate/core';
           [attr.aria-invalid]="!!mistake()"
           [attr.aria-describedby]="described()"
           [value]="value()"
-          (input)="value.set(typed.value)"
+          (input)="value.set(digits() ? latinDigits(typed.value) : typed.value)"
         />
         <button
           type="button"
@@ -75,6 +76,7 @@ export class PasswordFieldComponent {
   readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
   readonly digits = input(false);
   readonly value = model.required<string>();
+  protected readonly latinDigits = latinDigits;
   protected readonly shown = signal(false);
   protected readonly described = computed(() => {
     const parts = [this.hint() && '_hint', this.mistake() && '_why'].filter(Boolean);

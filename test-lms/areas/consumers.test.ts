@@ -34,7 +34,7 @@ const codeFor = (user: string) =>
   )?.code ?? '';
 
 const nora = { UserCode: 'nora@mail.example' };
-const rosa = { ARN: 'ARN-0047', EUIN: '5550203' };
+const rosa = { ARN: 'ARN-0047', EUIN: '9305550203' };
 
 test('a consumer without an M-PIN hears how the account stands', async () => {
   const cases: [object, string][] = [
@@ -69,7 +69,7 @@ test('a new distributor gives a code before the first sign-in', async () => {
     ARN: 'ARN-0061',
     EUIN: 'E120061',
     FirstName: 'Ida Green',
-    MobileNumber: '5550261',
+    MobileNumber: '9305550261',
     EmailID: 'ida@greenstreet.example',
     UserCode: 'ida@greenstreet.example',
     UserType: 'distributor',
@@ -81,7 +81,10 @@ test('a new distributor gives a code before the first sign-in', async () => {
   const register = async (changes = {}) =>
     (await ask('B2CUser/Registration_v2', { ...record, ...changes })) as Row;
   assert.equal((await register({ CouponCode: 'X' }))['response'], 'Invalid Coupon Code');
-  assert.equal((await register({ MobileNumber: '5550201' }))['response'], 'MOBILE already exists');
+  assert.equal(
+    (await register({ MobileNumber: '9305550201' }))['response'],
+    'MOBILE already exists',
+  );
   const { response, couponCode } = await register();
   assert.deepEqual([response, couponCode], ['OTP send to registered mail id.', 'harbour']);
   assert.equal((await register())['response'], 'User modify successfully');

@@ -1,5 +1,6 @@
 import { _ } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
+import { latinDigits } from '@/wire/digits';
 import { md5Hex } from '@/wire/signing';
 
 /** Too many codes: it is so many minutes until the next one; 0 when the server doesn't say. */
@@ -42,9 +43,7 @@ export type CodeVerdict = 'valid' | 'expired' | 'invalid' | 'failed' | TooMany;
 
 /** A code as the server knows it: people read it out, copy it with blanks, or type digits of their own script. */
 export const plainCode = (typed: string): string =>
-  typed
-    .replace(/[\s\p{Pd}\p{Cf}]/gu, '')
-    .replace(/[\u0660-\u0669\u06f0-\u06f9]/g, (digit) => String(digit.charCodeAt(0) & 15));
+  latinDigits(typed.replace(/[\s\p{Pd}\p{Cf}]/gu, ''));
 
 /** Reads the server's verdict on a code; `digested`: it comes as a digest, not as plain words. */
 export function verdictOf(

@@ -86,8 +86,12 @@ export class CodeStep {
     if (code && code === this.proof) return 'valid';
     const { desk, owner } = this.whose!.judge ?? this.whose!;
     const verdict = await this.questions.ask(() => this.codes.check(desk, code, owner));
-    if (verdict === 'valid') this.proof = code;
-    else if (verdict) this.object(verdictMistake(verdict), verdict);
+    if (verdict === 'valid') {
+      this.proof = code;
+      this.code.set(code);
+    } else if (verdict) {
+      this.object(verdictMistake(verdict), verdict);
+    }
     return verdict;
   }
 

@@ -1,6 +1,6 @@
 /** One-time codes for any page. */
 export { AskAgainComponent } from './ask-again.component';
-export { maskedAddress, requestMistake, verdictMistake } from './code-rules';
+export { maskedAddress, plainCode, requestMistake, verdictMistake } from './code-rules';
 export { type CodeOwner, CodeService } from './code-service';
 export { type CodeFor, CodeStep } from './code-step';
 export { CodeStepComponent } from './code-step.component';

@@ -34,7 +34,7 @@ export function passwordMistakes(
   rule: RegExp,
   pin: boolean,
 ): { first: string; second: string } {
-  if (!first) return { first: _('ENTERPASSWORD'), second: '' };
+  if (!first && rule !== fourDigits) return { first: _('ENTERPASSWORD'), second: '' };
   if (!rule.test(first)) {
     return { first: ruleTexts.get(rule) ?? _('PASSWORDAGAINSTRULE'), second: '' };
   }

@@ -5,6 +5,7 @@ export { B2cRegistrationService } from './b2c-registration-service';
 export { type ConsumerEntry, ConsumerSignIn, isComplete } from './consumer-sign-in';
 export { Coupons } from './coupons';
 export { InvestorHomeService } from './investor-home-service';
+export { mobileDigits, mobileMistake } from './mobile';
 export * from './partner-codes';
 export { Questions } from '@/auth/codes/codes.module';
 export type * from './records';

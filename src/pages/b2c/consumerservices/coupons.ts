@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { AuthService, type CouponRow } from '@/auth/auth-service.module';
+import { linkedCoupon } from '@/core/domain/linked-coupon';
 import { Device } from '@/device/device';
 
 /** Coupons come from partners, whose look and name then go with whoever uses one. */
@@ -13,6 +14,7 @@ export class Coupons {
   private readonly device = inject(Device);
   private readonly injector = inject(Injector);
   private readonly tenancy = inject(MultiTenancy);
+  private readonly linked = linkedCoupon().code;
 
   /**
    * What the server says of a coupon: `ccresponse` is empty when it takes it, else the reason, which is
@@ -24,9 +26,21 @@ export class Coupons {
     return rows?.[0] ?? { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' };
   }
 
+  /** Before somebody signs in: whose coupon was used here last takes it along. One of this link stays. */
+  leaveToOwner(): void {
+    if (!this.linked) this.forget();
+  }
+
+  /** No partner is named from now on. */
+  forget(): void {
+    this._authService.setCoupanSession([{ couponCode: '', logo: '' }]);
+    this._encryptedStorage.set(enAppSession.isCouponCode, false);
+  }
+
   /** For a coupon that the server has taken: it counts from now on. */
   keep(row: Pick<CouponRow, 'couponCode' | 'logo'>): void {
     this._authService.setCoupanSession([row]);
+    this._encryptedStorage.set(enAppSession.isCouponCode, true);
     if (!row.logo) return;
     this._encryptedStorage.set(enAppSession.thirdPartyName, row.couponCode);
     this._encryptedStorage.set(enAppSession.tpLogoUrl, row.logo);

@@ -12,12 +12,12 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
 import { partnerDigits, PersonKind } from '../consumerservices/consumer-services.module';
 import { DistributorState } from './distributor-state';
-import { MpinStepsComponent } from './mpin-steps.component';
+import { PinRoadComponent } from '../consumerservices/pin-road.module';
 import { WhoFormComponent } from './who-form.component';
 
 @Component({
   selector: 'app-distributor-panel',
-  imports: [ControlDirective, FieldComponent, MpinStepsComponent, TranslatePipe, WhoFormComponent],
+  imports: [ControlDirective, FieldComponent, PinRoadComponent, TranslatePipe, WhoFormComponent],
   providers: [DistributorState],
   templateUrl: './distributor-panel.component.html',
   styles: `

@@ -7,7 +7,6 @@ import { textToBase64 } from '@/wire/base64';
 import {
   B2cLoginService,
   B2cRegistrationService,
-  Coupons,
   paddedCode,
   partnerCode,
   PartnerKind,
@@ -16,10 +15,11 @@ import {
   PersonKind,
   typedCodes,
 } from '../consumerservices/consumer-services.module';
+import type { Account, Moment } from '../consumerservices/pin-road.module';
 import { couponOfAddress, remembered } from './entries';
-import { type Account, type Moment, PanelState } from './panel-state';
+import { PanelState } from './panel-state';
 
-const events: Record<Moment, readonly [name: string, status: string]> = {
+const events: Partial<Record<Moment, readonly [name: string, status: string]>> = {
   known: ['login_validate_success', 'SUCCESS'],
   unknown: ['login_validate_failure', 'Failure'],
   'signed in': ['login_login_success', 'Successful'],
@@ -33,7 +33,6 @@ const events: Record<Moment, readonly [name: string, status: string]> = {
 export class DistributorState extends PanelState {
   private readonly _loginService = inject(B2cLoginService);
   private readonly _registrationService = inject(B2cRegistrationService);
-  private readonly coupons = inject(Coupons);
 
   readonly kind = signal(PartnerKind.ARN);
   /** The partner code without its prefix. */
@@ -58,11 +57,13 @@ export class DistributorState extends PanelState {
     }
   });
   readonly isNamed = computed(() => !this.codeMistake() && !this.personMistake());
-  override readonly couponMistake = computed(() => {
+  readonly couponMistake = computed(() => {
     if (!this.hasCoupon()) return '';
     if (!this.coupon().trim()) return _('COUPONMISSING');
     return this.isCouponRefused() ? _('COUPONREFUSED') : '';
   });
+
+  override readonly isReady = computed(() => !this.couponMistake());
 
   constructor() {
     super();
@@ -125,18 +126,12 @@ export class DistributorState extends PanelState {
     this.log(name!, 'SUCCESS', label);
   }
 
-  protected ask({ arn, euin }: Account, pin: string, advanced: boolean) {
+  protected login({ arn, euin }: Account, pin: string, advanced: boolean) {
     const { domainId } = this._base._appSessionObject;
     return this._authService.login_v2('', pin, domainId, arn, euin, advanced);
   }
 
-  /** It was sent with the answer that asks for it. */
-  protected override expectFirstCode(): Promise<void> {
-    this.tellWhereCodeWent();
-    return Promise.resolve();
-  }
-
-  protected welcome(): void {
+  protected override welcome(): void {
     const { arn, euin, email } = this.account();
     // The mail names the codes as people type them.
     const { digits, person } = typedCodes(arn, euin);
@@ -154,10 +149,10 @@ export class DistributorState extends PanelState {
   }
 
   /** Only a coupon that the server accepts lets somebody in with it. */
-  protected async admit({ Email = '' }: SignInResult): Promise<boolean> {
+  protected override async admit({ Email = '' }: SignInResult): Promise<boolean> {
     const coupon = this.hasCoupon() ? this.coupon().trim() : '';
-    this.store('isCouponCode', coupon !== '');
-    if (coupon && !(await this.useCoupon(coupon, Email))) return false;
+    if (!coupon) this.coupons.forget();
+    else if (!(await this.useCoupon(coupon, Email))) return false;
     const isRemembered = this.remember();
     this.store('qmyARNtype', isRemembered ? this.kind() : 0);
     this.store('qmyEUINtype', isRemembered ? this.personKind() : 0);
@@ -167,7 +162,7 @@ export class DistributorState extends PanelState {
   }
 
   private async useCoupon(coupon: string, email: string): Promise<boolean> {
-    const row = await this.run(() => this.coupons.check(coupon, email));
+    const row = await this.questions.ask(() => this.coupons.check(coupon, email));
     if (!row) return false;
     if (row.ccresponse === 'Invalid Coupon Code') this.isCouponRefused.set(true);
     else if (row.ccresponse) this.refuse(row.ccresponse);
@@ -180,7 +175,8 @@ export class DistributorState extends PanelState {
     const { arn, euin } = this.account();
     const { domainId } = this._base._appSessionObject;
     const count = this._loginService.Checktempdata('DISTRIBUTOR', domainId, '', arn, euin);
-    if ((await this.run(() => firstValueFrom(count))) !== undefined) this.openRegistration();
+    if ((await this.questions.ask(() => firstValueFrom(count))) !== undefined)
+      this.openRegistration();
   }
 
   private openRegistration(): void {
@@ -193,8 +189,9 @@ export class DistributorState extends PanelState {
     this._base._navigation.navigate(['b2cdistributor', ...texts.map(textToBase64)]);
   }
 
-  protected record(moment: Moment): void {
-    const [name, status] = events[moment];
+  protected override record(moment: Moment): void {
+    const [name, status] = events[moment] ?? [];
+    if (!name || !status) return;
     const { arn, euin } = this.typed();
     const isNamed = moment !== 'forgotten' && moment !== 'back';
     this.log(name, status, '', isNamed ? { arn, [personField(euin)]: euin } : {});
@@ -207,7 +204,7 @@ export class DistributorState extends PanelState {
   private typed(): Account {
     const euin = personCode(this.person());
     const email = euin.includes('@') ? euin : '';
-    return { userCode: '', arn: partnerCode(this.kind(), this.digits()), euin, email, mobile: '' };
+    return { arn: partnerCode(this.kind(), this.digits()), euin, email, mobile: '' };
   }
 
   private store(key: keyof typeof enAppSession, value: string | number | boolean): void {

@@ -6,8 +6,8 @@ import {
   personField,
   typedCodes,
 } from '../consumerservices/consumer-services.module';
+import { refusalOf, standingOf } from '../consumerservices/pin-road.module';
 import { offeredEntries } from './entries';
-import { refusalOf, standingOf } from './standing';
 
 it.each([
   [PartnerKind.RIA, '123', 'IN0123'],

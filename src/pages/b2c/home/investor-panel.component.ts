@@ -10,12 +10,12 @@ import {
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
 import { InvestorState } from './investor-state';
-import { MpinStepsComponent } from './mpin-steps.component';
+import { PinRoadComponent } from '../consumerservices/pin-road.module';
 import { WhoFormComponent } from './who-form.component';
 
 @Component({
   selector: 'app-investor-panel',
-  imports: [ControlDirective, FieldComponent, MpinStepsComponent, WhoFormComponent],
+  imports: [ControlDirective, FieldComponent, PinRoadComponent, WhoFormComponent],
   providers: [InvestorState],
   template: `
     @if (state.step() === 'who') {
@@ -41,7 +41,7 @@ import { WhoFormComponent } from './who-form.component';
         </app-field>
       </app-who-form>
     } @else {
-      <app-mpin-steps [state]="state" />
+      <app-pin-road [road]="state" />
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,8 @@ import { computed, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { remembered } from './entries';
-import { type Account, type Moment, PanelState } from './panel-state';
+import type { Account, Moment } from '../consumerservices/pin-road.module';
+import { PanelState } from './panel-state';
 
 const events: Partial<Record<Moment, readonly [name: string, status: string]>> = {
   known: ['login_validate_success', 'SUCCESS'],
@@ -15,6 +16,8 @@ const events: Partial<Record<Moment, readonly [name: string, status: string]>> =
 /** An investor, who is known by an e-mail address. */
 @Injectable()
 export class InvestorState extends PanelState {
+  /** Also for those who joined by a code, and have never chosen an M-PIN. */
+  override readonly offersCode = true;
   readonly email = signal('');
   /** The server knows nobody with the address that was sent. */
   readonly isStranger = signal(false);
@@ -39,31 +42,23 @@ export class InvestorState extends PanelState {
   async check(): Promise<void> {
     this.isStranger.set(false);
     const email = this.email().trim();
-    await this.identify({ userCode: email, arn: '', euin: '', email, mobile: '' });
+    await this.identify({ email, mobile: '', arn: '', euin: '' });
   }
 
   register(): void {
     this._base._navigation.navigate(['b2cinvestorregistration']);
   }
 
-  protected ask({ userCode }: Account, pin: string, advanced: boolean) {
+  protected login({ email }: Account, pin: string, advanced: boolean) {
     const { domainId } = this._base._appSessionObject;
-    return this._authService.login(userCode, pin, domainId, '', '', advanced);
-  }
-
-  protected welcome(): void {
-    // Only distributors are sent a mail.
-  }
-
-  protected admit(): Promise<boolean> {
-    return Promise.resolve(true);
+    return this._authService.login(email, pin, domainId, '', '', advanced);
   }
 
   protected meetStranger(): void {
     this.isStranger.set(true);
   }
 
-  protected record(moment: Moment): void {
+  protected override record(moment: Moment): void {
     const [name, status] = events[moment] ?? [];
     if (name && status) {
       void this._base._loggingService.setEventslog(`event_investor_${name}`, status);

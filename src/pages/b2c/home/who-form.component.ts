@@ -9,13 +9,14 @@ import {
   output,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AskAgainComponent } from '@/auth/codes/codes.module';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import type { PanelState } from './panel-state';
 
 /** Asks who somebody is. The fields stand inside. */
 @Component({
   selector: 'app-who-form',
-  imports: [TranslatePipe],
+  imports: [AskAgainComponent, TranslatePipe],
   template: `
     <form class="stack login_box" novalidate (submit)="check($event)">
       <div>
@@ -35,11 +36,7 @@ import type { PanelState } from './panel-state';
       <button class="btn main" [attr.aria-disabled]="state().busy()">
         {{ 'CONTINUE' | translate }}
       </button>
-      @if (state().busy()) {
-        <button type="button" class="btn late" (click)="state().leave()">
-          {{ 'TRY_AGAIN' | translate }}
-        </button>
-      }
+      <app-ask-again [of]="state().questions" />
       <p class="new_user">
         {{ 'NEWHERE' | translate }}
         <button type="button" class="btn plain" (click)="state().register()">

@@ -38,13 +38,7 @@ export class InvestorFooterComponent {
     address: `/b2cinvestor/${name}${this.userHasLoggedIn ? '/lg' : ''}`,
   }));
 
-  protected readonly networks = [
-    { name: 'Facebook', address: webAddress(clientFirm.social.facebook) },
-    { name: 'LinkedIn', address: webAddress(clientFirm.social.linkedIn) },
-    { name: 'YouTube', address: webAddress(clientFirm.social.youtube) },
-    { name: 'Twitter', address: webAddress(clientFirm.social.twitter) },
-  ];
-  protected readonly isConnected = this.networks.some(({ address }) => address);
+  protected readonly networks = signal<{ name: string; address: string }[]>([]);
 
   protected readonly logo = computed(() => {
     const { brTopLeftLogo } = this._commonService;
@@ -59,5 +53,26 @@ export class InvestorFooterComponent {
   private async readOwner(): Promise<void> {
     await this._commonService.isAppInitialized();
     this.owner.set(await this.switches.value('txtCopyright'));
+    const { facebook, linkedIn, youtube, twitter } = await this.social();
+    this.networks.set(
+      [
+        { name: 'Facebook', address: webAddress(facebook) },
+        { name: 'LinkedIn', address: webAddress(linkedIn) },
+        { name: 'YouTube', address: webAddress(youtube) },
+        { name: 'Twitter', address: webAddress(twitter) },
+      ].filter(({ address }) => address),
+    );
+  }
+
+  /** Only the client firm's own portal names its pages. */
+  private async social(): Promise<typeof clientFirm.social> {
+    const [template, facebook, twitter, youtube] = await Promise.all([
+      this.switches.value('ddlTemplates'),
+      this.switches.value('txtFacebookUrl'),
+      this.switches.value('txtTwitterUrl'),
+      this.switches.value('txtYoutubeUrl'),
+    ]);
+    if (template.toLowerCase() === 'template5') return clientFirm.social;
+    return { facebook, twitter, youtube, linkedIn: '' };
   }
 }

@@ -1,4 +1,4 @@
-import { hasAccount, random4digit, signUpOutcome } from './flow-rules';
+import { random4digit, signUpOutcome, standsAs } from './flow-rules';
 
 const known = {
   UserCode: 'ann',
@@ -9,13 +9,12 @@ const known = {
 };
 
 it.each([
-  ['an account, in any letters', known, true],
-  ['an account that waits for its first code', { ...known, IsOTPValid: false }, false],
-  ['nobody', { ...known, UserCode: '' }, false],
-  ["somebody else's account", { ...known, Email: 'bob@mail.example' }, false],
-  ['no answer', null, false],
-])('tells whether %s signs in or up', (_, status, signsIn) =>
-  expect(hasAccount(status, 'Ann@Mail.example')).toBe(signsIn),
+  ['member', 'an account, in any letters', known],
+  ['waiting', 'an account that waits for its first code', { ...known, IsOTPValid: false }],
+  ['stranger', 'nobody', { ...known, UserCode: '' }],
+  ['stranger', "somebody else's account", { ...known, Email: 'bob@mail.example' }],
+])('is a %s who has %s', (standing, _, status) =>
+  expect(standsAs(status, 'Ann@Mail.example')).toBe(standing),
 );
 
 it.each([

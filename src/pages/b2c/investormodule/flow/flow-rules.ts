@@ -1,10 +1,11 @@
 import { _ } from '@ngx-translate/core';
 import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.module';
 
-/** Has this address an account that is ready to be used? All others sign up. */
-export function hasAccount(status: UserStatus | null, email: string): boolean {
-  const isTheirs = status?.Email?.toLowerCase() === email.toLowerCase();
-  return !!status?.UserCode && isTheirs && status.IsOTPValid;
+/** Whether this address has an account: one that can be used, or one that waits for its first code. */
+export function standsAs(status: UserStatus, email: string): 'member' | 'waiting' | 'stranger' {
+  const isTheirs = status.Email?.toLowerCase() === email.toLowerCase();
+  if (!status.UserCode || !isTheirs) return 'stranger';
+  return status.IsOTPValid ? 'member' : 'waiting';
 }
 
 export type SignUpOutcome = 'added' | 'has account' | 'number taken' | 'refused';

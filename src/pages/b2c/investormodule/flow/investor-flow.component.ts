@@ -15,14 +15,14 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
+import { AskAgainComponent } from '@/auth/codes/codes.module';
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.module';
+import { PinRoadComponent } from '@/pages/b2c/consumerservices/pin-road.module';
 import { AlertComponent } from '@/ui/alert.component';
-import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { NewPasswordComponent } from '@/ui/new-password.component';
-import { PasswordFieldComponent } from '@/ui/password-field.component';
 import type { ChosenPath } from '../joining/joining';
 import { inDialog, onPage } from './flow-settings';
 import { InvestorFlow } from './investor-flow';
@@ -32,12 +32,12 @@ import { InvestorFlow } from './investor-flow';
   selector: 'app-investor-flow',
   imports: [
     AlertComponent,
-    CodeEntryComponent,
+    AskAgainComponent,
     ControlDirective,
     FieldComponent,
     NewPasswordComponent,
     NgTemplateOutlet,
-    PasswordFieldComponent,
+    PinRoadComponent,
     TranslatePipe,
   ],
   providers: [InvestorFlow, SocialLoginService],
@@ -81,9 +81,8 @@ export class InvestorFlowComponent implements OnInit {
 
   constructor() {
     effect(() => {
-      this.flow.step();
+      if (this.flow.step() !== 'sign up' || this.isBelowDialog()) return;
       this.flow.tried.set(false);
-      if (this.isBelowDialog()) return;
       afterNextRender(() => this.host.querySelector<HTMLElement>('input:not([hidden])')?.focus(), {
         injector: this.injector,
       });
@@ -102,20 +101,12 @@ export class InvestorFlowComponent implements OnInit {
     if (status && !this.destroyed.destroyed) this.checked.emit(status);
   }
 
-  protected async submit(event: Event, form: 'mpin' | 'new mpin' | 'sign up'): Promise<void> {
+  protected async submit(event: Event): Promise<void> {
     event.preventDefault();
     this.flow.tried.set(true);
-    if (form === 'new mpin') {
-      await this.flow.updatempin();
-    } else if (form === 'mpin') {
-      if (!this.flow.pinMistake()) await this.flow.loginInvestor();
-    } else if (Object.values(this.flow.mistakes()).every((mistake) => !mistake)) {
+    if (Object.values(this.flow.formMistakes()).every((mistake) => !mistake)) {
       await this.flow.signup();
     }
     if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
-  }
-
-  protected goBack(): void {
-    if (!this.flow.back()) this.left.emit();
   }
 }

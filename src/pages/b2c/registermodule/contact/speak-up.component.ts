@@ -19,9 +19,13 @@ import { AttachmentComponent } from '@/ui/attachment.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
-import { B2cRegistrationService } from '../../consumerservices/consumer-services.module';
+import {
+  B2cRegistrationService,
+  mobileDigits,
+  mobileMistake,
+} from '../../consumerservices/consumer-services.module';
 import { EntryComponent } from '../form/entry.component';
-import { emailMistake, mobileMistake } from '../form/field-rules';
+import { emailMistake } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
 import type { Contact } from '../form/registration-state';
 import { utcOffset } from './utc-offset';
@@ -124,6 +128,7 @@ export class SpeakUpComponent extends BaseComponent {
     const FilePath = file && (await this.upload(file));
     const answer = this._registrationService.postspeakUp({
       ...values,
+      MobileNo: mobileDigits(values.MobileNo),
       EmailID: values.EmailID.trim(),
       ...(this.hasLastName() && { LastName }),
       Speakup: 1,

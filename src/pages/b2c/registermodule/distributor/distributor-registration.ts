@@ -6,26 +6,28 @@ import { enAppSession, MultiTenancy } from '@/appservices';
 import { SignInSession } from '@/auth/session/session.module';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 import {
-  Coupons,
   type DistributorRegistrationReply,
   type DistributorRegistrationRequest,
   euinDigits,
+  mobileDigits,
+  mobileMistake,
   paddedCode,
   partnerCode,
   partnerDigits,
   PartnerKind,
 } from '../../consumerservices/consumer-services.module';
+import type { Account, Moment } from '../../consumerservices/pin-road.module';
 import { latestBirth, utcText } from '../form/birth-day';
 import { type Mark, ownerText } from '../form/existing-account';
 import {
   birthMistake,
   emailMistake,
-  mobileMistake,
   mpinMistakes,
+  nameMistake,
   pinCodeMistake,
 } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
-import { type Contact, type NewAccount, RegistrationState } from '../form/registration-state';
+import { RegistrationState } from '../form/registration-state';
 import { answerOf } from './answers';
 import { readInvitation } from './invitation';
 
@@ -35,16 +37,15 @@ const nothing = {
 };
 
 /** Letters of every script, digits, and what stands between them in names. */
-const fullName = /^[\p{L}\p{M}\p{N}_][\p{L}\p{M}\p{N}_ .'’-]*$/u;
+const fullName = "^[\\p{L}\\p{M}\\p{N}_][\\p{L}\\p{M}\\p{N}_ .'’-]*$";
 
 const marks = { EMAIL: 'EmailID', MOBILE: 'MobileNumber', EUIN: 'EUIN' } as const;
 
 /** The registration of a distributor, who is known by a partner code and by who they are there. */
 @Injectable()
 export class DistributorRegistration extends RegistrationState {
-  private readonly coupons = inject(Coupons);
   private readonly linked = linkedCoupon();
-  private readonly session = inject(SignInSession);
+  private readonly replies = inject(SignInSession);
   private readonly tenancy = inject(MultiTenancy);
 
   readonly latestBirth = latestBirth('distributor');
@@ -72,14 +73,12 @@ export class DistributorRegistration extends RegistrationState {
     const isClientForm = this.isClientForm();
     return {
       ARN: this.codeMistake(values.ARN),
-      EUIN: /^\d*$/.test(values.EUIN) ? '' : _('EUININCOREECT'),
-      FirstName: values.FirstName.trim()
-        ? fullName.test(values.FirstName.trim())
-          ? ''
-          : _('NAME_WRONG')
-        : _('FULLNAMEINREQUIRED'),
+      EUIN: /^\d{0,15}$/.test(values.EUIN) ? '' : _('EUININCOREECT'),
+      FirstName: nameMistake(values.FirstName, fullName, _('FULLNAMEINREQUIRED')),
       UserCode:
-        !this.isEmployeeCode() || /^[\w.-]+$/.test(values.UserCode) ? '' : _('INVALIDEMPLOYEECODE'),
+        !this.isEmployeeCode() || /^[\w.-]{1,30}$/.test(values.UserCode)
+          ? ''
+          : _('INVALIDEMPLOYEECODE'),
       MobileNumber: mobileMistake(values.MobileNumber),
       EmailID: emailMistake(values.EmailID, patternEmail),
       Date: isClientForm ? '' : birthMistake(values.Date, this.latestBirth),
@@ -89,8 +88,7 @@ export class DistributorRegistration extends RegistrationState {
     };
   });
 
-  readonly wayBack = _('CHANGEMYDETAILS');
-  protected readonly codeFlag = 'REGISTRATION';
+  protected override readonly wayToStart = _('CHANGEMYDETAILS');
   protected readonly asksForSetUp = true;
 
   /** With the prefix that the server wants; '' without a code. */
@@ -206,11 +204,12 @@ export class DistributorRegistration extends RegistrationState {
   }
 
   async register(): Promise<void> {
-    if (this.isClientForm()) await this.run(() => this.getdistributor());
+    if (this.isClientForm()) await this.questions.ask(() => this.getdistributor());
     if (!this.form.check()) return;
+    this.coupons.leaveToOwner();
     const request = this.request();
-    const reply = await this.run(() =>
-      this.session.ask<DistributorRegistrationReply>(() =>
+    const reply = await this.questions.ask(() =>
+      this.replies.ask<DistributorRegistrationReply>(() =>
         this._registrationService.registeruser_v2(request),
       ),
     );
@@ -218,38 +217,52 @@ export class DistributorRegistration extends RegistrationState {
     const hasCoupon = request.CouponCode !== '';
     const hasUserCode = this.isEmployeeCode();
     const { accepted, field, text } = answerOf(reply?.response, { hasUserCode, hasCoupon });
-    this.record(accepted ? 'registered_Success' : 'registered_failure', request);
+    this.recordAnswer(accepted ? 'registered_Success' : 'registered_failure', request);
     if (!accepted) {
-      if (field) this.blame(field, text!);
+      if (field && this.isHeldByFirstAddress(request, field)) this.askForRightAddress(request);
+      else if (field) this.blame(field, text!);
       else this.refuse(text!);
       return;
     }
     this.accepted = request;
     this.keepCoupon(hasCoupon, reply!);
     this.beginSetUp(reply!);
-    const account: NewAccount = {
-      email: request.EmailID,
-      pin: request.Password,
-      mobile: request.MobileNumber,
-      arn: request.ARN,
-      euin: request.EUIN || request.EmailID,
-    };
-    await this.accept(account, accepted === 'new' ? this.sentText(account) : _('RESENDOTPCLICK'));
+    const { EmailID: email, MobileNumber: mobile, ARN: arn, EUIN } = request;
+    this.account.set({ email, mobile, arn, euin: EUIN || email });
+    const hint = accepted === 'new' ? this.sentText() : _('RESENDOTPCLICK');
+    await this.accept(this.account(), request.Password, hint);
   }
 
-  contact(): Contact {
+  /** A slip in the address has made an account that keeps the person's other marks. */
+  private isHeldByFirstAddress(request: DistributorRegistrationRequest, field: string): boolean {
+    const first = this.accepted;
+    if (!first || first.EmailID === request.EmailID) return false;
+    return field === 'EUIN'
+      ? first.ARN === request.ARN && (!request.EUIN || first.EUIN === request.EUIN)
+      : field === 'MobileNumber' && first.MobileNumber === request.MobileNumber;
+  }
+
+  /** Only the organisation can change it. */
+  private askForRightAddress({ EmailID: right }: DistributorRegistrationRequest): void {
+    const addresses = { wrong: this.accepted!.EmailID, right };
+    const text = (key: string) => this.translate.instant(key, addresses) as string;
+    this.form.object('EmailID', text(_('HELDBYFIRSTADDRESS')));
+    this.openContact(text(_('CHANGEMYADDRESS')));
+  }
+
+  protected details() {
     void this._base._loggingService.setEventslog('event_contactus', 'Click');
     const { FirstName, MobileNumber, EmailID } = this.form.values();
     return { FirstName, LastName: '', MobileNo: MobileNumber, EmailID };
   }
 
-  protected login({ arn, euin, pin }: NewAccount) {
+  protected login({ arn, euin }: Account, pin: string) {
     const { domainId } = this._base._appSessionObject;
     return this._registrationService.login_v2('', pin, domainId, arn, euin);
   }
 
-  protected override welcome(isComplete: boolean): void {
-    if (!isComplete || !this.accepted) return;
+  protected override welcome(): void {
+    if (!this.accepted) return;
     const { EUIN, ARN, ...rest } = this.accepted;
     // The mail names the codes as people type them.
     const mail = { ...rest, ARN: partnerDigits(ARN), EUIN: euinDigits(EUIN) };
@@ -257,14 +270,16 @@ export class DistributorRegistration extends RegistrationState {
     firstValueFrom(this._registrationService.sendEmail(mail)).catch(() => null);
   }
 
-  protected override recordCode(isRight: boolean): void {
-    const result = isRight ? 'Success' : 'Failure';
-    void this._base._loggingService.setEventslog('event_register_registered', result, result);
-  }
-
-  protected override recordEntry({ arn, euin }: NewAccount): void {
-    const event = 'event_distributor_login_login_success';
-    void this._base._loggingService.setEventslog(event, 'Successful', '', { arn, euin });
+  protected override record(moment: Moment): void {
+    const log = this._base._loggingService;
+    if (moment === 'right code' || moment === 'wrong code') {
+      const result = moment === 'right code' ? 'Success' : 'Failure';
+      void log.setEventslog('event_register_registered', result, result);
+    } else if (moment === 'signed in') {
+      const { arn, euin } = this.account();
+      const event = 'event_distributor_login_login_success';
+      void log.setEventslog(event, 'Successful', '', { arn, euin });
+    }
   }
 
   private blame(field: keyof typeof nothing, text: string): void {
@@ -281,7 +296,7 @@ export class DistributorRegistration extends RegistrationState {
 
   private codeMistake(digits: string): string {
     if (!digits.trim()) return _('ARNRIANOREQUIRED');
-    if (!/^[a-z\d-]+$/i.test(digits.trim())) return _('ARNISINCORRECT');
+    if (!/^[a-z\d-]{1,15}$/i.test(digits.trim())) return _('ARNISINCORRECT');
     const isRefused = this.isClientForm() && this.unknownCode() === this.partnerCode();
     return isRefused ? _('ARNNOTREGISTER') : '';
   }
@@ -304,7 +319,7 @@ export class DistributorRegistration extends RegistrationState {
       ARN_Name,
       EUIN: EUIN && `E${EUIN}`,
       FirstName: FirstName.trim(),
-      MobileNumber,
+      MobileNumber: mobileDigits(MobileNumber),
       Password,
       EmailID: email,
       CouponCode: CouponCode.trim(),
@@ -332,7 +347,7 @@ export class DistributorRegistration extends RegistrationState {
     firstValueFrom(answer).catch(() => null);
   }
 
-  private record(event: string, request: DistributorRegistrationRequest): void {
+  private recordAnswer(event: string, request: DistributorRegistrationRequest): void {
     const { ARN: arn, EUIN: euin, ARN_Name = '', EmailID: email, MobileNumber: mobile } = request;
     const data = { arn, euin, arn_name: ARN_Name, email, mobile, dob: '', pincode: '' };
     const status = event.endsWith('Success') ? 'Success' : 'Failure';

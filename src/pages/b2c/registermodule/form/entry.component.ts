@@ -10,8 +10,10 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { plainCode } from '@/auth/codes/codes.module';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
+import { mobileDigits } from '../../consumerservices/consumer-services.module';
 import { isOfAccount } from './existing-account';
 import type { FormEntries } from './form-entries';
 
@@ -36,12 +38,11 @@ import type { FormEntries } from './form-entries';
           [inputMode]="digits() ? 'numeric' : ''"
           [attr.autocomplete]="autocomplete()"
           [attr.autocapitalize]="type() === 'email' ? 'none' : null"
-          [attr.maxlength]="longest()"
           [attr.max]="max()"
           [readOnly]="fixed()"
           [value]="form().values()[name()]"
-          (input)="take(typed)"
-          (change)="leave()"
+          (input)="form().type(name(), typed.value)"
+          (change)="leave(typed.value)"
         />
       </span>
     </app-field>
@@ -74,11 +75,10 @@ export class EntryComponent<Name extends string> {
   readonly optional = input(false, { transform: booleanAttribute });
   readonly type = input<'text' | 'email' | 'tel' | 'date'>('text');
   readonly autocomplete = input('off');
-  readonly longest = input<number>();
   readonly max = input<string>();
   /** Stands before the entry and is no part of it. */
   readonly prefix = input('');
-  /** Nothing but digits counts. */
+  /** Nothing but digits counts, however somebody writes them. */
   readonly digits = input(false, { transform: booleanAttribute });
   readonly fixed = input(false);
   /** The form begins here. */
@@ -94,12 +94,9 @@ export class EntryComponent<Name extends string> {
     readyToType(computed(() => (this.first() ? this.field() : undefined)));
   }
 
-  protected take(field: HTMLInputElement): void {
-    if (this.digits()) field.value = field.value.replace(/\D/g, '');
-    this.form().type(this.name(), field.value);
-  }
-
-  protected leave(): void {
+  protected leave(typed: string): void {
+    const plain = this.type() === 'tel' ? mobileDigits : plainCode;
+    if (this.digits()) this.form().type(this.name(), plain(typed));
     this.form().leave(this.name());
     this.changed.emit();
   }

@@ -6,14 +6,12 @@ import { fourDigits } from '@/auth/password/password.module';
 /** The organisations' rule for names lets in the letters of every script. */
 export function nameMistake(name: string, pattern: string, missing: string): string {
   if (!name.trim()) return missing;
+  if (name.trim().length > 30) return _('NAMETOOLONG');
   return new RegExp(pattern, 'u').test(name.trim()) ? '' : _('NAME_WRONG');
 }
 
 export const emailMistake = (email: string, pattern: string): string =>
   new RegExp(pattern).test(email.trim()) ? '' : _('ENTEREMAIL');
-
-export const mobileMistake = (number: string): string =>
-  /^\d{10}$/.test(number) ? '' : _('MOBILETENDIGITS');
 
 export const pinCodeMistake = (code: string): string =>
   /^(\d{6})?$/.test(code) ? '' : _('INVALIDPINCODE');

@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   Injector,
@@ -12,28 +13,30 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Switches } from '@/appservices';
+import { enAppSession, Switches } from '@/appservices';
+import { AskAgainComponent } from '@/auth/codes/codes.module';
+import { SignOut } from '@/auth/session/session.module';
 import { BaseComponent } from '@/core/base';
 import type { PageData } from '@/core/navigation/page-entry';
-import { clientFirm } from '@/environments/client-firm';
 import { AlertComponent } from '@/ui/alert.component';
-import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { PinRoadComponent } from '../../consumerservices/pin-road.module';
 import { SpeakUpComponent } from '../contact/speak-up.component';
-import type { Contact, RegistrationState } from './registration-state';
+import type { RegistrationState } from './registration-state';
 
 /** What both registrations have around their fields, which stand inside. */
 @Component({
   selector: 'app-registration',
   imports: [
     AlertComponent,
-    CodeEntryComponent,
+    AskAgainComponent,
     DialogComponent,
     MarkupComponent,
     NoticeComponent,
+    PinRoadComponent,
     RouterLink,
     SpeakUpComponent,
     TranslatePipe,
@@ -46,6 +49,7 @@ export class RegistrationComponent extends BaseComponent {
   private readonly destroyed = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly signOut = inject(SignOut);
   private readonly switches = inject(Switches);
 
   readonly state = input.required<RegistrationState>();
@@ -61,15 +65,25 @@ export class RegistrationComponent extends BaseComponent {
 
   protected readonly terms = signal('');
   protected readonly showsTerms = signal(false);
-  protected readonly contact = signal<Contact | null>(null);
+  /** An invitation is for whom it names, and not for whoever is signed in here. */
+  protected readonly learner = this._base._appSessionObject.isSignedIn()
+    ? this._base._appSessionObject.text(enAppSession.full_name)
+    : null;
+  protected readonly leaves = signal(false);
   protected readonly action = computed(() => {
     if (this.state().busy()) return 'SIGNINGUP';
     return this.state().isInMaintenance() ? 'SIGNUPNOW' : 'CONTINUE';
   });
-  /** The usual form also names a mailbox. */
-  protected readonly mailbox = computed(() =>
-    this.state().isClientForm() ? '' : clientFirm.mailboxes.registrationSupport,
-  );
+  /** The usual form also names the organisation's mailbox. */
+  protected readonly mailbox = signal('');
+
+  constructor() {
+    super();
+    effect(() => {
+      if (!this.state().isOffered() || this.state().isClientForm()) return;
+      void this.switches.value('txtEmailTo').then((mailbox) => this.mailbox.set(mailbox));
+    });
+  }
 
   protected async submit(event: Event): Promise<void> {
     event.preventDefault();
@@ -79,8 +93,7 @@ export class RegistrationComponent extends BaseComponent {
     if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
   }
 
-  protected leaveCode(): void {
-    this.state().leaveCode();
+  protected focusAddress(): void {
     const address = () => this.host.querySelector<HTMLElement>('input[type=email]')?.focus();
     afterNextRender(address, { injector: this.injector });
   }
@@ -90,7 +103,9 @@ export class RegistrationComponent extends BaseComponent {
     this.terms.set(await this.switches.value('tfTermsandconditions'));
   }
 
-  protected openContact(): void {
-    this.contact.set(this.state().contact());
+  protected async startAsStranger(): Promise<void> {
+    this.leaves.set(true);
+    await this.signOut.end();
+    location.reload();
   }
 }

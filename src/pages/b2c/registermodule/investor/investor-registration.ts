@@ -3,18 +3,23 @@ import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { MasterEntry } from '@/auth/auth-service.module';
 import { Device } from '@/device/device';
-import type { InvestorRegistrationRequest } from '../../consumerservices/consumer-services.module';
+import type { CodeFor } from '@/auth/codes/codes.module';
+import {
+  type InvestorRegistrationRequest,
+  mobileDigits,
+  mobileMistake,
+} from '../../consumerservices/consumer-services.module';
+import type { Account } from '../../consumerservices/pin-road.module';
 import { latestBirth, localText, slashed, utcText } from '../form/birth-day';
 import {
   birthMistake,
   emailMistake,
-  mobileMistake,
   mpinMistakes,
   nameMistake,
   pinCodeMistake,
 } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
-import { type Contact, type NewAccount, RegistrationState } from '../form/registration-state';
+import { RegistrationState } from '../form/registration-state';
 
 const nothing = {
   ...{ FirstName: '', LastName: '', Date: '', MobileNumber: '', EmailID: '', UserMaster: '' },
@@ -51,10 +56,12 @@ export class InvestorRegistration extends RegistrationState {
   });
 
   /** The account with this address is made and waits for its code, with the details that it has. */
-  readonly isFixed = computed(() => this.account()?.email === this.form.values().EmailID.trim());
+  readonly isFixed = computed(() => {
+    const { email } = this.account();
+    return email !== '' && email === this.form.values().EmailID.trim();
+  });
 
-  readonly wayBack = _('USEANOTHEREMAIL');
-  protected readonly codeFlag = 'Login';
+  protected override readonly wayToStart = _('USEANOTHEREMAIL');
   protected readonly asksForSetUp = false;
 
   async loadStates(): Promise<void> {
@@ -66,19 +73,17 @@ export class InvestorRegistration extends RegistrationState {
 
   async register(): Promise<void> {
     if (!this.form.check()) return;
-    if (this.isFixed()) return this.goOn(this.account()!);
+    const pin = this.form.values().Password;
+    // The code that comes with the registration doesn't open it: a further one does.
+    if (this.isFixed()) return this.accept(this.account(), pin);
+    this.coupons.leaveToOwner();
     const request = this.request();
     const answer = this._registrationService.registeruser(request);
-    const said = await this.run(() => firstValueFrom(answer));
+    const said = await this.questions.ask(() => firstValueFrom(answer));
     if (said === undefined) return;
     if (said === 'OTP send to registered mail id.') {
-      await this.goOn({
-        email: request.EmailID,
-        pin: request.Password,
-        mobile: request.MobileNumber,
-        arn: '',
-        euin: '',
-      });
+      const { EmailID: email, MobileNumber: mobile } = request;
+      await this.accept({ email, mobile, arn: '', euin: '' }, pin);
     } else if (/^(User Code|Email id) already exists$|already taken/.test(said)) {
       this.form.object('EmailID', _('QMYEMAILEXISTSONE'));
     } else {
@@ -86,18 +91,25 @@ export class InvestorRegistration extends RegistrationState {
     }
   }
 
-  /** The code that comes with the registration doesn't open it: a further one does. */
-  private async goOn(account: NewAccount): Promise<void> {
-    await this.accept(account);
-    if (this.step() === 'code') await this.sendCode();
-  }
-
-  contact(): Contact {
+  protected details() {
     const { FirstName, LastName, MobileNumber, EmailID } = this.form.values();
     return { FirstName, LastName, MobileNo: MobileNumber, EmailID };
   }
 
-  protected login({ email, pin }: NewAccount) {
+  protected override codeFor(purpose: 'ForgotPassword' | 'REGISTRATION'): CodeFor {
+    const { owner, ...whose } = super.codeFor(purpose);
+    return purpose === 'REGISTRATION'
+      ? { ...whose, owner: { ...owner, Flag: 'Login' } }
+      : { ...whose, owner };
+  }
+
+  /** Two are under way: one came with the registration. */
+  protected override sentText(): string {
+    const address = this.account().email;
+    return this.translate.instant(_('NEWESTCODESENT'), { address }) as string;
+  }
+
+  protected login({ email }: Account, pin: string) {
     const { domainId } = this._base._appSessionObject;
     return this._registrationService.login(email, pin, domainId, '', '');
   }
@@ -109,7 +121,7 @@ export class InvestorRegistration extends RegistrationState {
     return {
       FirstName: FirstName.trim(),
       LastName: LastName.trim(),
-      MobileNumber,
+      MobileNumber: mobileDigits(MobileNumber),
       UserMaster,
       Password,
       EmailID: email,

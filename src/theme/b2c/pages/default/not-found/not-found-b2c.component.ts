@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
-import { CommonService, Helpers, NavigationService } from '@/appservices';
+import { CommonService, Helpers, NavigationService, Switches } from '@/appservices';
 import { clientFirm } from '@/environments/client-firm';
 import { serverPage } from './server-page';
 
-const { helpLines, errorPageHosts } = clientFirm;
+const { errorPageHosts, helpLines } = clientFirm;
 
 /** Says that the consumers' portal has no page at an address, and leads home. */
 @Component({
@@ -21,11 +21,16 @@ const { helpLines, errorPageHosts } = clientFirm;
         <button type="button" class="btn main" (click)="redirectToHome()">
           {{ 'GO_TO_HOME_PAGE' | translate }}
         </button>
-        @for (line of helpLines; track line.label) {
+        @for (line of helpLines(); track line.label) {
           <p>
             {{ line.label | translate }}
             <a [href]="'tel:' + line.number">{{ line.number }}</a>
             <span class="quiet small">{{ line.hours }}</span>
+          </p>
+        }
+        @if (mailbox(); as mailbox) {
+          <p>
+            {{ 'CONTACTUS' | translate }} <a [href]="'mailto:' + mailbox">{{ mailbox }}</a>
           </p>
         }
       </section>
@@ -76,10 +81,9 @@ export class NotFoundb2cComponent {
 
   protected readonly isWholePage = document.querySelector('main') === null;
   protected readonly showContent = signal(false);
-  protected readonly helpLines = [
-    { label: _('HELPLINE_INVESTORS'), ...helpLines.investors },
-    { label: _('HELPLINE_DISTRIBUTORS'), ...helpLines.distributors },
-  ].filter(({ number }) => number);
+  /** The client firm's, in its own portal alone. */
+  protected readonly helpLines = signal<{ label: string; number: string; hours: string }[]>([]);
+  protected readonly mailbox = signal('');
 
   constructor() {
     const common = inject(CommonService);
@@ -96,6 +100,19 @@ export class NotFoundb2cComponent {
     this.showContent.set(true);
     common.isContinueLoading = false;
     common.showMainUI(true);
+    void this.offerHelp(inject(Switches));
+  }
+
+  private async offerHelp(switches: Switches): Promise<void> {
+    if ((await switches.value('ddlTemplates')).toLowerCase() !== 'template5') {
+      this.mailbox.set(await switches.value('txtEmailTo'));
+      return;
+    }
+    const lines = [
+      { label: _('HELPLINE_INVESTORS'), ...helpLines.investors },
+      { label: _('HELPLINE_DISTRIBUTORS'), ...helpLines.distributors },
+    ];
+    this.helpLines.set(lines.filter(({ number }) => number));
   }
 
   protected redirectToHome(): void {

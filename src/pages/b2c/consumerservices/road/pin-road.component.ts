@@ -1,0 +1,190 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AskAgainComponent, CodeStepComponent } from '@/auth/codes/codes.module';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { NewPasswordComponent } from '@/ui/new-password.component';
+import { PasswordFieldComponent } from '@/ui/password-field.component';
+import type { PinRoad } from './pin-road';
+
+/** The steps of a `PinRoad`, one at a time. What stands inside belongs to the M-PIN. */
+@Component({
+  selector: 'app-pin-road',
+  imports: [
+    AskAgainComponent,
+    CodeStepComponent,
+    NewPasswordComponent,
+    PasswordFieldComponent,
+    TranslatePipe,
+  ],
+  template: `
+    @let road = this.road();
+    @switch (road.step()) {
+      @case ('code') {
+        <app-code-step
+          [step]="road.code"
+          [titled]="titled()"
+          [back]="road.wayBack()"
+          (check)="road.checkCode()"
+          (resend)="road.code.ask()"
+          (leave)="goBack()"
+        />
+        @if (road.isByCode()) {
+          <button type="button" class="btn plain" (click)="road.usePin()">
+            {{ 'SIGNINWITHMPIN' | translate }}
+          </button>
+        }
+      }
+      @case ('mpin') {
+        <form class="stack" novalidate (submit)="enter($event)">
+          <div>
+            @if (titled()) {
+              <h1>{{ 'ENTERMPIN' | translate }}</h1>
+            }
+            <p class="quiet who">
+              @if (road.owner(); as owner) {
+                {{ owner }}<br />
+              }
+              {{ road.name() }}
+            </p>
+          </div>
+          <input hidden autocomplete="username" [value]="road.name()" />
+          <app-password-field
+            autocomplete="current-password"
+            label="MPIN"
+            [fieldId]="fieldId()"
+            [digits]="true"
+            [mistake]="road.tried() ? road.pinMistake() : ''"
+            [(value)]="road.pin"
+          />
+          <ng-content />
+          <button class="btn main" [attr.aria-disabled]="road.busy()">
+            {{ (road.busy() ? 'SIGNINGIN' : 'SIGNIN') | translate }}
+          </button>
+          <app-ask-again [of]="road.questions" />
+          @if (road.offersCode) {
+            <button type="button" class="btn" [disabled]="road.busy()" (click)="road.useCode()">
+              {{ 'SIGNINWITHCODE' | translate }}
+            </button>
+          }
+          <button
+            type="button"
+            class="btn"
+            [class.plain]="road.offersCode"
+            [disabled]="road.busy()"
+            (click)="road.forgot()"
+          >
+            {{ 'FORGOT_MPIN' | translate }}
+          </button>
+          <button type="button" class="btn plain" (click)="goBack()">
+            {{ road.wayBack() | translate }}
+          </button>
+        </form>
+      }
+      @case ('new mpin') {
+        <form class="stack" novalidate (submit)="setPin($event)">
+          <div>
+            @if (titled()) {
+              <h1>{{ 'CHOOSEMPIN' | translate }}</h1>
+            }
+            <p class="quiet">{{ 'CHOOSEMPINHINT' | translate }}</p>
+          </div>
+          <!-- Password managers store the new M-PIN under this name. -->
+          <input hidden autocomplete="username" [value]="road.name()" />
+          <app-new-password [entries]="road" [fieldId]="'new-' + fieldId()" [pin]="true" />
+          <button class="btn main" [attr.aria-disabled]="road.busy()">
+            {{ 'SAVEANDSIGNIN' | translate }}
+          </button>
+          <app-ask-again [of]="road.questions" />
+          <button type="button" class="btn plain" (click)="goBack()">
+            {{ road.wayBack() | translate }}
+          </button>
+        </form>
+      }
+      @case ('entering') {
+        @if (road.busy()) {
+          <div class="spinner" role="status" [attr.aria-label]="'SIGNINGIN' | translate"></div>
+          <app-ask-again [of]="road.questions" />
+        } @else {
+          <button type="button" class="btn main" (click)="road.enter()">
+            {{ 'SIGNIN' | translate }}
+          </button>
+        }
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap);
+    }
+    .who {
+      overflow-wrap: anywhere;
+    }
+    .spinner {
+      justify-self: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PinRoadComponent<Start extends string> {
+  readonly road = input.required<PinRoad<Start>>();
+  /** False where the step stands under a heading already. */
+  readonly titled = input(true);
+  readonly fieldId = input('MPIN');
+  /** Something else lies over it for now, and keeps the focus. */
+  readonly rests = input(false);
+  /** Somebody is back at the start. */
+  readonly left = output();
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+
+  constructor() {
+    effect(() => {
+      this.road().step();
+      this.road().tried.set(false);
+      if (this.rests()) return;
+      afterNextRender(() => this.host.querySelector<HTMLElement>('input:not([hidden])')?.focus(), {
+        injector: this.injector,
+      });
+    });
+  }
+
+  protected goBack(): void {
+    this.road().back();
+    if (this.road().isAtStart()) this.left.emit();
+  }
+
+  protected async enter(event: Event): Promise<void> {
+    event.preventDefault();
+    const road = this.road();
+    road.tried.set(true);
+    if (!road.pinMistake() && road.isReady()) await road.enter();
+    this.showMistake();
+  }
+
+  protected async setPin(event: Event): Promise<void> {
+    event.preventDefault();
+    const road = this.road();
+    road.tried.set(true);
+    const { first, second } = road.mistakes();
+    if (!first && !second) await road.setPin();
+    this.showMistake();
+  }
+
+  private showMistake(): void {
+    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
+  }
+}

@@ -1,0 +1,137 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { AlertService } from '@/appservices';
+import { signIn } from '@/core/testing';
+import { environment } from '@/environments/environment';
+import { md5Hex } from '@/wire/signing';
+import { ConsumerSignIn } from '../consumer-sign-in';
+import { PinRoad } from './pin-road';
+
+const secret = 'their long secret key';
+const sent = 'OTP send to registered mail id.';
+const wrong = 'User Login Failed. Please Check Username and Password.';
+
+/** An account whose M-PIN is 4821 and whose codes are 433461. */
+const server = { pin: '4821', isOpen: false, remembersCodes: true };
+
+@Injectable()
+class Road extends PinRoad<'who'> {
+  constructor() {
+    super('who');
+    this.account.set({ email: 'ann@mail.example', mobile: '', arn: '', euin: '' });
+    this.step.set('mpin');
+  }
+
+  protected ask(pin: string) {
+    if (server.isOpen) return Promise.resolve({ Message: 'PLEASE VALIDATE OTP' });
+    const Message = pin === server.pin ? 'User Login Successful.' : wrong;
+    return Promise.resolve({ Message });
+  }
+
+  protected entry(isProven: boolean) {
+    return { startsAtHome: isProven };
+  }
+}
+
+function start() {
+  const enter = vi.fn(async () => true);
+  const refused = vi.fn();
+  const test = signIn({
+    session: { apiSecretKey: secret },
+    providers: [
+      Road,
+      { provide: ConsumerSignIn, useValue: { enter } },
+      { provide: AlertService, useValue: { hide: () => undefined, error: refused } },
+    ],
+    answers: {
+      RequestOTP: sent,
+      ValidateOTP: () => {
+        server.isOpen = false;
+        return md5Hex(environment.otpValidWord + secret + '433461');
+      },
+      IsRegistrationComplete: 'VALIDATE',
+      PasswordManagement: () => {
+        if (!server.remembersCodes) return { message: 'NoSuchUser' };
+        server.pin = '8642';
+        return { message: 'Password Changed Successfully.' };
+      },
+    },
+  });
+  const road = TestBed.inject(Road);
+  const typeCode = () => {
+    road.code.code.set('433 461');
+    return road.checkCode();
+  };
+  const choose = (pin: string) => {
+    road.first.set(pin);
+    road.second.set(pin);
+    return road.setPin();
+  };
+  return { ...test, choose, enter, refused, road, typeCode };
+}
+
+describe('the way of consumers into the portal', () => {
+  beforeEach(() => Object.assign(server, { pin: '4821', isOpen: false, remembersCodes: true }));
+
+  it('leads in by an M-PIN, and a wrong one stays where it was typed', async () => {
+    const { enter, refused, road } = start();
+    road.pin.set('1111');
+    await road.enter();
+    expect([refused.mock.lastCall, road.step(), road.pin()]).toEqual([
+      ['INCORRECT_MPIN'],
+      'mpin',
+      '1111',
+    ]);
+    road.pin.set('4821');
+    await road.enter();
+    expect([enter.mock.calls.length, road.step()]).toEqual([1, 'entering']);
+  });
+
+  it('leads whoever has forgotten it over a code and a new M-PIN straight in', async () => {
+    const { choose, enter, road, typeCode } = start();
+    await road.forgot();
+    expect(road.step()).toBe('code');
+    await typeCode();
+    expect(road.step()).toBe('new mpin');
+    await choose('8642');
+    expect(enter).toHaveBeenCalledOnce();
+  });
+
+  it('asks for another code when the new M-PIN comes too late', async () => {
+    const { choose, enter, road, typeCode } = start();
+    await road.forgot();
+    await typeCode();
+    server.remembersCodes = false;
+    await choose('8642');
+    expect([road.step(), road.code.mistake()]).toEqual(['code', 'CODETOOLATE']);
+    server.remembersCodes = true;
+    await road.code.ask();
+    await typeCode();
+    expect([road.step(), road.first()]).toEqual(['new mpin', '8642']);
+    await road.setPin();
+    expect(enter).toHaveBeenCalledOnce();
+  });
+
+  it('ends a registration that was left open, and goes on with its M-PIN', async () => {
+    const { enter, road, typeCode } = start();
+    server.isOpen = true;
+    road.pin.set('4821');
+    await road.enter();
+    expect(road.step()).toBe('code');
+    await typeCode();
+    expect(enter).toHaveBeenCalledOnce();
+  });
+
+  it('leads back the way that somebody came', async () => {
+    const { road, typeCode } = start();
+    await road.forgot();
+    await typeCode();
+    const steps = [];
+    for (let step = 0; step < 2; step++) {
+      road.back();
+      steps.push(road.step());
+    }
+    expect(steps).toEqual(['mpin', 'who']);
+    expect(road.isAtStart()).toBe(true);
+  });
+});
