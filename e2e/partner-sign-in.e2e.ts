@@ -49,6 +49,29 @@ test('an employee gets in from the pop-up, to the page that was asked for', asyn
   await expect(page).toHaveURL(/\/b2cthirdpartylogin\/qmy$/);
 });
 
+test('an employee proves what the organisation asks of everybody', async ({ page, domain }) => {
+  await domain.change({
+    switches: { rbtTwoFactorAuthentication: 'Yes', rbtIsCaptchaApplicable: 'Yes' },
+    data: { secondFactor: { askedHere: true } },
+  });
+  await page.addInitScript(() => {
+    const { fillText } = CanvasRenderingContext2D.prototype;
+    CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
+      document.documentElement.dataset['drawn'] = text;
+      fillText.call(this, text, ...place);
+    };
+  });
+  await page.goto('/b2cthirdpartylogin/qmy');
+  await signIn(page, 'emma', 'Staff-2027');
+  await expect(page.getByRole('alert')).toContainText(texts.INVALIDCAPTCHA);
+  expect(await domain.journal('POST v1/B2CUser/ThirdPartySignin')).toHaveLength(0);
+  const drawn = await page.locator('html').getAttribute('data-drawn');
+  await field(page, texts.CAPTCHALABEL).fill(drawn!);
+  await field(page, texts.CAPTCHALABEL).press('Enter');
+  await typeCode(page, domain);
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
 test("a partner's link shows its logo and lets its people in alone", async ({ page }) => {
   await page.goto(harbour);
   await expect(page.getByRole('img', { name: 'harbour' })).toBeVisible();

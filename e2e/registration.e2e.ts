@@ -221,6 +221,28 @@ test.describe('an organisation with a form of its own fields', () => {
     expect(asked).toMatchObject({ user: learner.UserCode, verdict: 'ok' });
   });
 
+  test('wants there what it wants everywhere, and offers no more', async ({ page, domain }) => {
+    await domain.change({
+      switches: {
+        txtAuthenticationWebServiceUrl: '-',
+        rbtTwoFactorAuthentication: 'Yes',
+        rbtOTPbasedLogin: 'Yes',
+        rbtShowRememberMe: 'No',
+        rbtIsForgotPasswordAllowed: 'No',
+      },
+      data: { secondFactor: { askedHere: true } },
+    });
+    await page.goto('/');
+    await expect(page.getByRole('button', { name: texts.SIGNINWITHCODE })).toBeVisible();
+    await expect(page.getByText(texts.REMEMBERME)).toBeHidden();
+    await expect(page.getByText(texts.ForgotPasswordTitle)).toBeHidden();
+    await page.locator('#INPUT_B2B_USER_LOGIN_USERNAME').fill(learner.UserCode);
+    await field(page, texts.PASSWORD).fill(learner.password);
+    await field(page, texts.PASSWORD).press('Enter');
+    await typeCode(page, domain);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+
   test('registers people with those fields, and finds an account that was begun', async ({
     page,
     domain,

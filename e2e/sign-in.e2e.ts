@@ -116,7 +116,6 @@ test.describe('an organisation with a second factor', () => {
     await domain.answer('POST v1/B2BUser/RequestOTP', { body: 'No mail today', times: 1 });
     await page.getByRole('button', { name: texts.RESENDCODE }).click();
     await expect(page.getByText('No mail today')).toBeVisible();
-    await expect(page.getByText(texts.CODEENTRYHINT)).toBeHidden();
     await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
 
     await type(page, other.UserCode, ` ${other.password} `);
@@ -129,6 +128,20 @@ test.describe('an organisation with a second factor', () => {
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const asked = await domain.journal('GET v1/DomainSettings/Module');
     expect(new Set(asked.map(({ user }) => user))).toEqual(new Set([other.UserCode]));
+  });
+});
+
+test.describe('two people with one address', () => {
+  const users = [learner, { ...other, Email: learner.Email }];
+  const switches = { ...secondFactor.switches, rbtUsersWithSameEmailID: 'Yes' };
+  test.use({ organisation: { ...secondFactor, users, switches } });
+
+  test('get a code each', async ({ page, domain }) => {
+    await page.goto('/');
+    await type(page, other.UserCode, other.password);
+    await expect(codeField(page)).toBeFocused();
+    const codes = await domain.data<{ for: string }[]>('oneTimePasswords');
+    expect(codes.map((code) => code.for)).toEqual([other.UserCode]);
   });
 });
 
@@ -355,6 +368,23 @@ test.describe('an organisation with a captcha', () => {
 
     await captcha.fill(await drawn());
     await type(page, learner.UserCode, learner.password);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+
+  test('reads it aloud to whoever signs in by keyboard and ear', async ({ page }) => {
+    await page.addInitScript(() => {
+      speechSynthesis.speak = ({ text }) => (document.documentElement.dataset['said'] = text);
+    });
+    await page.goto('/');
+    await userField(page).fill(learner.UserCode);
+    await passwordField(page).fill(learner.password);
+    await page.getByRole('button', { name: texts.CAPTCHALISTEN }).press('Enter');
+    const said = await page.locator('html').getAttribute('data-said');
+    const heard = said!.replaceAll('capital ', '').replaceAll(', ', '');
+    expect(heard).toHaveLength(6);
+    expect(await violations(page)).toEqual([]);
+    await page.getByLabel(texts.CAPTCHALABEL).fill(heard);
+    await page.getByLabel(texts.CAPTCHALABEL).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
   });
 });

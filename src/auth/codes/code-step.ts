@@ -57,6 +57,9 @@ export class CodeStep {
   expect(whose: CodeFor): void {
     this.whose = whose;
     this.clear();
+    // Whoever was asked about before may have been somebody else.
+    this.isForNobody.set(false);
+    this.wait.start(0);
     this.hint.set(whose.hint ?? _('CODEENTRYHINT'));
   }
 

@@ -1,4 +1,5 @@
 /** Signing in from any page, and signing out. */
+export { Proofs } from './proofs';
 export { failureOf, refusalOf } from './refusals';
 export { type SessionOptions, SignInSession } from './sign-in-session';
 export { ForeignReplyError, type SignInReply } from './sign-in-reply';

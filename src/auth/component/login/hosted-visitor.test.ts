@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { signIn } from '@/core/testing';
+import { FirstCode } from './codes/first-code';
 import { HostedVisitor } from './hosted-visitor';
 import { LoginState } from './login-state';
-import { OneTimeCodes } from './codes/one-time-codes';
+import { PasswordSignIn } from './password-sign-in';
 
 it.each([
   ['a stranger registers', false, false, { registers: true, asks: 0, user: '' }],
@@ -14,9 +15,14 @@ it.each([
   ],
   ['who has one signs in', true, true, { registers: false, asks: 0, user: 'lee@acme.com' }],
 ])('%s', async (_, isUserAvailable, isOTPValid, then) => {
-  const sendotp = vi.fn();
+  const requestOTP = vi.fn();
   signIn({
-    providers: [LoginState, HostedVisitor, { provide: OneTimeCodes, useValue: { sendotp } }],
+    providers: [
+      LoginState,
+      HostedVisitor,
+      { provide: FirstCode, useValue: { requestOTP } },
+      { provide: PasswordSignIn, useValue: {} },
+    ],
   });
   const state = TestBed.inject(LoginState);
   state.signuptemplate = 'QZXBeacon';
@@ -24,6 +30,6 @@ it.each([
   await TestBed.inject(HostedVisitor).greet({ UserEmail, isUserAvailable, isOTPValid });
   expect(state.view === 'sign-up').toBe(then.registers);
   expect(state.modelRegister.EmailID).toBe(then.registers ? UserEmail : '');
-  expect(sendotp).toHaveBeenCalledTimes(then.asks);
+  expect(requestOTP).toHaveBeenCalledTimes(then.asks);
   expect(state.model.email).toBe(then.user);
 });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { codeOfNewcomer, FirstCode } from './codes/first-code';
 import { LoginTopic } from './login-topic';
-import { OneTimeCodes } from './codes/one-time-codes';
+import { PasswordSignIn } from './password-sign-in';
 
 /** What a landing page that holds the login screen has found out about its visitor. */
 export interface Visitor {
@@ -12,7 +13,8 @@ export interface Visitor {
 /** Begins where a landing page has left off with its visitor. */
 @Injectable()
 export class HostedVisitor extends LoginTopic {
-  private readonly codes = inject(OneTimeCodes);
+  private readonly firstCode = inject(FirstCode);
+  private readonly passwordSignIn = inject(PasswordSignIn);
 
   async greet({ UserEmail, isUserAvailable, isOTPValid }: Visitor): Promise<void> {
     const { model, modelRegister, signuptemplate } = this.state;
@@ -24,7 +26,7 @@ export class HostedVisitor extends LoginTopic {
     }
     model.email = UserEmail;
     if (isOTPValid) return;
-    modelRegister.UserCode = UserEmail;
-    await this.codes.sendotp(false, UserEmail, 'SIGNUP');
+    const code = codeOfNewcomer(UserEmail, undefined, 'USEREMAIL');
+    await this.firstCode.requestOTP(code, () => this.passwordSignIn.isLoginSuccess());
   }
 }

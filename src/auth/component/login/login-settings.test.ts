@@ -17,23 +17,33 @@ const screenFor = (settings: Partial<LoginSettings>, ways: string[] = ['']) => {
 describe('the login screen', () => {
   it.each<[string, Partial<LoginSettings>, Partial<LoginState>]>([
     ['asks for a captcha', { rbtIsCaptchaApplicable: 'Yes' }, { showCaptchaValidation: true }],
-    ['on "Yes" alone', { rbtIsCaptchaApplicable: 'yes' }, { showCaptchaValidation: false }],
-    [
-      'asks for a second factor',
-      { rbtTwoFactorAuthentication: 'Yes' },
-      { isTwofactorauthantication: true },
-    ],
+    ['in any letters', { rbtIsCaptchaApplicable: ' yes ' }, { showCaptchaValidation: true }],
     ['offers to remember people', {}, { showRememberMe: true }],
     ['unless it should not', { rbtShowRememberMe: 'NO' }, { showRememberMe: false }],
     [
       'offers no outside way in by itself',
       {},
-      { isSAMLSSOEnabled: 'NO', isOauthGoogleSSOEnabled: 'NO' },
+      { isSAMLSSOEnabled: false, isOauthGoogleSSOEnabled: false },
     ],
     [
       'reads "NA" as no account',
       { txtGoogleLoginClientID: 'NA' },
-      { isOauthGoogleSSOEnabled: 'NO' },
+      { isOauthGoogleSSOEnabled: false },
+    ],
+    [
+      'offers no provider that does not know the organisation',
+      { rbtIsAzureADAuthentication: 'Yes' },
+      { isOauthSSOEnabled: false },
+    ],
+    [
+      'reads lists as people write them',
+      { txtADFSButtonName: 'Staff, Partners', txtSSOAPPID: ' x ,y' },
+      { aDFSButtonName: ['Staff', 'Partners'], sSOAPPIDs: ['x', 'y'] },
+    ],
+    [
+      'leads to a site without its scheme',
+      { txtPrivacyPolicyURL2: 'www.acme.example/privacy', txtTNCURL2: 'NA' },
+      { txtPrivacyPolicyURL: 'https://www.acme.example/privacy', txtTNCURL: '' },
     ],
     [
       'keeps to a directory that has no address, without a choice',
@@ -57,14 +67,14 @@ describe('the login screen', () => {
 
   it('has no language list for one language', () => {
     const state = screenFor({ rbtShowLanguageDropdown: 'Yes' });
-    expect(state.showLanguageDropdown).toBe('YES');
+    expect(state.showLanguageDropdown).toBe(true);
     state.Language = state.Language.slice(1);
     applySettings(
       state,
       { ...none, rbtShowLanguageDropdown: 'Yes' },
       { chkLoginAuthenticationType: [''], chkLoginPopUpText: [''] },
     );
-    expect(state.showLanguageDropdown).toBe('NO');
+    expect(state.showLanguageDropdown).toBe(false);
   });
 
   it('opens with a rule for passwords that can not be read', () => {

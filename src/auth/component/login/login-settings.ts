@@ -1,4 +1,6 @@
+import { siteAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
+import { readFlag, readWord } from '@/wire/answers';
 import { emailPattern } from '../../door/email';
 import { passwordRule } from '../../password/password-rules';
 import type { LoginState } from './login-state';
@@ -23,13 +25,12 @@ export const loginSwitches = [
   'rbtMissingInfoPopUp',
   'rbtOTPbasedLogin',
   'rbtSAMLSSO',
-  'rbtSendOTPAlert',
   'rbtShowLanguageDropdown',
   'rbtShowRememberMe',
   'rbtSignUp',
-  'rbtTwoFactorAuthentication',
   'txtADFSButtonName',
   'txtADFSHostUrl',
+  'txtAzureADClientId',
   'txtCopyright',
   'txtCouponTextTitleKey',
   'txtCouponTitleKey',
@@ -38,8 +39,6 @@ export const loginSwitches = [
   'txtGoogleLoginClientID',
   'txtLoginUsernameText',
   'txtLoginUsernameWatermarkText',
-  'txtOTPRequestTimeDuration',
-  'txtOTPValidationmessage',
   'txtOthersLoginText',
   'txtPasswordPolicy',
   'txtPasswordText',
@@ -61,9 +60,10 @@ export interface LoginChoices {
   chkLoginPopUpText: string[];
 }
 
-const isNone = (value: string): boolean => ['', '-', 'NA'].includes(value.toUpperCase());
-const isYes = (value: string): boolean => value.toUpperCase() === 'YES';
-const yesOrNo = (value: string): string => (value || 'No').toUpperCase();
+const isNone = (value: string): boolean => ['', '-', 'na'].includes(readWord(value));
+/** What "No" alone takes away. */
+const stays = (value: string): boolean => readWord(value) !== 'no';
+const listOf = (value: string): string[] => value.split(',').map((entry) => entry.trim());
 
 const popUpLabels: Record<string, ['chkEmployees' | 'chkOthers' | 'chkAssociates', string]> = {
   Employees: ['chkEmployees', 'EMPLOYEES'],
@@ -74,31 +74,33 @@ const popUpLabels: Record<string, ['chkEmployees' | 'chkOthers' | 'chkAssociates
 
 /** Makes the screen what the organisation wants it to be. */
 export function applySettings(state: LoginState, on: LoginSettings, choices: LoginChoices): void {
+  state.IsNewSignUp = readFlag(on.rbtIsNewSignup);
   applyFrame(state, on);
   applyFields(state, on, choices);
   applyWaysIn(state, on);
-  applyCodes(state, on);
 }
 
 function applyFrame(state: LoginState, on: LoginSettings): void {
   state.projectTitle = on.txtProjectTitle;
   state.copyText = on.txtCopyright;
   state.topRightvalue = on.txtTopRightText;
-  state.txtPrivacyPolicyURL = on.txtPrivacyPolicyURL2;
-  state.txtTNCURL = on.txtTNCURL2;
-  state.IsDomainListDisplay = on.rbtIsDomainDropdown;
+  state.txtPrivacyPolicyURL = siteAddress(on.txtPrivacyPolicyURL2);
+  state.txtTNCURL = siteAddress(on.txtTNCURL2);
+  state.IsDomainListDisplay = readFlag(on.rbtIsDomainDropdown);
   offerLanguages(state, on.rbtShowLanguageDropdown);
 }
 
 /** A list of one is no choice. */
 export function offerLanguages(state: LoginState, wanted: string): void {
-  state.showLanguageDropdown = state.Language.length > 1 ? wanted.toUpperCase() : 'NO';
+  state.showLanguageDropdown = state.Language.length > 1 && stays(wanted);
 }
 
 function applyFields(state: LoginState, on: LoginSettings, choices: LoginChoices): void {
   const [way = '', ...others] = choices.chkLoginAuthenticationType;
-  const letter = way.charAt(0).toUpperCase();
-  state.getSwitch = others.length ? 'B' : ['E', 'U'].includes(letter) ? letter : '';
+  const letter = way.trim().charAt(0).toUpperCase();
+  // Where the fields are the organisation's own, the server finds people by any of them.
+  const either = others.length > 0 || state.IsNewSignUp;
+  state.getSwitch = either ? 'B' : ['E', 'U'].includes(letter) ? letter : '';
   state.pattern1 = state.getSwitch === 'E' ? emailPattern : '.*';
   state.passpatt = passwordRule(on.txtPasswordValidator);
   state.Message = on.txtPasswordPolicy;
@@ -113,29 +115,30 @@ function applyFields(state: LoginState, on: LoginSettings, choices: LoginChoices
   state.txtPasswordWatermarkText = on.txtPasswordWatermarkText || 'ENTERPASSWORDHERE';
   state.txtForgotPasswordTitle = on.txtForgotPasswordTitle || 'Forgot Password';
 
-  state.IsForgotPasswordDisplay = isYes(on.rbtIsForgotPasswordAllowed);
-  state.showRememberMe = on.rbtShowRememberMe.toUpperCase() !== 'NO';
-  state.showCaptchaValidation = on.rbtIsCaptchaApplicable === 'Yes';
+  state.IsForgotPasswordDisplay = stays(on.rbtIsForgotPasswordAllowed);
+  state.showRememberMe = stays(on.rbtShowRememberMe);
+  state.showCaptchaValidation = readFlag(on.rbtIsCaptchaApplicable);
   state.refreshCaptchaValidation = state.showCaptchaValidation;
-  state.rbtDisplayCouponCode = on.rbtDisplayCouponCode === 'Yes';
+  state.rbtDisplayCouponCode = readFlag(on.rbtDisplayCouponCode);
   state.txtCouponTitle = on.txtCouponTitleKey || 'HAVECOMPANYCODE';
   state.txtCouponTextTitleKey = on.txtCouponTextTitleKey || 'COUPONCODE';
 }
 
 function applyWaysIn(state: LoginState, on: LoginSettings): void {
-  const customDirectory = isYes(on.rbtCustomActiveDirectory);
+  const customDirectory = readFlag(on.rbtCustomActiveDirectory);
   state.userTypeADFS = String(customDirectory);
-  state.isCustomeActive =
-    customDirectory && !['', 'NA'].includes(on.txtCustomActiveDirectoryURL.toUpperCase());
-  state.rbtMissingInfoPopUp = isYes(on.rbtMissingInfoPopUp);
+  state.isCustomeActive = customDirectory && !isNone(on.txtCustomActiveDirectoryURL);
+  state.rbtMissingInfoPopUp = readFlag(on.rbtMissingInfoPopUp);
 
-  state.isSSOEnabled = yesOrNo(on.rbtADFSSSO);
-  state.isSAMLSSOEnabled = yesOrNo(on.rbtSAMLSSO);
-  state.isOauthSSOEnabled = yesOrNo(on.rbtIsAzureADAuthentication);
-  state.isOauthGoogleSSOEnabled = isNone(on.txtGoogleLoginClientID) ? 'NO' : 'YES';
-  state.aDFSButtonName = on.txtADFSButtonName.split(',');
-  state.aDFSHostUrls = on.txtADFSHostUrl.split(',');
-  state.sSOAPPIDs = on.txtSSOAPPID.split(',');
+  state.isSSOEnabled = readFlag(on.rbtADFSSSO);
+  state.isSAMLSSOEnabled = readFlag(on.rbtSAMLSSO);
+  // Neither provider knows an organisation without a number there.
+  state.isOauthSSOEnabled =
+    readFlag(on.rbtIsAzureADAuthentication) && !isNone(on.txtAzureADClientId);
+  state.isOauthGoogleSSOEnabled = !isNone(on.txtGoogleLoginClientID);
+  state.aDFSButtonName = listOf(on.txtADFSButtonName);
+  state.aDFSHostUrls = listOf(on.txtADFSHostUrl);
+  state.sSOAPPIDs = listOf(on.txtSSOAPPID);
   state.signInUserNamePassword = isNone(on.txtOthersLoginText)
     ? 'SIGNIN_WITH_USERNAMEAND_PASSWORD'
     : on.txtOthersLoginText;
@@ -146,18 +149,9 @@ function applyWaysIn(state: LoginState, on: LoginSettings): void {
   }
 
   state.signuptemplate = on.ddlSignUpTemplate || 'None';
-  state.signUp = on.rbtSignUp;
-  state.IsNewSignUp = on.rbtIsNewSignup;
-  state.IsCorporateEmailID = on.rbtIsCorporateEmailID;
-  state.AskCompanyName = on.rbtAskCompanyName;
-}
-
-function applyCodes(state: LoginState, on: LoginSettings): void {
-  state.isOTPbasedLogin = isYes(on.rbtOTPbasedLogin);
-  // Until the server has said otherwise for this network.
-  state.isTwofactorauthantication = on.rbtTwoFactorAuthentication === 'Yes';
-  state.SendOTPAlert = on.rbtSendOTPAlert;
-  state.txtOTPValidationmessage = on.txtOTPValidationmessage || 'OTPSENDTOYOUREMAILORMOBILENUMBER';
-  state.OTPTime = parseInt(on.txtOTPRequestTimeDuration) || 0;
-  state.IsMPIN = on.rbtIsMPIN;
+  state.signUp = readWord(on.rbtSignUp);
+  state.IsCorporateEmailID = readFlag(on.rbtIsCorporateEmailID);
+  state.AskCompanyName = readFlag(on.rbtAskCompanyName);
+  state.isOTPbasedLogin = readFlag(on.rbtOTPbasedLogin);
+  state.IsMPIN = readFlag(on.rbtIsMPIN);
 }

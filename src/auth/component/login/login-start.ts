@@ -7,7 +7,6 @@ import { Events } from '@/core/events';
 import { startQuery } from '@/core/navigation/page-address';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
-import { AuthService } from '../../auth-service';
 import type { LanguageChoice } from '../../door/language-choice.component';
 import { applySettings, type LoginSettings, loginSwitches, offerLanguages } from './login-settings';
 import type { LoginView } from './login-state';
@@ -23,7 +22,6 @@ const hostingPages = /landingpage|approot\/(listcatalogue|shoppingcart|catalogue
 /** Brings the login screen up, and changes its language. */
 @Injectable()
 export class LoginStart extends LoginTopic {
-  private readonly _authService = inject(AuthService);
   private readonly _multiLingual = inject(MultiLingualService);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly translations = inject(TranslateService);
@@ -113,7 +111,6 @@ export class LoginStart extends LoginTopic {
     state.view = this.firstView();
     this._multiTenancy.setProjetIconTitle();
     this._base._loggingService.initializeGoogleAnalytics();
-    void this.askForSecondFactor();
     this.signInByOwnServerAlone();
   }
 
@@ -126,7 +123,7 @@ export class LoginStart extends LoginTopic {
   }
 
   private takesNewcomers(): boolean {
-    return this.state.signUp.trim().toLowerCase() !== 'no';
+    return this.state.signUp !== 'no';
   }
 
   private readLanguages(): void {
@@ -180,16 +177,10 @@ export class LoginStart extends LoginTopic {
     this._base._navigation.navigate([signedIn ? 'b2c/index' : 'b2chome']);
   }
 
-  private async askForSecondFactor(): Promise<void> {
-    if (!this.state.isTwofactorauthantication) return;
-    const asked = await this._authService.ShowTwoFactorBasedOnIP(this.state.domainId);
-    this.state.isTwofactorauthantication = !['', '0', 'false'].includes(String(asked ?? ''));
-  }
-
   private signInByOwnServerAlone(): void {
     const { state } = this;
     const alone = environment.samlOnlyPortals.includes(this.session(enAppSession.domainUrl));
-    if (!alone || state.isSAMLSSOEnabled !== 'YES') return;
+    if (!alone || !state.isSAMLSSOEnabled) return;
     state.view = 'own server';
     void this.identity.redirectToSAMLServer();
   }

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
+import { _ } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { reactive } from '@/core/reactive';
 import type { LanguageChoice } from '../../door/language-choice.component';
-import type { SignInResult } from '../../session/sign-in-result';
 import { SignUpForm } from '../registration/sign-up-form';
 
 /**
@@ -40,8 +40,6 @@ export class SignInForm {
   languagecode = 'en';
   domainurl = '';
   IsCustomAD = 'false';
-  /** The typed one-time code. */
-  PlainOTP = '';
 
   constructor() {
     reactive(this);
@@ -61,17 +59,17 @@ export class LoginState {
   view: LoginView = 'wait';
   /** In a build for many organisations: this screen has got one. */
   organisationChosen = false;
-  /** "Yes": the organisation and those below it are offered in a list. */
-  IsDomainListDisplay = 'No';
+  /** The organisation and those below it are offered in a list. */
+  IsDomainListDisplay = false;
   /** The screen stands inside another page. */
   isFromModel = false;
   loginbg = '';
   copyText = '';
   topRightvalue = '';
   projectTitle = '';
-  txtPrivacyPolicyURL = '-';
-  txtTNCURL = '-';
-  showLanguageDropdown = 'NO';
+  txtPrivacyPolicyURL = '';
+  txtTNCURL = '';
+  showLanguageDropdown = false;
   Language: LanguageChoice[] = [];
   /** Asks for the screen's start, or for the organisation's settings, once more. */
   readonly restart = new Subject<'load' | 'proceed'>();
@@ -98,7 +96,6 @@ export class LoginState {
   chkOthers = '';
   chkAssociates = '';
   rbtMissingInfoPopUp = false;
-  rbtUsersWithSameEmailID = 'NO';
 
   // Coupons
   rbtDisplayCouponCode = false;
@@ -123,39 +120,28 @@ export class LoginState {
   sSOText = 'SSO';
 
   // Single sign-on
-  isSSOEnabled = 'NO';
-  isSAMLSSOEnabled = 'NO';
-  isOauthSSOEnabled = 'NO';
-  isOauthGoogleSSOEnabled = 'NO';
+  isSSOEnabled = false;
+  isSAMLSSOEnabled = false;
+  isOauthSSOEnabled = false;
+  isOauthGoogleSSOEnabled = false;
   aDFSButtonName: string[] = [];
   aDFSHostUrls: string[] = [];
   sSOAPPIDs: string[] = [];
 
-  // One-time codes and the second factor
+  /** People can sign in by a code. */
   isOTPbasedLogin = false;
-  isTwofactorauthantication = false;
-  /** The accepted answer that waits for its second factor, and the password that came with it. */
-  authdata: SignInResult | null = null;
-  userPlainpassword = '';
-  /** Whom the codes of this attempt are for. */
-  reservemail = '';
-  SendOTPAlert = 'Email';
-  txtOTPValidationmessage = 'OTPSENDTOYOUREMAILORMOBILENUMBER';
-  IsMPIN = 'No';
-  /** The last request for a code has sent one. */
-  codeSent = true;
-  /** Seconds between two requests. */
-  OTPTime = 0;
-  resetBtnDisabled = false;
-  OTPMsgDisabled = false;
+  /** Four digits stand in for a password. */
+  IsMPIN = false;
 
   // Self-registration
+  /** "yes" offers it, "no" has none. */
   signUp = '';
-  IsNewSignUp = 'No';
-  IsCorporateEmailID = 'No';
-  AskCompanyName = 'No';
-  /** "Yes": a registration has just ended and signs in with its own credentials. */
-  isLoginAfterSignup = 'No';
+  /** The forms have the organisation's own fields. */
+  IsNewSignUp = false;
+  IsCorporateEmailID = false;
+  AskCompanyName = false;
+  /** A registration has just ended and signs in with its own credentials. */
+  isLoginAfterSignup = false;
 
   constructor() {
     reactive(this);
@@ -176,8 +162,11 @@ export class LoginState {
     return !this.model.password.trim();
   }
 
-  get couponMissing(): boolean {
-    return this.isCoupanCode && !this.model.coupancode.trim();
+  /** What is wrong with the company code, as a translation key. */
+  get couponMistake(): string {
+    if (!this.isCoupanCode) return '';
+    if (!this.model.coupancode.trim()) return _('COUPONREQUIRED');
+    return this.isInvalidCoupan ? _('INVALIDCOUPON') : '';
   }
 
   signinWithUsername(): void {

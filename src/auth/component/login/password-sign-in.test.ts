@@ -1,20 +1,22 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiService, CommonService } from '@/appservices';
 import { signIn } from '@/core/testing';
-import { CaptchaValidationComponent } from './captcha/captchavalidation.component';
+import { CaptchaValidationComponent } from '../../captcha/captchavalidation.component';
+import { FirstCode } from './codes/first-code';
 import { OneTimeCodes } from './codes/one-time-codes';
+import { CouponCheck } from './coupon-check';
 import { LoginState } from './login-state';
 import { PasswordSignIn } from './password-sign-in';
 import { SignInCompletion } from './sign-in-completion';
 
 function begin() {
   const { asked } = signIn({
-    providers: [LoginState, PasswordSignIn, OneTimeCodes, SignInCompletion],
+    switches: [['rbtIsCaptchaApplicable', 'Yes']],
+    providers: [LoginState, PasswordSignIn, OneTimeCodes, FirstCode, CouponCheck, SignInCompletion],
   });
   Object.assign(TestBed.inject(ApiService), { guid: () => crypto.randomUUID() });
   const state = TestBed.inject(LoginState);
   Object.assign(state.model, { email: 'sam', password: 'secret' });
-  state.showCaptchaValidation = true;
   const tried = async () => {
     await TestBed.inject(PasswordSignIn).signin();
     return asked('User/Signin').length > 0;

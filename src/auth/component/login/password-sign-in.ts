@@ -1,12 +1,16 @@
 import { inject, Injectable } from '@angular/core';
+import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { AuthService } from '../../auth-service';
 import { OwnAccounts } from '../../password/own-account';
 import { looksLikeMarkup } from '../../password/password-rules';
+import { Proofs } from '../../session/proofs';
 import { failureOf, refusalOf } from '../../session/refusals';
 import { ForeignReplyError } from '../../session/sign-in-reply';
 import type { SignInResult } from '../../session/sign-in-result';
+import { codeOfNewcomer, FirstCode } from './codes/first-code';
 import { OneTimeCodes } from './codes/one-time-codes';
+import { CouponCheck } from './coupon-check';
 import { LoginTopic } from './login-topic';
 import { SignInCompletion } from './sign-in-completion';
 
@@ -18,11 +22,24 @@ export class PasswordSignIn extends LoginTopic {
   private readonly _authService = inject(AuthService);
   private readonly accounts = inject(OwnAccounts);
   private readonly codes = inject(OneTimeCodes);
-  private readonly completion = inject(SignInCompletion);
+  protected readonly completion = inject(SignInCompletion);
+  private readonly coupons = inject(CouponCheck);
+  private readonly firstCode = inject(FirstCode);
+  private readonly proofs = inject(Proofs);
+
+  /** Where somebody gets a new password who has forgotten theirs. */
+  readonly forgottenPage: string = 'passwordmanagement';
+  /** What is said where nobody is named. */
+  readonly userMissing: string = _('ENTERUSERNAME');
 
   havecoupancode(): void {
     this.state.isCoupanCode = !this.state.isCoupanCode;
     this.state.model.coupancode = '';
+  }
+
+  typeCoupon(typed: string): void {
+    this.state.model.coupancode = typed;
+    this.state.isInvalidCoupan = false;
   }
 
   /** Who signs in: "1" somebody of the organisation's own directory, "0" anybody else. */
@@ -41,9 +58,9 @@ export class PasswordSignIn extends LoginTopic {
     if (looksLikeMarkup(state.model.email) || looksLikeMarkup(state.model.password)) {
       state.loading = false;
       _alertService.error('INVALIDINPUT');
-    } else if (state.userMissing || state.passwordMissing || state.couponMissing) {
+    } else if (state.userMissing || state.passwordMissing || state.couponMistake) {
       state.loading = false;
-    } else if (state.showCaptchaValidation && !this.isCaptchaRight()) {
+    } else if (!this.proofs.isCaptchaRight()) {
       state.loading = false;
       _alertService.error('INVALIDCAPTCHA');
     } else {
@@ -53,28 +70,36 @@ export class PasswordSignIn extends LoginTopic {
 
   /** Starts a sign-in with what stands in the form; a registration that has just ended too. */
   async isLoginSuccess(): Promise<void> {
+    const domainID = this.session(enAppSession.domainID);
     if (!this._base._commonService.isOnLine()) {
       this.refuse('Please_check_internet_connectivity');
-      return;
+    } else if (!domainID) {
+      this.refuse('Unable to connect to remote server, please try again');
+    } else {
+      this.useNewAccount();
+      this.accounts.forgetNewcomer();
+      try {
+        if (await this.namesCompany(domainID)) await this.proceedLoginValidation(domainID);
+      } catch (error) {
+        if (error instanceof ForeignReplyError) {
+          this.refuse('INVALID_RESPONSE_DATA', true);
+          return;
+        }
+        this.logSignIn((error as Error).message);
+        this.refuse(failureOf(error));
+        this.renewCaptcha();
+      }
     }
-    await this.proceedLoginValidation();
   }
 
-  async proceedLoginValidation(): Promise<void> {
+  /** Asks the server, and goes on with its answer. */
+  protected async proceedLoginValidation(domainID: string): Promise<void> {
     const { model } = this.state;
-    const domainID = this.session(enAppSession.domainID);
-    if (!domainID) {
-      this.refuse('Unable to connect to remote server, please try again');
-      return;
-    }
-    this.useNewAccount();
-    this.accounts.forgetNewcomer();
     model.IsCustomAD = this.state.userTypeADFS;
-    this.state.rbtUsersWithSameEmailID = (await this.setting('rbtUsersWithSameEmailID')) || 'NO';
     const sharing = await this._authService.getDuplicateCheck(
       domainID,
       model.email,
-      this.state.rbtUsersWithSameEmailID,
+      await this.setting('rbtUsersWithSameEmailID'),
     );
     if (sharing >= 1) {
       this.refuse('PLEASEUSEUSERNAME');
@@ -84,22 +109,10 @@ export class PasswordSignIn extends LoginTopic {
     this.state.plainpwd ||= model.password;
     const { email, IsCustomAD } = model;
     const { plainpwd } = this.state;
-    let result: SignInResult | null;
-    try {
-      result = await this.signInSession.ask(() =>
-        this._authService.login(email, plainpwd, domainID, IsCustomAD, advanced),
-      );
-    } catch (error) {
-      if (error instanceof ForeignReplyError) {
-        this.refuse('INVALID_RESPONSE_DATA', true);
-        return;
-      }
-      this.logSignIn((error as Error).message);
-      this.refuse(failureOf(error));
-      this.renewCaptcha();
-      return;
-    }
-    await this.answer(result ?? {});
+    const result = await this.signInSession.ask(() =>
+      this._authService.login(email, plainpwd, domainID, IsCustomAD, advanced),
+    );
+    await this.answer(result);
   }
 
   /** The password breaks the organisation's rule, so it must be changed before anything else. */
@@ -109,33 +122,52 @@ export class PasswordSignIn extends LoginTopic {
     return plainpwd !== '' && !passpatt.test(plainpwd) && location.pathname === '/login';
   }
 
-  renewCaptcha(): void {
+  protected renewCaptcha(): void {
     if (!this.state.showCaptchaValidation) return;
     this.state.refreshCaptchaValidation = false;
     after(200, () => (this.state.refreshCaptchaValidation = true));
   }
 
-  /** Nobody can have typed what isn't drawn. */
-  private isCaptchaRight(): boolean {
-    const { captchaInput, generatedCaptch } = this._base._commonService;
-    return !!generatedCaptch && captchaInput === generatedCaptch;
+  /** `open`: lets somebody in whose password was right, once they have proven what else is asked for. */
+  protected async prove(result: SignInResult, open: () => Promise<void>): Promise<void> {
+    const code = await this.proofs.secondFactor(result);
+    if (code) await this.codes.send('second factor', code, open);
+    else await open();
   }
 
-  private async answer(result: SignInResult): Promise<void> {
+  /** Whom the session will work for; nobody inherits the company code of whoever was here before. */
+  private async namesCompany(domainID: string): Promise<boolean> {
+    const { isCoupanCode, model, rbtDisplayCouponCode } = this.state;
+    if (!rbtDisplayCouponCode) return true;
+    if (!isCoupanCode) this._authService.setCoupanSession([]);
+    const code = model.coupancode.trim();
+    const isRefused =
+      isCoupanCode && (await this.coupons.isvalidcoupan(domainID, code, model.email));
+    if (isRefused) this.state.loading = false;
+    return !isRefused;
+  }
+
+  private async answer(result: SignInResult | null): Promise<void> {
     const { _navigation } = this._base;
+    const { model, plainpwd } = this.state;
+    if (!result?.Message) {
+      // Nobody has judged the password.
+      this.refuse('TECHNICALISSUE');
+      return;
+    }
     if (result.Message === 'User Login Successful.') {
       await this.accept(result);
       return;
     }
     if (result.Message === 'PLEASEVALIDATEOTP') {
-      this.refuse('PLEASEVALIDATEOTP', true);
-      await this.codes.requestOTP();
+      const code = codeOfNewcomer(model.email + plainpwd, _('PLEASEVALIDATEOTP'));
+      await this.firstCode.requestOTP(code, () => this.isLoginSuccess());
       return;
     }
     const refusal = refusalOf(result.Message);
     this.refuse(refusal.alert ?? this.credentialsText(), refusal.keep);
     if (!refusal.logged) return;
-    this.logSignIn(result.Message ?? '');
+    this.logSignIn(result.Message);
     this.renewCaptcha();
     if (refusal.then) after(2000, () => _navigation.navigate([refusal.then!]));
   }
@@ -148,11 +180,7 @@ export class PasswordSignIn extends LoginTopic {
     }
     // Not what stands in the field by now: this one signs every later request.
     const password = this.state.plainpwd;
-    if (await this.codes.validate2FAwhiteListingBasedonUM(result.UserMasters)) {
-      await this.codes.startSecondFactor(result, password);
-    } else {
-      await this.completion.isloginvalidate(result, password);
-    }
+    await this.prove(result, () => this.completion.isloginvalidate(result, password));
   }
 
   private credentialsText(): string {
@@ -166,14 +194,14 @@ export class PasswordSignIn extends LoginTopic {
   private useNewAccount(): void {
     const { state } = this;
     const { model, modelRegister } = state;
-    if (state.isLoginAfterSignup !== 'Yes') return;
+    if (!state.isLoginAfterSignup) return;
     const byFirstName = state.signuptemplate === 'PendrelWorld - Sequenced';
     model.email = byFirstName ? modelRegister.FirstName : modelRegister.EmailID;
     model.password = byFirstName ? modelRegister.Password : modelRegister.NewPassword;
     model.coupancode = modelRegister.coupancode;
     state.plainpwd = model.password;
     // Once: whoever signs in next on this screen uses the form, which shows again.
-    state.isLoginAfterSignup = 'No';
+    state.isLoginAfterSignup = false;
     state.view = 'password';
   }
 }

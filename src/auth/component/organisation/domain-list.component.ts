@@ -41,7 +41,7 @@ export class DomainListComponent {
   private readonly domainID = inject(EncryptedStorage).read(enAppSession.domainID) ?? '';
 
   /** Where people sign in by the organisation's own fields, the build knows its countries. */
-  protected readonly byCountry = this.state.IsNewSignUp === 'Yes';
+  protected readonly byCountry = this.state.IsNewSignUp;
   protected readonly getDomainData = signal<Choice[]>([]);
   protected readonly shown = computed(
     () => this.getDomainData().length > 1 && (!this.byCountry || this._commonService.isMobile()),

@@ -10,9 +10,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
-import { CodeChecks } from '../login/codes/code-checks';
-import { CodeEntryComponent } from '@/ui/code-entry.component';
-import { CouponCheck } from './coupon-check';
+import { CodeStepComponent } from '../../codes/code-step.component';
 import { LoginState } from '../login/login-state';
 import { OneTimeCodes } from '../login/codes/one-time-codes';
 import { focusFirstMistake } from '@/ui/first-mistake';
@@ -24,8 +22,8 @@ import type { SignUpField } from './templates';
 /** Where newcomers open an account: the form, the code that they are sent, and their password. */
 @Component({
   selector: 'app-registration',
-  imports: [CodeEntryComponent, DialogComponent, SetPasswordComponent, TranslatePipe],
-  providers: [Registration, MasterLists, CouponCheck],
+  imports: [CodeStepComponent, DialogComponent, SetPasswordComponent, TranslatePipe],
+  providers: [Registration, MasterLists],
   templateUrl: './registration.component.html',
   styles: `
     .fields {
@@ -54,7 +52,6 @@ export class RegistrationComponent {
   protected readonly state = inject(LoginState);
   protected readonly registration = inject(Registration);
   protected readonly lists = inject(MasterLists);
-  protected readonly checks = inject(CodeChecks);
   protected readonly codes = inject(OneTimeCodes);
   private readonly _alertService = inject(AlertService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -74,8 +71,7 @@ export class RegistrationComponent {
   }
 
   protected leaveCode(): void {
-    this._alertService.hide();
-    this.state.view = 'sign-up';
+    this.codes.leave();
     this.focusHeading();
   }
 

@@ -1,10 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
+import { readFlag } from '@/wire/answers';
 import { type ChangeOutcome, changeText, PasswordChange } from '../../password/password-change';
 import { RegisterService } from '../../register-service';
-import { CouponCheck } from './coupon-check';
+import { Proofs } from '../../session/proofs';
+import { CouponCheck } from '../login/coupon-check';
 import { LoginTopic } from '../login/login-topic';
+import { codeOfNewcomer, FirstCode } from '../login/codes/first-code';
 import { OneTimeCodes } from '../login/codes/one-time-codes';
 import { PasswordSignIn } from '../login/password-sign-in';
 import { SignUpForm } from './sign-up-form';
@@ -22,6 +25,8 @@ export class Registration extends LoginTopic {
   private readonly coupons = inject(CouponCheck);
   private readonly passwordSignIn = inject(PasswordSignIn);
   private readonly codes = inject(OneTimeCodes);
+  private readonly firstCode = inject(FirstCode);
+  private readonly proofs = inject(Proofs);
   private readonly passwords = inject(PasswordChange);
   private readonly lists = inject(MasterLists);
   /** The account that waits for its code, of somebody who may go back to the form. */
@@ -52,7 +57,7 @@ export class Registration extends LoginTopic {
     );
     const oldest = await this.setting('txtMaximumUserAge');
     const fields = this.template().fields({
-      company: state.AskCompanyName === 'Yes',
+      company: state.AskCompanyName,
       masters: masters.map(({ SwitchValue }) => SwitchValue).filter(Boolean),
       bornFrom: parseFloat(oldest) ? bornBefore(oldest) : '',
       bornUntil: bornBefore(await this.setting('txtMinimumUserAge')),
@@ -72,7 +77,7 @@ export class Registration extends LoginTopic {
     const { state } = this;
     state.modelRegister = new SignUpForm();
     state.view = 'password';
-    state.isLoginAfterSignup = 'No';
+    state.isLoginAfterSignup = false;
   }
 
   /** What is wrong with a field, as a translation key; empty when nothing is. */
@@ -83,7 +88,7 @@ export class Registration extends LoginTopic {
     if (!typed) return optional ? '' : 'MASTERDATAMISSING';
     if (type === 'email') {
       if (!isMailAddress(typed)) return 'ENTEREMAIL';
-      return IsCorporateEmailID === 'Yes' && !isEmailValid(typed) ? 'COMPANYEMAILONLY' : '';
+      return IsCorporateEmailID && !isEmailValid(typed) ? 'COMPANYEMAILONLY' : '';
     }
     if (type === 'date') {
       return (min && typed < min) || (max && typed > max) ? 'BIRTHDATEOUTSIDE' : '';
@@ -106,7 +111,7 @@ export class Registration extends LoginTopic {
     const form = state.modelRegister;
     this.submitted1.set(true);
     state.isInvalidCoupan = false;
-    state.isLoginAfterSignup = 'No';
+    state.isLoginAfterSignup = false;
     if (this.fields().some((field) => this.mistakeIn(field))) return;
     if (!this.isLastScreen()) {
       this.nextScreenQZX(this.isScreenOne() + 1);
@@ -165,7 +170,7 @@ export class Registration extends LoginTopic {
     const form = state.modelRegister;
     if (activated) {
       form.UserCode = form.EmailID = state.model.email;
-      state.isLoginAfterSignup = 'Yes';
+      state.isLoginAfterSignup = true;
     }
     form.NewPassword = password;
     state.loading = true;
@@ -215,20 +220,36 @@ export class Registration extends LoginTopic {
   private async askForCode(again = false): Promise<void> {
     const { state } = this;
     const { UserCode, EmailID } = state.modelRegister;
-    state.isLoginAfterSignup = await this.setting('rbtIsLoginAfterSignUp');
+    state.isLoginAfterSignup = readFlag(await this.setting('rbtIsLoginAfterSignUp'));
+    const hint = EmailID
+      ? `${this.translate('OTPSENDTO')} ${EmailID}`
+      : await this.proofs.whereCodesGo();
+    const code = codeOfNewcomer(UserCode, hint);
+    const open = () => this.validateOTP(UserCode);
     if (again) {
-      await this.codes.sendotp(true, UserCode);
+      await this.codes.send('sign-up code', code, open);
       return;
     }
-    this._base._alertService.success(
-      EmailID ? `${this.translate('OTPSENDTO')} ${EmailID}` : state.txtOTPValidationmessage,
-    );
     this.begun = { UserCode, EmailID };
-    // Somebody unknown may have asked for a code on this screen before.
-    state.resetBtnDisabled = false;
-    this.codes.wait.start(0);
-    state.codeSent = true;
-    state.view = 'sign-up code';
+    this.codes.expect('sign-up code', code, open);
+  }
+
+  /** The newcomer has the code that their registration has sent. */
+  private async validateOTP(user: string): Promise<void> {
+    const { state } = this;
+    if (state.signuptemplate !== 'PendrelWorld - Sequenced') {
+      this.firstCode.askForPassword('sign-up password');
+      return;
+    }
+    const registered = await this.firstCode.isRegistered(user);
+    void this._base._loggingService.setEventslog('event_register_registered', 'Success', 'Success');
+    if (!registered) return;
+    if (state.isLoginAfterSignup) {
+      await this.passwordSignIn.isLoginSuccess();
+      return;
+    }
+    this.isLogin();
+    this._base._alertService.success('SIGNUPSUCCESSFULLY');
   }
 
   /** Candidates need no code: they are told what to sign in with. */
@@ -245,16 +266,16 @@ export class Registration extends LoginTopic {
 
   private async passwordAnswered(outcome: ChangeOutcome, activated: boolean): Promise<void> {
     const { state } = this;
-    const text = changeText(outcome, state.IsMPIN === 'Yes');
+    const text = changeText(outcome, state.IsMPIN);
     if (outcome !== 'changed' && outcome !== 'mailed') {
       this._base._alertService.error(text);
       return;
     }
     const mailed = outcome === 'mailed';
-    const welcome = !mailed && (activated || state.signUp.toUpperCase() === 'YES');
+    const welcome = !mailed && (activated || state.signUp === 'yes');
     this._base._alertService.success(welcome ? 'SIGNUPSUCCESSFULLY' : text);
     if (mailed) this.isLogin();
-    else if (state.isLoginAfterSignup === 'Yes') await this.passwordSignIn.isLoginSuccess();
+    else if (state.isLoginAfterSignup) await this.passwordSignIn.isLoginSuccess();
     else await this.confirmationmail();
   }
 }

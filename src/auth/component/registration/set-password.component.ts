@@ -37,7 +37,7 @@ export class SetPasswordComponent {
   private readonly registration = inject(Registration);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
-  protected readonly pin = this.state.IsMPIN === 'Yes';
+  protected readonly pin = this.state.IsMPIN;
   protected readonly entries: NewPassword = {
     first: signal(''),
     second: signal(''),

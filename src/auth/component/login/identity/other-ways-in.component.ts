@@ -18,7 +18,7 @@ import { ProvenIdentity } from './proven-identity';
             {{ name }}
           </button>
         }
-        @if (state.isSAMLSSOEnabled === 'YES') {
+        @if (state.isSAMLSSOEnabled) {
           <button type="button" class="btn sso_text" (click)="identity.redirectToSAMLServer()">
             {{ state.sSOText | translate }}
           </button>
@@ -53,17 +53,16 @@ export class OtherWaysInComponent {
   protected readonly identity = inject(ProvenIdentity);
 
   protected readonly servers = computed(() =>
-    this.state.isSSOEnabled === 'YES' ? this.state.aDFSButtonName.filter(Boolean) : [],
+    this.state.isSSOEnabled ? this.state.aDFSButtonName.filter(Boolean) : [],
   );
   protected readonly providers = computed(() => {
     const { isOauthSSOEnabled, isOauthGoogleSSOEnabled } = this.state;
     return [
-      ...(isOauthSSOEnabled === 'YES' ? ['Microsoft'] : []),
-      ...(isOauthGoogleSSOEnabled === 'YES' ? ['Google'] : []),
+      ...(isOauthSSOEnabled ? ['Microsoft'] : []),
+      ...(isOauthGoogleSSOEnabled ? ['Google'] : []),
     ];
   });
   protected readonly offered = computed(
-    () =>
-      this.servers().length + this.providers().length > 0 || this.state.isSAMLSSOEnabled === 'YES',
+    () => this.servers().length + this.providers().length > 0 || this.state.isSAMLSSOEnabled,
   );
 }

@@ -2,12 +2,14 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { enAppSession, Switches } from '@/appservices';
+import { type CodeFor, CodeStep } from '@/auth/codes/codes.module';
 import { isEmail } from '@/auth/door/door.module';
 import { OwnAccounts, passwordRule } from '@/auth/password/password.module';
 import {
   failureOf,
   ForeignReplyError,
   isOn,
+  Proofs,
   refusalOf,
   type SignInResult,
 } from '@/auth/session/session.module';
@@ -19,22 +21,29 @@ import { ThirdPartyAuthService } from './third-party-auth-service';
 /** Long enough to read why another page comes. */
 const readingTime = 2000;
 
-/** Two fields, and what comes of them. */
+/** Two fields, what else the organisation wants proven, and what comes of them. */
 @Injectable()
 export class PartnerSignIn {
   private readonly _base = inject(BaseComponentHelper);
   private readonly _authService = inject(ThirdPartyAuthService);
   private readonly accounts = inject(OwnAccounts);
+  private readonly proofs = inject(Proofs);
   private readonly route = inject(ActivatedRoute);
   private readonly signIn = inject(ConsumerSignIn);
   private readonly switches = inject(Switches);
   /** Counts on when somebody gives up: a late answer opens no session. */
   private attempt = 0;
+  private open = (): Promise<void> => Promise.resolve();
 
   readonly user = signal(this._base._appSessionObject.text(enAppSession.username));
   readonly password = signal(this._base._appSessionObject.text(enAppSession.PassWord));
   readonly remember = signal(this._base._appSessionObject.text(enAppSession.remember) === 'true');
   readonly busy = signal(false);
+  readonly code = new CodeStep();
+  /** The password was right, and a code is the second factor. */
+  readonly asksForCode = signal(false);
+  /** Another number draws another captcha; 0 needs none. */
+  readonly captcha = signal(0);
   /** Mistakes show once somebody has tried to go on. */
   readonly tried = signal(false);
   /** The organisation's people sign in by their address alone. */
@@ -54,6 +63,7 @@ export class PartnerSignIn {
   async configure(): Promise<void> {
     const [way = '', ...others] = await this.switches.checked('chkLoginAuthenticationType');
     this.wantsEmail.set(!others.length && /^e/i.test(way));
+    this.captcha.set(this.proofs.wantsCaptcha() ? 1 : 0);
   }
 
   async submit(partner: string): Promise<void> {
@@ -65,6 +75,10 @@ export class PartnerSignIn {
       _alertService.error(_('Please_check_internet_connectivity'));
       return;
     }
+    if (!this.proofs.isCaptchaRight()) {
+      _alertService.error(_('INVALIDCAPTCHA'));
+      return;
+    }
     const attempt = ++this.attempt;
     // What stands in the fields by the time of the answer doesn't count.
     const [user, password] = [this.user().trim(), this.password().trim()];
@@ -74,8 +88,15 @@ export class PartnerSignIn {
         this._authService.b2cThirtPartyLogin(user, password, partner, _appSessionObject.domainId),
       );
       if (attempt !== this.attempt) return;
-      if (answer?.Message === 'User Login Successful.') await this.enter(answer, user, password);
-      else this.refuse(refusalOf(answer?.Message).alert);
+      if (answer?.Message !== 'User Login Successful.') {
+        this.refuse(answer ? refusalOf(answer.Message).alert : _('TECHNICALISSUE'));
+        return;
+      }
+      this.open = () => this.enter(answer, user, password);
+      const code = await this.proofs.secondFactor(answer);
+      if (attempt !== this.attempt) return;
+      if (code) await this.askForCode(code);
+      else await this.open();
     } catch (error) {
       if (attempt !== this.attempt) return;
       this.refuse(error instanceof ForeignReplyError ? undefined : failureOf(error));
@@ -86,6 +107,24 @@ export class PartnerSignIn {
   giveUp(): void {
     this.attempt++;
     this.busy.set(false);
+  }
+
+  async checkCode(): Promise<void> {
+    if (this.busy() || (await this.code.check()) !== 'valid') return;
+    this.busy.set(true);
+    await this.open();
+  }
+
+  leaveCode(): void {
+    this.code.leave();
+    this.asksForCode.set(false);
+  }
+
+  private async askForCode(code: CodeFor): Promise<void> {
+    const isAwaited = await this.code.ask(code);
+    this.busy.set(false);
+    // Also when none was sent: the next one is asked for there.
+    if (isAwaited) this.asksForCode.set(true);
   }
 
   private async enter(result: SignInResult, userName: string, password: string): Promise<void> {
@@ -112,6 +151,7 @@ export class PartnerSignIn {
   private refuse(text: string = _('LOGINFAILEDPLEASECHECKUSERNAMEANDMPIN')): void {
     this.busy.set(false);
     this._base._alertService.error(text);
+    if (this.captcha()) this.captcha.update((drawn) => drawn + 1);
     this.log('failure');
   }
 

@@ -13,6 +13,8 @@ import { ActivatedRoute, type ParamMap } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiLingualService, MultiTenancy, Switches } from '@/appservices';
+import { CaptchaValidationComponent } from '@/auth/captcha/captcha.module';
+import { CodeStepComponent } from '@/auth/codes/codes.module';
 import {
   DoorComponent,
   doorLook,
@@ -37,6 +39,8 @@ import { PartnerSignIn } from './partner-sign-in';
   selector: 'app-third-party-login',
   imports: [
     AlertComponent,
+    CaptchaValidationComponent,
+    CodeStepComponent,
     DoorComponent,
     LanguageChoiceComponent,
     NoticeComponent,

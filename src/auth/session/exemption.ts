@@ -1,4 +1,4 @@
-import type { UserMasterRow } from '../../../session/sign-in-result';
+import type { UserMasterRow } from './sign-in-result';
 
 type ExemptMasters = Record<string, { data: string }[]>;
 

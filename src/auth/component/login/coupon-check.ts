@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { AuthService } from '../../auth-service';
-import { LoginTopic } from '../login/login-topic';
+import { LoginTopic } from './login-topic';
 
-/** Asks the server about the company code with which somebody registers. */
+/** Asks the server about the company code that somebody has typed. */
 @Injectable()
 export class CouponCheck extends LoginTopic {
   private readonly _authService = inject(AuthService);
@@ -15,7 +15,10 @@ export class CouponCheck extends LoginTopic {
     const [answer] = code
       ? await firstValueFrom(this._authService.IsCoupanCode(domainID, code, email))
       : [];
-    if (answer?.ccresponse === '') return false;
+    if (answer?.ccresponse === '') {
+      this._authService.setCoupanSession([answer]);
+      return false;
+    }
     if (answer && answer.ccresponse !== 'Invalid Coupon Code') {
       this._base._alertService.error(answer.ccresponse, true);
     } else {

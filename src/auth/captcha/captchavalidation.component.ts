@@ -9,12 +9,15 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 
 const alphaNums = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
 
-/** Six drawn characters that a person must type again. The sign-in compares the two texts. */
+/**
+ * Six characters that a person must type again, as a picture and, where the browser can speak, by ear.
+ * The sign-in compares the two texts.
+ */
 @Component({
   selector: 'app-captchavalidation',
   imports: [TranslatePipe],
@@ -24,9 +27,23 @@ const alphaNums = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz012345678
       <canvas
         #canvas
         id="captcha"
-        [attr.aria-label]="'CAPTCHAPICTURE' | translate"
+        [attr.aria-label]="(speaks ? 'CAPTCHAPICTUREORSOUND' : 'CAPTCHAPICTURE') | translate"
         role="img"
       ></canvas>
+      @if (speaks) {
+        <button
+          type="button"
+          class="icon"
+          [attr.aria-label]="'CAPTCHALISTEN' | translate"
+          (click)="speak()"
+        >
+          <svg viewBox="0 0 24 24" aria-hidden="true">
+            <path
+              d="M4 9.5v5h3.5L12 18.5v-13L7.5 9.5zM15.5 9a4.5 4.5 0 0 1 0 6M18 6.5a8 8 0 0 1 0 11"
+            />
+          </svg>
+        </button>
+      }
       <button
         type="button"
         class="icon"
@@ -49,8 +66,7 @@ const alphaNums = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz012345678
           spellcheck="false"
           required
           [value]="captchaInput()"
-          (input)="captchaInput.set(typed.value)"
-          (change)="valuechange(typed.value)"
+          (input)="valuechange(typed.value)"
           (keydown)="keyDown($event)"
           (paste)="$event.preventDefault()"
           (copy)="$event.preventDefault()"
@@ -79,6 +95,9 @@ const alphaNums = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz012345678
 })
 export class CaptchaValidationComponent {
   private readonly _commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  /** Some phones' web views can't. */
+  protected readonly speaks = 'speechSynthesis' in globalThis;
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
 
   readonly captcharesponse = output<'Correct' | 'Incorrect'>();
@@ -90,15 +109,17 @@ export class CaptchaValidationComponent {
     // A captcha serves once: what was typed for this one lets nobody in after it.
     inject(DestroyRef).onDestroy(() => {
       this._commonService.generatedCaptch = this._commonService.captchaInput = '';
+      if (this.speaks) speechSynthesis.cancel();
     });
   }
 
   refreshCaptch(): void {
-    this.captchaInput.set('');
+    this.valuechange('');
     this.draw();
   }
 
   valuechange(value: string): void {
+    this.captchaInput.set(value);
     this._commonService.captchaInput = value;
   }
 
@@ -108,9 +129,21 @@ export class CaptchaValidationComponent {
 
   keyDown(event: KeyboardEvent): void {
     if (event.key === ' ') event.preventDefault();
-    if (event.key !== 'Enter') return;
-    event.preventDefault();
-    this.captcharesponse.emit(this.validateCaptch() ? 'Correct' : 'Incorrect');
+    if (event.key === 'Enter') {
+      this.captcharesponse.emit(this.validateCaptch() ? 'Correct' : 'Incorrect');
+    }
+  }
+
+  /** One character after the other, slowly enough to type along. */
+  protected speak(): void {
+    const words = Array.from(this.generatedCaptch, (letter) =>
+      /[A-Z]/.test(letter) ? this.translate.instant('CAPTCHACAPITAL', { letter }) : letter,
+    );
+    const speech = new SpeechSynthesisUtterance(words.join(', '));
+    speech.lang = document.documentElement.lang;
+    speech.rate = 0.6;
+    speechSynthesis.cancel();
+    speechSynthesis.speak(speech);
   }
 
   private draw(): void {

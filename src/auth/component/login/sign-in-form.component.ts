@@ -1,0 +1,87 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertService, NavigationService } from '@/appservices';
+import { focusFirstMistake } from '@/ui/first-mistake';
+import { PasswordFieldComponent } from '@/ui/password-field.component';
+import { readyToType } from '@/ui/ready-to-type';
+import { CaptchaValidationComponent } from '../../captcha/captchavalidation.component';
+import { CodeSignIn } from './codes/code-sign-in';
+import { OneTimeCodes } from './codes/one-time-codes';
+import { LoginState } from './login-state';
+import { PasswordSignIn } from './password-sign-in';
+
+/**
+ * Where people say who they are: with their password, or to be sent a code. Whoever places it says by
+ * `PasswordSignIn` how the server is asked. What is marked `besideUser` stands beside the first field.
+ */
+@Component({
+  selector: 'app-sign-in-form',
+  imports: [CaptchaValidationComponent, NgTemplateOutlet, PasswordFieldComponent, TranslatePipe],
+  templateUrl: './sign-in-form.component.html',
+  styleUrl: './sign-in-form.component.css',
+  host: { class: 'stack' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignInFormComponent {
+  protected readonly state = inject(LoginState);
+  protected readonly password = inject(PasswordSignIn);
+  protected readonly byCode = inject(CodeSignIn);
+  private readonly codes = inject(OneTimeCodes);
+  private readonly alerts = inject(AlertService);
+  private readonly navigation = inject(NavigationService);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly injector = inject(Injector);
+  private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
+
+  protected readonly userMistake = computed(() =>
+    this.state.getSwitch === 'E' ? 'ENTEREMAIL' : this.password.userMissing,
+  );
+
+  constructor() {
+    readyToType(this.userField);
+  }
+
+  protected signInBy(way: 'password' | 'code'): void {
+    this.codes.step.leave();
+    if (way === 'code') this.state.signinwithOTP();
+    else this.state.signinWithUsername();
+    afterNextRender(() => this.userField()?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  protected submit(event: Event): void {
+    event.preventDefault();
+    if (!this.state.loading) void this.send(() => this.password.signin());
+  }
+
+  protected sendCode(event: Event): void {
+    event.preventDefault();
+    if (!this.byCode.busy()) void this.send(() => this.byCode.RequestNewOTP());
+  }
+
+  /** A sign-in that nobody answers is given up as a whole, so that no late answer opens a session. */
+  protected reload(): void {
+    location.reload();
+  }
+
+  protected redirectToManagePassword(event: Event): void {
+    event.preventDefault();
+    this.navigation.navigate([this.password.forgottenPage]);
+  }
+
+  private async send(ask: () => Promise<void>): Promise<void> {
+    await ask();
+    if (!this.destroyed.destroyed) focusFirstMistake(this.host.nativeElement, this.injector);
+  }
+}

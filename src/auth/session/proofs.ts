@@ -1,0 +1,56 @@
+import { inject, Injectable } from '@angular/core';
+import { AppSessionObject, CommonService, Switches } from '@/appservices';
+import { AuthService } from '../auth-service';
+import type { CodeFor } from '../codes/code-step';
+import { isExempt } from './exemption';
+import type { SignInResult } from './sign-in-result';
+
+/**
+ * What an organisation wants of people beside their password, at every door where they type one: the
+ * characters in a picture, and a code as the second factor.
+ */
+@Injectable({ providedIn: 'root' })
+export class Proofs {
+  private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly _authService = inject(AuthService);
+  private readonly _commonService = inject(CommonService);
+  private readonly switches = inject(Switches);
+
+  wantsCaptcha(): boolean {
+    return this.switches.isOn('rbtIsCaptchaApplicable');
+  }
+
+  /** Nobody can have typed what isn't drawn. */
+  isCaptchaRight(): boolean {
+    const { captchaInput, generatedCaptch } = this._commonService;
+    return !this.wantsCaptcha() || (!!generatedCaptch && captchaInput === generatedCaptch);
+  }
+
+  /** The code that somebody with a right password still has to type; undefined where that is enough. */
+  async secondFactor({ UserCode, Email, UserMasters }: SignInResult): Promise<CodeFor | undefined> {
+    if (!this.switches.isOn('rbtTwoFactorAuthentication')) return undefined;
+    const spared = await this.switches.value('txt2FAwhitelistingforUM');
+    if (isExempt(spared, UserMasters)) return undefined;
+    const { domainId } = this._appSessionObject;
+    const asked = await this._authService.ShowTwoFactorBasedOnIP(domainId);
+    // Whatever doesn't say no asks for it.
+    if (['', '0', 'false', 'no'].includes(String(asked ?? '').toLowerCase())) return undefined;
+    // An address that several people share could lead the code to a colleague.
+    const byCode = !Email || this.switches.isOn('rbtUsersWithSameEmailID');
+    const owner = {
+      RequestedID: byCode ? UserCode : Email,
+      RequestedBy: byCode ? 'USERCODE' : 'USEREMAIL',
+      Flag: 'TWOFACTOR',
+      Type: 'TWOFACTOR',
+    } as const;
+    return { desk: 'b2b', owner, hint: await this.whereCodesGo() };
+  }
+
+  /** The organisation's word for where its codes go, as a translation key. */
+  async whereCodesGo(): Promise<string | undefined> {
+    const way = await this.switches.value('rbtSendOTPAlert');
+    const sentBy: Record<string, string> = { email: 'OTP_TO_EMAIL', sms: 'OTPTOSMS' };
+    const own = await this.switches.value('txtOTPValidationmessage');
+    return sentBy[way.trim().toLowerCase()] ?? (own || undefined);
+  }
+}
