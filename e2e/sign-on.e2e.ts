@@ -197,7 +197,9 @@ test.describe("the company's own sign-in server", () => {
     await page.goto('/');
     await companyAccount(page).click();
     await page.getByRole('link', { name: 'Cancel' }).click();
-    await expect(page.getByRole('alert')).toContainText('You did not want to sign in.');
+    // What came with the address stands as somebody else's words.
+    await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
+    await expect(page.getByRole('blockquote')).toHaveText('You did not want to sign in.');
 
     for (const wrong of [{ foreignKey: true }, { claims: { sub: 'sam', aud: 'http://other' } }]) {
       await domain.change({ data: { adfsToken: wrong } });

@@ -26,6 +26,12 @@ import { SignOn } from './sign-on';
         <section class="card stack" role="alert">
           <h1>{{ 'NOTSIGNEDIN' | translate }}</h1>
           <p>{{ reason | translate }}</p>
+          @if (signOn.quotation(); as said) {
+            <figure class="small quiet">
+              <figcaption>{{ 'SENDERSAYS' | translate }}</figcaption>
+              <blockquote dir="auto">{{ said }}</blockquote>
+            </figure>
+          }
           <div class="row">
             @if (signOn.canRetry()) {
               <button type="button" class="btn main" (click)="signOn.again()">
@@ -89,9 +95,18 @@ import { SignOn } from './sign-on';
       padding: var(--gap-l);
       text-align: start;
     }
-    p {
+    p,
+    blockquote {
       text-wrap: pretty;
       overflow-wrap: anywhere;
+    }
+    figure {
+      margin: 0;
+    }
+    blockquote {
+      margin: 4px 0 0;
+      padding-inline-start: 12px;
+      border-inline-start: 3px solid var(--line);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -29,13 +29,20 @@ export class SignOnFailure extends Error {
   readonly isRecorded: boolean;
   /** What stands in the address can't become right by another try. */
   readonly isFinal: boolean;
+  /** What the address says of it. Anybody can write that, so it never stands as our own words. */
+  readonly quotation: string;
 
-  constructor(text: string, { isRecorded = true, isFinal = false } = {}) {
+  constructor(text: string, { isRecorded = true, isFinal = false, quotation = '' } = {}) {
     super(text);
     this.isRecorded = isRecorded;
     this.isFinal = isFinal;
+    this.quotation = quotation;
   }
 }
+
+/** Another server has sent somebody back, without letting them in. */
+export const refusedThere = (quotation: string, isFinal = false): SignOnFailure =>
+  new SignOnFailure(_('SSOLOGINFAIL'), { isFinal, quotation });
 
 interface Change {
   /** As the link names them. */
@@ -57,6 +64,8 @@ export class SignOn {
 
   /** Why the last attempt has ended; empty while one is under way. */
   readonly failure = signal('');
+  /** What the site that led here says of it. */
+  readonly quotation = signal('');
   readonly canRetry = signal(true);
   /** Whom the page would sign in, while somebody else still is: a question to that one. */
   readonly change = signal<Change | null>(null);
@@ -165,11 +174,14 @@ export class SignOn {
         : error instanceof ForeignReplyError
           ? _('INVALID_RESPONSE_DATA')
           : (otherwise ?? failureOf(error));
+    const quotation = error instanceof SignOnFailure ? error.quotation : '';
     if (!(error instanceof SignOnFailure) || error.isRecorded) {
-      const logged = new Error(this.translate.instant(text) as string, { cause: error });
+      const told = quotation || (this.translate.instant(text) as string);
+      const logged = new Error(told, { cause: error });
       this._base._globalErrorHandler.logError(logged, module, file, 'initialize', location.href);
     }
     this.canRetry.set(!(error instanceof SignOnFailure && error.isFinal));
+    this.quotation.set(quotation);
     this.failure.set(text);
   }
 }

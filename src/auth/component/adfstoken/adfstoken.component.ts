@@ -7,7 +7,7 @@ import { ADFSTokenService, type Claims } from '@/core/server/adfs-token-service'
 import { AdfsSignOn } from '../../sign-on/adfs-sign-on';
 import { takeAdfsStart } from '../../sign-on/adfs-start';
 import { SignOnComponent } from '../../sign-on/sign-on.component';
-import { SignOn, SignOnFailure } from '../../sign-on/sign-on';
+import { refusedThere, SignOn, SignOnFailure } from '../../sign-on/sign-on';
 import { checkedClaims, type PublishedKey } from './token-check';
 
 interface ServerDescription {
@@ -49,7 +49,7 @@ export class AdfsTokenComponent extends BaseComponent {
       return;
     }
     await this.signOn.loadOrganisation();
-    if (query('error')) throw new SignOnFailure(query('error_description') || _('SSOLOGINFAIL'));
+    if (query('error')) throw refusedThere(query('error_description'));
     // In a phone app's browser this page opens too, while the app waits for the code: it serves once.
     if (!takeAdfsStart() || !(await this.adfs.prepare())) {
       throw new SignOnFailure(_('UNABLETOFETCHTOKEN'), { isRecorded: false });

@@ -20,7 +20,7 @@ import { AuthService, type JwtClaims } from '../../auth-service';
 import { Landing } from '../../landing/landing';
 import { SignInSession } from '../../session/sign-in-session';
 import { SignOnComponent } from '../../sign-on/sign-on.component';
-import { SignOn, SignOnFailure } from '../../sign-on/sign-on';
+import { refusedThere, SignOn, SignOnFailure } from '../../sign-on/sign-on';
 import {
   euin,
   lacksSomething,
@@ -159,9 +159,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
       });
     }
     const query = (name: string) => this._base._commonService.getQueryStringValue(name);
-    if (query('error')) {
-      throw new SignOnFailure(query('error_description') || _('SSOLOGINFAIL'), { isFinal: true });
-    }
+    if (query('error')) throw refusedThere(query('error_description'), true);
     const token = query('token');
     if (!token) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
     const domainID = this._base._appSessionObject.domainId;

@@ -9,7 +9,7 @@ import { Device } from '@/device/device';
 import { AdfsSignOn } from '../../sign-on/adfs-sign-on';
 import { noteAdfsStart } from '../../sign-on/adfs-start';
 import { SignOnComponent } from '../../sign-on/sign-on.component';
-import { SignOn, SignOnFailure } from '../../sign-on/sign-on';
+import { refusedThere, SignOn, SignOnFailure } from '../../sign-on/sign-on';
 import { isCallback } from './callback';
 
 /**
@@ -54,7 +54,7 @@ export class SsoInitiationComponent extends BaseComponent {
     localStorage.setItem(StoredKeys.deviceId, id ?? '');
     const address = await this.askInWindow(await this._aDFSTokenService.authorizeInMobile());
     const query = (name: string) => this._base._commonService.getQueryStringValue(name, address);
-    if (query('error')) throw new SignOnFailure(query('error_description') || _('SSOLOGINFAIL'));
+    if (query('error')) throw refusedThere(query('error_description'));
     await this.adfs.prepare();
     const token = await this.adfs.exchange(query('code'));
     await this.adfs.enter(this._aDFSTokenService.validateAccessToken(token));
