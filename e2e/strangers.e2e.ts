@@ -117,3 +117,13 @@ test.describe('a notification that would cover the page', () => {
     expect(await text.evaluate(({ className, id }) => className + id)).toBe('');
   });
 });
+
+test('no request tells the token of a sign-on link, which servers would log', async ({ page }) => {
+  const told: string[] = [];
+  page.on('request', (request) => {
+    void request.headerValue('referer').then((referer) => told.push(referer ?? ''));
+  });
+  await page.goto('/sso?data=a-token-that-nobody-knows');
+  await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
+  expect(told.filter((referer) => referer.includes('a-token'))).toEqual([]);
+});

@@ -39,6 +39,7 @@ export const environment: BuildSettings = {
   splashVideo: './../assets/app/media/img/mobileApp/Tarnel_LMS_Logo_Animation.mp4',
   showAppflowscreen: false,
   sharedHosts: [],
+  externalHosts: [],
   currentVersionHosts: [],
   webBundleLabel: 'WB',
   iosStoreId: '',

@@ -72,6 +72,11 @@ export interface BuildSettings {
    * link has named (`?domainurl=`) loads none of its analytics, whose scripts could read what people type.
    */
   sharedHosts: string[];
+  /**
+   * Hosts of the applications to which `assets/SCORM/launchexternal` hands learners over. Empty: any, so that links
+   * to this site can lead anywhere.
+   */
+  externalHosts: string[];
   /** Hosts that stay here although their organisation is set to the server's older web pages. */
   currentVersionHosts: string[];
   /** Two characters that name the web version in the version check. */

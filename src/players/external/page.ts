@@ -1,6 +1,7 @@
-import { contentAddress } from '../shared/addresses';
+import { environment } from '@/environments/environment';
 import { make, removeLoader } from '../shared/elements';
 import { notice } from '../shared/notice';
+import { applicationAddress } from './application';
 
 /** The last parameter of that name in any case, or the empty text. A "+" stays one. */
 function getQueryStringValue(key: string): string {
@@ -11,7 +12,7 @@ function getQueryStringValue(key: string): string {
 
 /** Hands the learner over to an application elsewhere, which knows them by the token. */
 function post(): void {
-  const action = contentAddress(getQueryStringValue('url'));
+  const action = applicationAddress(getQueryStringValue('url'), environment.externalHosts);
   if (!action) throw new Error('There is no application at this address.');
   const value = getQueryStringValue('token');
   const token = make('input', { type: 'hidden', name: 'KelmoraNavigatorToken', value });
