@@ -1,4 +1,4 @@
-import { decoded, siteAddress, webAddress } from './web-address';
+import { decoded, siteAddress, webAddress, withProtocol } from './web-address';
 
 it.each([
   ['https://lms.example/a', 'https://lms.example/a'],
@@ -21,3 +21,16 @@ it.each([
 
 it('a partner may be called "100%"', () =>
   expect(['100%', 'Fit%20%26%20well'].map(decoded)).toEqual(['100%', 'Fit & well']));
+
+it.each([
+  ['acme.example/a.png', 'https://acme.example/a.png'],
+  ['acme.example:8080/a.png', 'https://acme.example:8080/a.png'],
+  ['http://acme.example/a.png', 'http://acme.example/a.png'],
+  ['HTTPS://acme.example/a.png', 'HTTPS://acme.example/a.png'],
+  ['./assets/a.png', './assets/a.png'],
+  ['/assets/a.png', '/assets/a.png'],
+  ['', ''],
+  [null, ''],
+])('the picture %s lies at "%s"', (address, expected) => {
+  expect(withProtocol(address, 'https://')).toBe(expected);
+});

@@ -23,3 +23,9 @@ export function decoded(text: string): string {
     return text;
   }
 }
+
+/** Files mostly come as host and path. What already says where it lies stays as it is. */
+export function withProtocol(address: string | null | undefined, protocol: string): string {
+  if (!address || /^([a-z][a-z\d+.-]*:\/\/|[./])/i.test(address)) return address ?? '';
+  return protocol + address;
+}

@@ -13,8 +13,9 @@ import {
 /** The courses of the LMS. A feature that keeps a list in `data` provides an instance of its own. */
 @Injectable({ providedIn: 'root' })
 export class ElearnSharedDataService extends ElearnRequests {
-  getElearnData(domainId: Id): Observable<CourseReply> {
-    return inCatalogue()
+  /** What the organisation publishes, or what the learner has. */
+  getElearnData(domainId: Id, isCatalogue = inCatalogue()): Observable<CourseReply> {
+    return isCatalogue
       ? this.getCatalogue(domainId, 'elearn')
       : this.get('v1/courses/CourseListWithTopic', { domainID: domainId });
   }

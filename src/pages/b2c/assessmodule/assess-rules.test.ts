@@ -1,7 +1,7 @@
 import { ListView } from '@/pages/shared/lists/lists.module';
-import { assessmentDue, standingOfTest, withProtocol } from './assess-rules';
+import { assessmentDue, standingOfTest } from './assess-rules';
 import type { AssessmentRow } from './assessment-record';
-import { assessCatalogueFilters, assessFilters } from './lists/assess-filters';
+import { assessFilters } from './lists/assess-filters';
 
 const row = (name: string, more: Partial<AssessmentRow> = {}): AssessmentRow => ({
   id: name,
@@ -12,19 +12,6 @@ const row = (name: string, more: Partial<AssessmentRow> = {}): AssessmentRow => 
   availability: 'Launch',
   percentage: 0,
   ...more,
-});
-
-it.each([
-  ['acme.example/a.png', 'https://acme.example/a.png'],
-  ['acme.example:8080/a.png', 'https://acme.example:8080/a.png'],
-  ['http://acme.example/a.png', 'http://acme.example/a.png'],
-  ['HTTPS://acme.example/a.png', 'HTTPS://acme.example/a.png'],
-  ['./assets/a.png', './assets/a.png'],
-  ['/assets/a.png', '/assets/a.png'],
-  ['', ''],
-  [null, ''],
-])('the picture %s lies at "%s"', (address, expected) => {
-  expect(withProtocol(address, 'https://')).toBe(expected);
 });
 
 it('the test that ends first is due, unless it is passed or closed', () => {
@@ -51,13 +38,12 @@ it.each<[Partial<AssessmentRow>, string]>([
   expect(standingOfTest(row('a', more)).text).toBe(expected);
 });
 
-it.each<[string, Record<string, string[]>, string, boolean, string]>([
-  ['by name', {}, '', false, 'Alpha beta gamma'],
-  ['the latest first', {}, 'LATESTADDEDCOURSE', false, 'beta gamma Alpha'],
-  ['that are over', { availability: ['expired'] }, '', false, 'gamma'],
-  ['of two statuses', { status: ['failed', 'passed'] }, '', false, 'beta gamma'],
-  ['of any status in the catalogue', { status: ['failed'] }, '', true, 'Alpha beta gamma'],
-])('assessments are listed %s', (_, choices, order, isCatalogue, expected) => {
+it.each<[string, Record<string, string[]>, string, string]>([
+  ['by name', {}, '', 'Alpha beta gamma'],
+  ['the latest first', {}, 'LATESTADDEDCOURSE', 'beta gamma Alpha'],
+  ['that are over', { availability: ['expired'] }, '', 'gamma'],
+  ['of two statuses', { status: ['failed', 'passed'] }, '', 'beta gamma'],
+])('assessments are listed %s', (_, choices, order, expected) => {
   const rows = [
     row('gamma', { status: 'Failed', availability: 'Expired', startDate: '2026-02-01' }),
     row('Alpha', { startDate: '2026-01-01' }),
@@ -65,7 +51,7 @@ it.each<[string, Record<string, string[]>, string, boolean, string]>([
   ];
   const list = new ListView(
     () => rows,
-    () => (isCatalogue ? assessCatalogueFilters : assessFilters),
+    () => assessFilters,
   );
   for (const filter of [assessFilters.status!, ...assessFilters.filters]) {
     const values = choices[filter.name];

@@ -35,12 +35,6 @@ export function standingOfTest(row: AssessmentRow): Told {
   return isOpen(row) ? standing : standingOf(row.availability);
 }
 
-/** Pictures mostly come as host and path. What already says where it lies stays as it is. */
-export function withProtocol(address: string | null | undefined, protocol: string): string {
-  if (!address || /^([a-z][a-z\d+.-]*:\/\/|[./])/i.test(address)) return address ?? '';
-  return protocol + address;
-}
-
 /** Whoever is in a learning path that leads through the assessment may take it. */
 export const mustEnrol = ({
   IsEnrolled,

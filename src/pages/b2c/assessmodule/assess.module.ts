@@ -1,11 +1,11 @@
 import { NgModule } from '@angular/core';
 import { type Route, RouterModule, type Routes } from '@angular/router';
 import { leaveGuard } from '@/core/learning/launch/leave-guard';
+import { TopicArea } from '@/pages/shared/lists/lists.module';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { AssessmentSharedDataService } from './assessment-shared-data-service';
 import { signInByAddress } from './details/sign-in-by-address';
 import { AssessLists } from './lists/assess-lists';
-import { AssessTrail } from './lists/assess-trail';
 
 const lists = (canDeactivate: Route['canDeactivate']): Routes => [
   {
@@ -44,6 +44,10 @@ const topics = (path: string, children: Routes) => ({
       },
     ]),
   ],
-  providers: [AssessLists, AssessmentSharedDataService, AssessTrail],
+  providers: [
+    AssessLists,
+    AssessmentSharedDataService,
+    { provide: TopicArea, useExisting: AssessLists },
+  ],
 })
 export class AssessModule {}

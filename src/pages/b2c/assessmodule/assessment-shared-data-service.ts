@@ -58,8 +58,12 @@ export class AssessmentSharedDataService extends BaseService {
   /** The list in use, which the area's pages share; none until it is needed or after an enrolment. */
   data: AssessmentData | null = null;
 
-  getAssessmentData(domainId: Id): Observable<Partial<AssessmentData> | null> {
-    return inCatalogue()
+  /** What the organisation publishes, or what the learner has. */
+  getAssessmentData(
+    domainId: Id,
+    isCatalogue = inCatalogue(),
+  ): Observable<Partial<AssessmentData> | null> {
+    return isCatalogue
       ? this.get(assessModule.catalogueListWithTopic, {
           domainID: domainId,
           CatalogueType: 'ASSESS',

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
+import { TopicArea } from '@/pages/shared/lists/lists.module';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { CourseLists } from './lists/course-lists';
-import { CourseTrail } from './lists/course-trail';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { leaveGuard } from '@/core/learning/launch/leave-guard';
 
@@ -45,6 +45,10 @@ const topics = (path: string) => ({
       },
     ]),
   ],
-  providers: [CourseLists, CourseTrail, ElearnSharedDataService],
+  providers: [
+    CourseLists,
+    ElearnSharedDataService,
+    { provide: TopicArea, useExisting: CourseLists },
+  ],
 })
 export class ElearnModule {}

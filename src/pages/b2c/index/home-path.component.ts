@@ -3,16 +3,17 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LearningOpener } from '@/core/learning/learning-opener';
-import { BookmarkButtonComponent, PathArtComponent } from '@/pages/shared/paths/paths.module';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
 import { readDay } from '@/wire/answers';
 import { type HomePanelRow, progress, shareOf } from './panels';
 
 /** A learning path in a panel of the home. */
 @Component({
   selector: 'app-home-path',
-  imports: [BookmarkButtonComponent, DatePipe, PathArtComponent, RouterLink, TranslatePipe],
+  imports: [BookmarkButtonComponent, DatePipe, LearningArtComponent, RouterLink, TranslatePipe],
   template: `
-    <app-path-art class="art" [picture]="path().thumbnailURL" />
+    <app-learning-art class="art" [picture]="path().thumbnailURL" of="learningpath" />
     <div class="what">
       <h3>
         <a [routerLink]="link()" (click)="opened.emit()"

@@ -24,12 +24,12 @@ export class FilterBarComponent<T> {
 
   protected readonly statuses = computed(() => {
     const list = this.list();
-    const { status, onlyCounts } = list.rules();
+    const { status } = list.rules();
     return (status?.options ?? []).map(({ value, text }) => ({
       value,
       text,
       count: list.counts().get(value) ?? 0,
-      isOn: !onlyCounts && list.isChosen(status!, value),
+      isOn: list.isChosen(status!, value),
     }));
   });
   protected readonly showsAll = computed(() => this.statuses().every(({ isOn }) => !isOn));

@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { readText } from '@/wire/answers';
 
 /** One way to narrow a list: by something that each row has one value of. */
 export interface Filter<T> {
@@ -21,10 +22,10 @@ export interface SortOrder<T> {
 
 /** How the rows of a list can be narrowed and sorted. */
 export interface ListRules<T> {
+  /** Rows with the same one are the same thing, and count once. */
+  idOf?: (row: T) => unknown;
   /** Stands before the other filters, with a count for each option. */
   status?: Filter<T>;
-  /** The status is counted, but not chosen by. */
-  onlyCounts?: boolean;
   /** The counts tell of the rows that show, not of all that the other filters leave. */
   countsShown?: boolean;
   filters: readonly Filter<T>[];
@@ -60,10 +61,8 @@ export class ListView<T> {
   );
   /** What all filters leave, in no order. */
   readonly fitting = computed(() => {
-    const { status, onlyCounts } = this.rules();
-    return status && !onlyCounts
-      ? narrow(this.left(), [status], this.choices().values)
-      : this.left();
+    const { status } = this.rules();
+    return status ? narrow(this.left(), [status], this.choices().values) : this.left();
   });
   readonly shown = computed(() => {
     const { orders } = this.rules();
@@ -72,9 +71,11 @@ export class ListView<T> {
     return order ? order.sort(rows) : rows;
   });
   /** What the counts tell of. */
-  private readonly counted = computed(() =>
-    this.rules().countsShown ? this.fitting() : this.left(),
-  );
+  private readonly counted = computed(() => {
+    const { countsShown, idOf } = this.rules();
+    const rows = countsShown ? this.fitting() : this.left();
+    return idOf ? [...new Map(rows.map((row) => [String(idOf(row)), row])).values()] : rows;
+  });
   readonly total = computed(() => this.counted().length);
   /** How many rows have each status. */
   readonly counts = computed(() => {
@@ -170,7 +171,7 @@ function narrow<T>(
 /** By character code, without regard to case. Equal texts keep their order. */
 export function sortByName<T>(rows: T[], name: (row: T) => string | null | undefined): T[] {
   return rows
-    .map((row) => ({ row, key: (name(row) ?? '').toLowerCase() }))
+    .map((row) => ({ row, key: readText(name(row)).toLowerCase() }))
     .sort((one, other) => compare(one.key, other.key))
     .map(({ row }) => row);
 }

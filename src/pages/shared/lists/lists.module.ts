@@ -12,7 +12,10 @@ export {
   type SortOrder,
 } from './list-view';
 export { StoredChoices } from './stored-choices';
-export { pathTo, progressByTopic, TopicLevel, wayInto, type TopicProgress } from './topics';
+export { readTopics, TopicArea, type TopicData, type TopicPageName, withOwn } from './topic-area';
+export { TopicListPage, TopicsPage } from './topic-pages';
+export { pathTo } from './topics';
+export { LearningArtComponent } from './learning-art.component';
 export { AreaTrail, type TrailPage } from './trail';
 
 const parts = [ListPageComponent, RowsDirective, TopicTileComponent];

@@ -3,6 +3,7 @@ import { type ListRules, ListView } from './list-view';
 import { pathTo, progressByTopic, TopicLevel } from './topics';
 
 interface Row {
+  id: Id;
   topicId: Id;
   isDone: boolean;
 }
@@ -24,9 +25,9 @@ describe('topics', () => {
     topic(11, 1, 'Fire', 'rows'),
   ];
   const rows: Row[] = [
-    { topicId: 11, isDone: true },
-    { topicId: '11', isDone: false },
-    { topicId: 2, isDone: false },
+    { id: 1, topicId: 11, isDone: true },
+    { id: 2, topicId: '11', isDone: false },
+    { id: 3, topicId: 2, isDone: false },
   ];
   const shown = (parent: number, some = rows, order = 'ALHABETIC') =>
     new TopicLevel(topics, parent, topicOf)
@@ -42,7 +43,7 @@ describe('topics', () => {
   });
 
   it('are listed beside their own topics when rows lie in both', () =>
-    expect(shown(1, [...rows, { topicId: 1, isDone: false }])).toBe('Fire Safety'));
+    expect(shown(1, [...rows, { id: 4, topicId: 1, isDone: false }])).toBe('Fire Safety'));
 
   it('keep the order of their rows when they have no date', () =>
     expect(shown(0, rows, 'LATESTADDEDCOURSE')).toBe('Safety data'));
@@ -56,6 +57,12 @@ describe('topics', () => {
     const progress = progressByTopic(topics, rows, topicOf, ({ isDone }) => isDone);
     expect(progress.get('1')).toEqual({ done: 1, total: 2 });
     expect(progress.get('3')).toBeUndefined();
+  });
+
+  it('count what lies in several of them once', () => {
+    const twice = [...rows, { id: 1, topicId: 1, isDone: true }];
+    const progress = progressByTopic(topics, twice, topicOf, ({ isDone }) => isDone);
+    expect(progress.get('1')).toEqual({ done: 1, total: 2 });
   });
 
   it('know the way from the top, and end it where it is broken or leads back', () => {
@@ -105,6 +112,11 @@ describe('a list', () => {
     expect(list.narrowed()).toBe(1);
     list.reset();
     expect(list.narrowed()).toBe(0);
+  });
+
+  it('counts rows of the same thing once', () => {
+    const list = view({ idOf: ({ percentage }) => percentage });
+    expect([Object.fromEntries(list.counts()), list.total()]).toEqual([{ begun: 1, done: 1 }, 2]);
   });
 
   it('counts what the other filters leave, or what shows, as its area likes', () => {

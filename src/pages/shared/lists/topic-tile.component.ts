@@ -4,6 +4,18 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { TopicRecord } from '@/core/learning/courses/course-record';
 import type { TopicProgress } from './topics';
 
+export interface Tile {
+  topic: TopicRecord;
+  /** Its place in the list, which gives it its colour. */
+  at: number;
+  /** From the page that shows the tile: see `wayInto`. */
+  link: string[];
+  /** The catalogue, which is the same for everybody, has none. */
+  progress?: TopicProgress;
+  /** How much of it opens without a network. */
+  onPhone?: number;
+}
+
 const colours = ['bg_one', 'bg_two', 'bg_three', 'bg_four'];
 
 /** A topic as a tile that leads into it. */
@@ -11,24 +23,24 @@ const colours = ['bg_one', 'bg_two', 'bg_three', 'bg_four'];
   selector: 'app-topic-tile',
   imports: [RouterLink, TranslatePipe],
   template: `
-    <article class="topic_boxes card" [class]="colours[at() % colours.length]">
+    <article class="topic_boxes card" [class]="colours[tile().at % colours.length]">
       <div>
         <h2 class="m-portlet__head-text">
-          <a [routerLink]="link()"
-            ><bdi>{{ topic().Topic_Name }}</bdi></a
+          <a [routerLink]="tile().link"
+            ><bdi>{{ tile().topic.Topic_Name }}</bdi></a
           >
         </h2>
         <p class="m-portlet__body small quiet">
-          <bdi>{{ topic().Topic_Description }}</bdi>
+          <bdi>{{ tile().topic.Topic_Description }}</bdi>
         </p>
       </div>
-      @if (progress(); as progress) {
+      @if (tile().progress; as progress) {
         <div class="progress small">
           <div class="bar good">
             <i [style.width.%]="(progress.done / progress.total) * 100"></i>
           </div>
           {{ 'DONE_OF' | translate: { done: progress.done, total: progress.total } }}
-          @if (onPhone(); as count) {
+          @if (tile().onPhone; as count) {
             · {{ 'COUNT_ON_THIS_PHONE' | translate: { count } }}
           }
         </div>
@@ -39,14 +51,6 @@ const colours = ['bg_one', 'bg_two', 'bg_three', 'bg_four'];
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TopicTileComponent {
-  readonly topic = input.required<TopicRecord>();
-  /** From the page that shows the tile: see `wayInto`. */
-  readonly link = input.required<string[]>();
-  /** Its place in the list, which gives it its colour. */
-  readonly at = input(0);
-  /** The catalogue, which is the same for everybody, has none. */
-  readonly progress = input<TopicProgress>();
-  /** How much of it opens without a network. */
-  readonly onPhone = input<number>();
+  readonly tile = input.required<Tile>();
   protected readonly colours = colours;
 }

@@ -59,8 +59,11 @@ export interface TopicProgress {
   total: number;
 }
 
-/** How many rows lie in each topic and below it, and how many of them are done. */
-export function progressByTopic<T>(
+/**
+ * How much lies in each topic and below it, and how much of that is done. What has rows in several
+ * topics counts once for those above.
+ */
+export function progressByTopic<T extends { id: Id }>(
   topics: readonly TopicRecord[],
   rows: readonly T[],
   topicOf: (row: T) => Id,
@@ -68,11 +71,15 @@ export function progressByTopic<T>(
 ): Map<string, TopicProgress> {
   const progress = new Map<string, TopicProgress>();
   const paths = new Map<string, string[]>();
+  const counted = new Set<string>();
   for (const row of rows) {
     const id = String(topicOf(row));
     const path = paths.get(id) ?? pathTo(topics, id).map(({ Topic_ID }) => String(Topic_ID));
     paths.set(id, path);
     for (const step of path) {
+      const place = `${step} ${row.id}`;
+      if (counted.has(place)) continue;
+      counted.add(place);
       const sum = progress.get(step) ?? { done: 0, total: 0 };
       sum.total++;
       if (isDone(row)) sum.done++;

@@ -45,6 +45,18 @@ export class AreaTrail {
     for (const { label, url } of way) this.breadcrumbs.add(label, url, title, path, '');
   }
 
+  /** To the page of something that lies in a topic. `list` is that of the topic in the page's address. */
+  showPage(
+    way: readonly TopicRecord[],
+    list: { topicId: unknown; url: string },
+    page: TrailPage,
+  ): void {
+    const topic = way.at(-1);
+    // A learning path can have put something of another topic in the place of the page's own.
+    if (!topic || String(topic.Topic_ID) !== String(list.topicId)) return this.show(way, page);
+    this.show(way.slice(0, -1), { label: topic.Topic_Name, url: list.url }, page);
+  }
+
   private here() {
     const { title, path, entry = `/${path}` } = this.start;
     const catalogue = `catalogue/${path}`;

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { readDay } from '@/wire/answers';
-import { PathArtComponent } from './path-art.component';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import type { PathListRow } from './path-list';
 
 /** What its card shows of a path. */
@@ -15,10 +15,10 @@ export type LeadingPath = Pick<
 /** The path that most learners have come for, such as one that they have begun and that ends first. */
 @Component({
   selector: 'app-carry-on-path',
-  imports: [DatePipe, PathArtComponent, RouterLink, TranslatePipe],
+  imports: [DatePipe, LearningArtComponent, RouterLink, TranslatePipe],
   template: `
     <section class="card">
-      <app-path-art [picture]="path().topicThumbnail" />
+      <app-learning-art [picture]="path().topicThumbnail" of="learningpath" />
       <div class="what">
         <p class="small quiet">{{ intro() | translate }}</p>
         <h2>

@@ -1,7 +1,6 @@
 /** What lists of learning paths have in common, for learners and for strangers. */
 export { BookmarkButtonComponent } from './bookmark-button.component';
 export { CarryOnPathComponent, type LeadingPath } from './carry-on-path.component';
-export { PathArtComponent } from './path-art.component';
 export {
   isBookmarked,
   type PathListRow,

@@ -27,13 +27,12 @@ import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { readDay } from '@/wire/answers';
-import { AssessArtComponent } from '../assess-art.component';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { AssessLog } from '../assess-log';
 import { dueDay, isExpired, isOpen, isPassed, mustEnrol, standingOfTest } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService, inCatalogue } from '../assessment-shared-data-service';
 import { AssessLists } from '../lists/assess-lists';
-import { AssessTrail } from '../lists/assess-trail';
 import { QuizPlayerComponent } from '../quizplayer/quiz-player.component';
 import type { QuizEnd } from '../quizplayer/run/quiz-submission';
 import { ExpiryCommentComponent } from './expiry-comment.component';
@@ -43,7 +42,7 @@ import { ExpiryCommentComponent } from './expiry-comment.component';
   selector: 'app-assessdetails',
   imports: [
     AlertComponent,
-    AssessArtComponent,
+    LearningArtComponent,
     DatePipe,
     DocumentDialogComponent,
     ExpiryCommentComponent,
@@ -68,7 +67,6 @@ export class AssessDetailsComponent extends BaseComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly server = inject(AssessmentSharedDataService);
   private readonly steps = inject(PathSteps);
-  private readonly trail = inject(AssessTrail);
   private readonly translate = inject(TranslateService);
 
   /** The assessment that the page shows. A learning path can put another one in the place of the address's. */
@@ -84,7 +82,7 @@ export class AssessDetailsComponent extends BaseComponent {
   /** What the list has just shown stands until the answer is there. */
   protected readonly assessment = computed((): AssessmentRow | null => {
     const loaded = this.data.value();
-    const rows = loaded === undefined ? (this.lists.held?.assessmentList ?? []) : [loaded];
+    const rows = loaded === undefined ? (this.lists.held?.rows ?? []) : [loaded];
     return rows.find((row) => row && this.isShown(row)) ?? null;
   });
   protected readonly view = computed(() => {
@@ -242,9 +240,6 @@ export class AssessDetailsComponent extends BaseComponent {
     const { paramMap, url } = this.route.snapshot;
     const list = `assesslist/${paramMap.get('topicID')}`;
     const page = { label: name, url: `${list}/${url.join('/')}` };
-    const topic = path.at(-1);
-    // A learning path can have put an assessment of another topic in the place of the page's own.
-    if (!topic || !isSame(routeId(paramMap, 'topicID'), Topic_ID)) this.trail.show(path, page);
-    else this.trail.show(path.slice(0, -1), { label: topic.Topic_Name, url: list }, page);
+    this.lists.trail.showPage(path, { topicId: routeId(paramMap, 'topicID'), url: list }, page);
   }
 }

@@ -3,21 +3,21 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
-import { AssessArtComponent } from '../assess-art.component';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { dueDay, isOpen, isPassed, standingOfTest } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 
 /** An assessment in a list: how the learner stands, and until when it is open. */
 @Component({
   selector: 'app-assess-card',
-  imports: [AssessArtComponent, DatePipe, RouterLink, TranslatePipe],
+  imports: [LearningArtComponent, DatePipe, RouterLink, TranslatePipe],
   templateUrl: './assess-card.component.html',
   styleUrls: ['../../../shared/lists/list-card.css', './assess-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessCardComponent {
   readonly assessment = input.required<AssessmentRow>();
-  /** Whether the learner's own list, with their standing, or the catalogue. */
+  /** Whether the learner has it, or only sees it in the catalogue. */
   readonly isOwn = input(true);
   readonly canEnrol = input(false);
   readonly isBusy = input(false);

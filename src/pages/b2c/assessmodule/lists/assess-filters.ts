@@ -5,13 +5,13 @@ import {
   type ListRules,
   sortByName,
   statusFilter,
-  StoredChoices,
 } from '@/pages/shared/lists/lists.module';
 import { isExpired } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 
 /** How the topics page and the list narrow and sort assessments. */
 export const assessFilters: ListRules<AssessmentRow> = {
+  idOf: ({ id }) => id,
   status: statusFilter('test', ({ status }) => status),
   filters: [allChosen(availabilityFilter(isExpired))],
   orders: [
@@ -24,12 +24,3 @@ export const assessFilters: ListRules<AssessmentRow> = {
     },
   ],
 };
-
-/** The catalogue counts statuses, but shows all. */
-export const assessCatalogueFilters: ListRules<AssessmentRow> = {
-  ...assessFilters,
-  onlyCounts: true,
-};
-
-/** Call it where `inject` works. */
-export const storedAssessChoices = () => new StoredChoices('assessment_save_filter_obj');

@@ -3,18 +3,18 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
-import { AssessArtComponent } from '../assess-art.component';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { assessmentDue, dueDay } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 
 /** The test that most people have come for: the next one that ends. */
 @Component({
   selector: 'app-next-due',
-  imports: [AssessArtComponent, DatePipe, RouterLink, TranslatePipe],
+  imports: [LearningArtComponent, DatePipe, RouterLink, TranslatePipe],
   template: `
     @if (due(); as assessment) {
       <section class="card">
-        <app-assess-art [assessment]="assessment" />
+        <app-learning-art [picture]="assessment.thumbnailURL" of="assess" />
         <div>
           <p class="small quiet">
             {{ 'DUE_NEXT' | translate: { value: day(assessment) | date } }}

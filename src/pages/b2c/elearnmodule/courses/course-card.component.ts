@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
-import { CourseArtComponent } from '../course-art.component';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import {
@@ -16,14 +16,17 @@ import { isOnPhone } from '../lists/on-phone';
 /** A course in a list: what it is, and how far the learner has come. */
 @Component({
   selector: 'app-course-card',
-  imports: [CourseArtComponent, CourseFactsComponent, DatePipe, RouterLink, TranslatePipe],
+  imports: [LearningArtComponent, CourseFactsComponent, DatePipe, RouterLink, TranslatePipe],
   templateUrl: './course-card.component.html',
   styleUrls: ['../../../shared/lists/list-card.css', './course-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CourseCardComponent {
   readonly course = input.required<CourseRecord>();
+  /** Whether the learner has it, or only sees it in the catalogue. */
+  readonly isOwn = input(true);
   readonly canEnrol = input(false);
+  readonly isBusy = input(false);
   readonly enrol = output();
 
   private readonly storage = inject(EncryptedStorage);

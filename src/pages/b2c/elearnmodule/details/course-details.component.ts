@@ -16,7 +16,7 @@ import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { LoadAgainComponent } from '@/ui/load-again.component';
 import { readDay } from '@/wire/answers';
 import { ActionLog } from '../action-log';
-import { CourseArtComponent } from '../course-art.component';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import {
@@ -43,7 +43,7 @@ import { ratingPopover } from './ratings';
 @Component({
   selector: 'app-coursedetails',
   imports: [
-    CourseArtComponent,
+    LearningArtComponent,
     CourseFactsComponent,
     CourseOnPhoneComponent,
     DatePipe,

@@ -6,7 +6,6 @@ import { SharedKeys } from '@/wire/storage-keys';
 import { isSame } from '@/core/learning/courses/course-record';
 import type { CourseStore } from '@/offline/store/course-store';
 import { CourseLists } from '../lists/course-lists';
-import { CourseTrail } from '../lists/course-trail';
 import { readyRows } from '../lists/server-rows';
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
@@ -20,7 +19,6 @@ export class CourseLoader implements OnDestroy {
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly lists = inject(CourseLists);
   private readonly state = inject(CourseDetailsState);
-  private readonly trail = inject(CourseTrail);
   private readonly translate = inject(TranslateService);
   private isOpen = true;
   private turn = 0;
@@ -118,10 +116,7 @@ export class CourseLoader implements OnDestroy {
     const { place, state } = this;
     const path = await this.lists.pathTo(topicId).catch(() => []);
     if (!this.isOpen || place !== this.place || topicId !== state.topicId) return;
-    const course = { label, url: place.page };
-    const topic = path.at(-1);
-    // A learning path can have put a course of another topic in the place of the page's own.
-    if (!topic || topicId !== place.topicId) this.trail.show(path, course);
-    else this.trail.show(path.slice(0, -1), { label: topic.Topic_Name, url: place.list }, course);
+    const list = { topicId: place.topicId, url: place.list };
+    this.lists.trail.showPage(path, list, { label, url: place.page });
   }
 }

@@ -6,16 +6,16 @@ import { EncryptedStorage } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { courseToCarryOn } from '@/core/learning/courses/course-rules';
 import { readDay } from '@/wire/answers';
-import { CourseArtComponent } from '../course-art.component';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 
 /** The course that most people have come for: the one they were last at. */
 @Component({
   selector: 'app-carry-on',
-  imports: [CourseArtComponent, DatePipe, RouterLink, TranslatePipe],
+  imports: [LearningArtComponent, DatePipe, RouterLink, TranslatePipe],
   template: `
     @if (course(); as course) {
       <section class="card">
-        <app-course-art [course]="course" />
+        <app-learning-art [picture]="course.thumbnailURL" [of]="course.type" />
         <div>
           <p class="small quiet">{{ 'CARRY_ON' | translate }}</p>
           <h2>

@@ -8,11 +8,11 @@ import {
   type ListRules,
   sortByName,
   statusFilter,
-  StoredChoices,
 } from '@/pages/shared/lists/lists.module';
 
 /** How topics pages and course lists narrow and sort courses. */
 export const courseFilters: ListRules<CourseRecord> = {
+  idOf: ({ id }) => id,
   status: statusFilter('course', ({ courseStatus }) => courseStatus),
   filters: [
     allChosen(levelFilter(({ courseLevel }) => courseLevel)),
@@ -34,9 +34,3 @@ export const courseFilters: ListRules<CourseRecord> = {
     },
   ],
 };
-
-/** The catalogue counts statuses, but knows nobody's: a list of it shows all. */
-export const catalogueFilters: ListRules<CourseRecord> = { ...courseFilters, onlyCounts: true };
-
-/** Call it where `inject` works. */
-export const storedCourseChoices = () => new StoredChoices('elearn_save_filter_obj');

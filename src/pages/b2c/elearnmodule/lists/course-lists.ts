@@ -1,46 +1,109 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
+import { AppSessionObject, CommonService, enAppSession, PageKeys } from '@/appservices';
 import {
   type CourseData,
+  type CourseRecord,
   type Id,
   isSame,
   type TopicRecord,
 } from '@/core/learning/courses/course-record';
+import { isCourseDone, isCourseExpired } from '@/core/learning/courses/course-rules';
 import { type CourseReply, inCatalogue } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { LateAnswer } from '@/core/server/late-answer';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { CourseCopy } from '@/offline/course-copy';
 import type { CourseStore } from '@/offline/store/course-store';
-import { pathTo } from '@/pages/shared/lists/lists.module';
+import {
+  AreaTrail,
+  pathTo,
+  StoredChoices,
+  TopicArea,
+  type TopicData,
+  type TopicPageName,
+  withOwn,
+} from '@/pages/shared/lists/lists.module';
+import { ActionLog } from '../action-log';
+import { courseFilters } from './course-filters';
+import { isOnPhone } from './on-phone';
 import { readyRows } from './server-rows';
 
-/** Brings the topics and courses that the list pages show. */
+/** Brings the topics and courses that the pages show, from the server or the phone. */
 @Injectable()
-export class CourseLists {
+export class CourseLists extends TopicArea<CourseRecord> {
+  readonly path = 'elearn';
+  readonly listPath = 'courses';
+  readonly title = 'ELEARN';
+  readonly notices = {
+    failed: { heading: 'COURSES_FAILED', text: 'COURSES_FAILED_TEXT' },
+    empty: { heading: 'NO_COURSES', text: 'NO_COURSES_TEXT' },
+  };
+  readonly pages = {
+    topics: {
+      key: PageKeys.PG_B2C_USER_ELEARN_ELEARNTOPIC,
+      view: 'evt_vpv_tracking_coursetopic',
+      failure: ['Elearn', 'elearntopic', 'getTopicData'],
+      opened: ['ELEARNTOPIC', 'ELEARNTOPICCLICKED', 'USERCLICKEDONELEARNTOPIC'],
+    },
+    list: {
+      key: PageKeys.PG_B2C_USER_ELEARN_ELEARNCOURSES,
+      view: 'evt_vpv_tracking_courselist',
+      failure: ['Elearn', 'elearncourses', 'getCourseList'],
+      opened: ['ELEARNCOURSE', 'ELEARNCOURSECLICKED', 'USERCLICKEDONELEARNCOURSE'],
+    },
+  } as const;
+  readonly rules = courseFilters;
+  readonly choices = new StoredChoices('elearn_save_filter_obj');
+  readonly trail = new AreaTrail({ title: 'ELEARN', path: 'elearn', entry: '/elearn/subtopic/' });
+  readonly log = inject(ActionLog);
+  readonly topicOf = ({ topicId }: CourseRecord) => topicId;
+  readonly isDone = isCourseDone;
+  override readonly isOnPhone = isOnPhone;
+
   private readonly common = inject(CommonService);
   private readonly copy = inject(CourseCopy);
   private readonly elearn = inject(ElearnSharedDataService);
+  private readonly enrolment = inject(EnrollCourseService);
   private readonly session = inject(AppSessionObject);
   private learner = this.session.text(enAppSession.UserCode);
   /** As last listed. */
   private topics: TopicRecord[] = [];
+  /** The learner's own courses, for the catalogue. */
+  private own: CourseRecord[] = [];
   /** What the phone holds, and whose it is. */
   private readonly stored = signal<{ learner: string | null; data: CourseData } | null>(null);
   /** The learner has asked for the newest list. */
-  wantsNews = false;
+  private wantsNews = false;
 
-  /** What another page has just loaded, to show until the answer comes. */
-  get held(): CourseData | null {
+  get held(): TopicData<CourseRecord> | null {
     this.forgetLastLearner();
-    return this.elearn.data.topics.length > 0 ? this.elearn.data : null;
+    return this.elearn.data.topics.length > 0 ? this.shown(this.elearn.data) : null;
   }
 
-  /** What a phone holds now: no answer of the server knows more of what the learner has done. */
-  get onPhone(): CourseData | null {
+  get onPhone(): TopicData<CourseRecord> | null {
     const stored = this.stored();
-    return stored?.learner === this.session.text(enAppSession.UserCode) ? stored.data : null;
+    const isOwn = stored?.learner === this.session.text(enAppSession.UserCode);
+    return isOwn ? this.shown(stored.data) : null;
+  }
+
+  override refresh(): void {
+    this.wantsNews = true;
+  }
+
+  canEnrol(course: CourseRecord): boolean {
+    return !isCourseExpired(course);
+  }
+
+  enrol(domainId: Id, courseId: Id) {
+    return this.enrolment.enrollcourse(domainId, courseId);
+  }
+
+  override entered(topicId: Id): void {
+    // Whichever course opens next, no learning path has led to it.
+    localStorage.removeItem(StoredKeys.path);
+    localStorage.setItem(StoredKeys.topic, String(topicId));
   }
 
   /** The way to a topic. A course's own record doesn't tell what its topics are called. */
@@ -57,22 +120,42 @@ export class CourseLists {
     return pathTo(this.topics, topicId);
   }
 
-  /** Search leads to one course that is not in the learner's list: the pages then show it alone. */
-  async load(page: 'topics' | 'courses'): Promise<CourseData> {
+  async load(page: TopicPageName): Promise<TopicData<CourseRecord>> {
     const domainId = await this.common.isAppInitialized();
     const store = await this.store();
-    if (store) return this.loadStored(store, page);
-    const isSingle = localStorage.getItem(StoredKeys.isOwnCourse) === 'false';
-    const single = localStorage.getItem(StoredKeys.foreignCourse);
-    let reply: CourseReply;
-    if (isSingle && page === 'topics' && this.held) {
-      reply = this.held;
-    } else if (isSingle && page === 'courses' && single) {
-      reply = await firstValueFrom(this.elearn.getCourseData(domainId, single));
-    } else {
-      reply = await firstValueFrom(this.elearn.getElearnData(domainId));
+    if (store) return this.shown(await this.loadStored(store, page));
+    const [reply, own] = await Promise.all([
+      this.ask(domainId, page),
+      inCatalogue() ? this.loadOwn(domainId) : [],
+    ]);
+    this.own = own;
+    return this.shown(this.keep(readyRows(reply, this.protocol)));
+  }
+
+  /** What the catalogue says of the learner is good to have, and no more. */
+  private async loadOwn(domainId: string): Promise<CourseRecord[]> {
+    try {
+      const reply = await firstValueFrom(this.elearn.getElearnData(domainId, false));
+      return readyRows(reply, this.protocol).courses;
+    } catch {
+      return [];
     }
-    return this.keep(readyRows(reply, this.protocol));
+  }
+
+  private shown({ topics, courses: rows }: CourseData): TopicData<CourseRecord> {
+    return inCatalogue() ? withOwn({ topics, rows }, this.own, 'topicId') : { topics, rows };
+  }
+
+  /** Search leads to one course that is not in the learner's list: the pages then show it alone. */
+  private async ask(domainId: string, page: TopicPageName): Promise<CourseReply> {
+    if (localStorage.getItem(StoredKeys.isOwnCourse) === 'false') {
+      const single = localStorage.getItem(StoredKeys.foreignCourse);
+      if (page === 'topics' && this.held) return this.elearn.data;
+      if (page === 'list' && single) {
+        return firstValueFrom(this.elearn.getCourseData(domainId, single));
+      }
+    }
+    return firstValueFrom(this.elearn.getElearnData(domainId));
   }
 
   /**
@@ -98,7 +181,7 @@ export class CourseLists {
   }
 
   /** The phone's list shows at once. The server's news come with the topics, and when they are asked for. */
-  private async loadStored(store: CourseStore, page: 'topics' | 'courses'): Promise<CourseData> {
+  private async loadStored(store: CourseStore, page: TopicPageName): Promise<CourseData> {
     const wantsNews = this.wantsNews || page === 'topics';
     this.wantsNews = false;
     const { courses } = await this.readStored(store);
@@ -122,6 +205,7 @@ export class CourseLists {
     if (learner === this.learner) return;
     this.learner = learner;
     this.topics = [];
+    this.own = [];
     this.elearn.data = { topics: [], courses: [] };
   }
 }

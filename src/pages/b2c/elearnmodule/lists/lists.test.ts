@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { EncryptedStorage } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { signIn } from '@/core/testing';
-import { ListView } from '@/pages/shared/lists/lists.module';
-import { catalogueFilters, courseFilters, storedCourseChoices } from './course-filters';
+import { ListView, StoredChoices } from '@/pages/shared/lists/lists.module';
+import { courseFilters } from './course-filters';
 import { readyRows } from './server-rows';
 
 let last = 0;
@@ -27,31 +27,29 @@ describe('the courses of a topic', () => {
     course('alpha', { courseStatus: 'Completed', IsCourseExpired: 'YES' }),
     course('odd', { courseLevel: 'Expert', courseStatus: 'Sent back' }),
   ];
-  const view = (rules = courseFilters) =>
+  const view = () =>
     new ListView(
       () => courses,
-      () => rules,
+      () => courseFilters,
     );
 
-  it.each<[string, Record<string, string[]>, string, boolean, string]>([
-    ['by name, equal names as they came', {}, '', false, 'Alpha alpha beta odd'],
-    ['the newest first', {}, 'LATESTADDEDCOURSE', false, 'Alpha beta alpha odd'],
-    ['of one level', { level: ['beginner'] }, '', false, 'Alpha alpha'],
-    ['of any level when none is chosen', { level: [] }, '', false, 'Alpha alpha beta odd'],
-    ['that are still open', { availability: ['available'] }, '', false, 'Alpha beta odd'],
-    ['that have ended', { availability: ['expired'] }, '', false, 'alpha'],
-    ['open or not when neither is chosen', { availability: [] }, '', false, 'Alpha alpha beta odd'],
-    ['of two statuses', { status: ['completed', 'notstarted'] }, '', false, 'alpha beta'],
+  it.each<[string, Record<string, string[]>, string, string]>([
+    ['by name, equal names as they came', {}, '', 'Alpha alpha beta odd'],
+    ['the newest first', {}, 'LATESTADDEDCOURSE', 'Alpha beta alpha odd'],
+    ['of one level', { level: ['beginner'] }, '', 'Alpha alpha'],
+    ['of any level when none is chosen', { level: [] }, '', 'Alpha alpha beta odd'],
+    ['that are still open', { availability: ['available'] }, '', 'Alpha beta odd'],
+    ['that have ended', { availability: ['expired'] }, '', 'alpha'],
+    ['open or not when neither is chosen', { availability: [] }, '', 'Alpha alpha beta odd'],
+    ['of two statuses', { status: ['completed', 'notstarted'] }, '', 'alpha beta'],
     [
       'of any status, also one that nobody knows',
       { status: ['completed', 'notstarted', 'inprogress'] },
       '',
-      false,
       'Alpha alpha beta odd',
     ],
-    ['of any status in the catalogue', { status: ['completed'] }, '', true, 'Alpha alpha beta odd'],
-  ])('%s', (_, choices, order, isCatalogue, expected) => {
-    const list = view(isCatalogue ? catalogueFilters : courseFilters);
+  ])('%s', (_, choices, order, expected) => {
+    const list = view();
     for (const filter of [courseFilters.status!, ...courseFilters.filters]) {
       const values = choices[filter.name];
       if (values) list.choose(filter, values);
@@ -74,7 +72,7 @@ describe('the courses of a topic', () => {
           new ListView(
             () => courses,
             () => courseFilters,
-            storedCourseChoices(),
+            new StoredChoices('elearn_save_filter_obj'),
           ),
       );
     const [level] = courseFilters.filters;

@@ -1,4 +1,7 @@
 import type { CourseData, CourseRecord } from '@/core/learning/courses/course-record';
+import { withProtocol } from '@/core/navigation/web-address';
+import { readTopics } from '@/pages/shared/lists/lists.module';
+import { rowsOf } from '@/wire/answers';
 
 const addresses = [
   'assessmentDownloadURL',
@@ -8,18 +11,10 @@ const addresses = [
 ] as const;
 
 /** What the server or the phone lists, ready for the pages: its addresses have the organisation's scheme. */
-export function readyRows(
-  reply: Partial<CourseData> | null | undefined,
-  protocol: string,
-): CourseData {
-  const { topics, courses } = { topics: reply?.topics ?? [], courses: reply?.courses ?? [] };
-  for (const course of courses) addScheme(course, protocol);
-  return { topics, courses };
-}
-
-function addScheme(course: CourseRecord, protocol: string): void {
-  for (const name of addresses) {
-    const address = course[name];
-    if (address && !/^http/i.test(address)) course[name] = protocol + address;
+export function readyRows(reply: Partial<CourseData> | null, protocol: string): CourseData {
+  const courses = rowsOf<CourseRecord>(reply?.courses);
+  for (const course of courses) {
+    for (const name of addresses) course[name] &&= withProtocol(course[name], protocol);
   }
+  return { topics: readTopics(reply?.topics ?? []), courses };
 }

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { bannerTarget, SliderService } from '@/pages/shared/banner/banner.module';
-import { PathArtComponent } from '@/pages/shared/paths/paths.module';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { CarouselComponent } from '@/ui/carousel.component';
 import { Categories } from '../header/categories';
 import { CategoryLinksComponent } from '../header/category-links.component';
@@ -18,7 +18,7 @@ import { TestimonialComponent } from './testimonial.component';
   imports: [
     CarouselComponent,
     CategoryLinksComponent,
-    PathArtComponent,
+    LearningArtComponent,
     PathLinkDirective,
     TestimonialComponent,
     TranslatePipe,

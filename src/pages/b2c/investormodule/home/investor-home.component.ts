@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { PathArtComponent } from '@/pages/shared/paths/paths.module';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
 import { comeToJoining, joiningPlace } from '../joining/joining-place';
@@ -27,7 +27,7 @@ import { topicsOf } from './topics';
     FurtherOffersComponent,
     JoiningComponent,
     NoticeComponent,
-    PathArtComponent,
+    LearningArtComponent,
     RouterLink,
     SearchFieldComponent,
     TranslatePipe,

@@ -10,7 +10,8 @@ import {
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isExpired } from '@/core/learning/paths/path-end';
-import { PathArtComponent, type PathListRow } from '@/pages/shared/paths/paths.module';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import type { PathListRow } from '@/pages/shared/paths/paths.module';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
 import { readDay } from '@/wire/answers';
@@ -26,7 +27,7 @@ import { InvestorRatingComponent, type PathStanding } from './investor-rating.co
     DecimalPipe,
     IconComponent,
     InvestorRatingComponent,
-    PathArtComponent,
+    LearningArtComponent,
     PathLinkDirective,
     PopoverComponent,
     TranslatePipe,

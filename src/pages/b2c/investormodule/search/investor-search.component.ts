@@ -7,7 +7,7 @@ import { BaseComponent } from '@/core/base';
 import { SharedDirectivesModule } from '@/core/directives/shared-directives.module';
 import { Latest } from '@/core/latest';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { PathArtComponent } from '@/pages/shared/paths/paths.module';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { ListEndDirective } from '@/ui/list-end.directive';
 import { foundText } from '@/ui/markup/found-text';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -25,7 +25,7 @@ const piece = 20;
   imports: [
     ListEndDirective,
     NoticeComponent,
-    PathArtComponent,
+    LearningArtComponent,
     PathLinkDirective,
     RouterLink,
     SharedDirectivesModule,

@@ -3,10 +3,10 @@ import { ChangeDetectionStrategy, Component, computed, input, output, signal } f
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { statusAt } from '@/core/learning/standing';
+import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import {
   BookmarkButtonComponent,
   isBookmarked,
-  PathArtComponent,
   type PathListRow,
   standingOfPath,
 } from '@/pages/shared/paths/paths.module';
@@ -23,7 +23,7 @@ import { PopoverComponent } from '@/ui/popover.component';
     DecimalPipe,
     IconComponent,
     NewRatingComponent,
-    PathArtComponent,
+    LearningArtComponent,
     PopoverComponent,
     RouterLink,
     TranslatePipe,

@@ -5,7 +5,6 @@ import { signIn } from '@/core/testing';
 import { readLaunchData } from '@/wire/launch-data';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { CourseLists } from '../../lists/course-lists';
-import { CourseTrail } from '../../lists/course-trail';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { CourseDetailsState } from '../course-details-state';
@@ -39,7 +38,6 @@ function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unkno
       CourseLaunch,
       CourseLists,
       CourseLoader,
-      CourseTrail,
       ElearnSharedDataService,
       Enrolment,
       LaunchWindow,
