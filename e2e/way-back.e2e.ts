@@ -145,3 +145,22 @@ test.describe('in a consumer portal', () => {
     await expect(heading(page, 'About us')).toBeVisible();
   });
 });
+
+test.describe('at the sign-in of a phone', () => {
+  test.use({ organisation: { demo: 'consumers' }, phone: { system: 'android' } });
+
+  test('"back" leads from the M-PIN to the question before, not out of the app', async ({
+    page,
+    device,
+  }) => {
+    await page.goto('/b2chome');
+    await page.getByRole('button', { name: /^Investor/ }).click();
+    const email = page.getByLabel('Email', { exact: true });
+    await email.fill('nora@mail.example');
+    await email.press('Enter');
+    await page.getByRole('button', { name: 'Forgot your M-PIN?' }).click();
+    await expect(page.getByLabel('Code', { exact: true })).toBeVisible();
+    await device.pressBack();
+    await expect(email).toHaveValue('nora@mail.example');
+  });
+});

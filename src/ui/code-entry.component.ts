@@ -10,6 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { closesOnBack } from './layers';
 
 /** Takes the one-time code that somebody was sent, and lets them ask for another. */
 @Component({
@@ -82,6 +83,8 @@ export class CodeEntryComponent {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('typed');
 
   constructor() {
+    // "Back" leads to the step before. Escape must not lose what was typed.
+    closesOnBack(() => true, { close: () => this.leave.emit(), dismissible: () => false });
     afterNextRender(() => this.field().nativeElement.focus());
   }
 

@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { closesOnBack } from '@/ui/layers';
 import { AskAgainComponent } from './ask-again.component';
 import type { CodeStep } from './code-step';
 
@@ -95,6 +96,8 @@ export class CodeStepComponent {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('typed');
 
   constructor() {
+    // "Back" leads to the step before. Escape must not lose what was typed.
+    closesOnBack(() => true, { close: () => this.leave.emit(), dismissible: () => false });
     afterNextRender(() => this.field().nativeElement.focus());
     // Whoever has mistyped it types it again.
     afterRenderEffect(() => {

@@ -13,6 +13,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { AskAgainComponent, CodeStepComponent } from '@/auth/codes/codes.module';
 import { focusFirstMistake } from '@/ui/first-mistake';
+import { closesOnBack } from '@/ui/layers';
 import { NewPasswordComponent } from '@/ui/new-password.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import type { PinRoad } from './pin-road';
@@ -152,6 +153,8 @@ export class PinRoadComponent<Start extends string> {
   private readonly injector = inject(Injector);
 
   constructor() {
+    const isAtPin = () => ['mpin', 'new mpin'].includes(this.road().step());
+    closesOnBack(isAtPin, { close: () => this.goBack(), dismissible: () => false });
     effect(() => {
       this.road().step();
       this.road().tried.set(false);
