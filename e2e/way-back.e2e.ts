@@ -161,6 +161,8 @@ test.describe('at the sign-in of a phone', () => {
     await page.getByRole('button', { name: 'Forgot your M-PIN?' }).click();
     await expect(page.getByLabel('Code', { exact: true })).toBeVisible();
     await device.pressBack();
+    await expect(page.getByLabel('M-PIN', { exact: true })).toBeVisible();
+    await device.pressBack();
     await expect(email).toHaveValue('nora@mail.example');
   });
 });
