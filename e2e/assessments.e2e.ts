@@ -51,6 +51,39 @@ test.describe('another system leads to a test by an address that signs its learn
   });
 });
 
+test('a machine that was left open does not undo what its learner did on another one', async ({
+  page,
+  domain,
+  browser,
+  signIn,
+}) => {
+  await page.clock.install();
+  await signIn('maya');
+  await begin(page, 11, 203);
+  await page.getByRole('radio', { name: 'run through it' }).check();
+  await expect(page.getByText('Saved')).toBeVisible();
+
+  const atHome = await browser.newContext({ baseURL: domain.url, serviceWorkers: 'block' });
+  const other = await atHome.newPage();
+  await other.goto('/login');
+  await other.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
+  await other.locator('input[autocomplete="username"]').fill('maya');
+  await other.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+  await other.waitForURL((url) => !/login/.test(url.pathname));
+  await other.goto(address(11, 203));
+  await other.locator('#LAUNCHASSESS').click();
+  await other.getByRole('button', { name: 'Carry on where you were' }).click();
+  await other.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+  await handIn(other);
+  await expect(other.getByText('Your score is 33 %')).toBeVisible();
+  await atHome.close();
+
+  await page.clock.fastForward(30_000);
+  await handIn(page);
+  await expect(page.getByText('What you did there counts')).toBeVisible();
+  expect(await domain.journal('POST v1/assessment/Status')).toHaveLength(1);
+});
+
 test.describe('signed in', () => {
   test.beforeEach(({ signIn }) => signIn('maya'));
 
@@ -147,37 +180,6 @@ test.describe('signed in', () => {
     await expect(
       page.getByRole('radio', { name: 'turn round and take the other stairs' }),
     ).toBeChecked();
-  });
-
-  test('a machine that was left open does not undo what its learner did on another one', async ({
-    page,
-    domain,
-    browser,
-  }) => {
-    await page.clock.install();
-    await begin(page, 11, 203);
-    await page.getByRole('radio', { name: 'run through it' }).check();
-    await expect(page.getByText('Saved')).toBeVisible();
-
-    const atHome = await browser.newContext({ baseURL: domain.url, serviceWorkers: 'block' });
-    const other = await atHome.newPage();
-    await other.goto('/login');
-    await other.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
-    await other.locator('input[autocomplete="username"]').fill('maya');
-    await other.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
-    await other.waitForURL((url) => !/login/.test(url.pathname));
-    await other.goto(address(11, 203));
-    await other.locator('#LAUNCHASSESS').click();
-    await other.getByRole('button', { name: 'Carry on where you were' }).click();
-    await other.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
-    await handIn(other);
-    await expect(other.getByText('Your score is 33 %')).toBeVisible();
-    await atHome.close();
-
-    await page.clock.fastForward(30_000);
-    await handIn(page);
-    await expect(page.getByText('What you did there counts')).toBeVisible();
-    expect(await domain.journal('POST v1/assessment/Status')).toHaveLength(1);
   });
 
   test('a test that can not go on later is handed in when its window closes', async ({

@@ -30,6 +30,7 @@ import {
   type Page,
 } from '@playwright/test';
 import { randomBytes } from 'node:crypto';
+import { readFileSync } from 'node:fs';
 import type { Domain as StoredDomain, Switches, User } from '../test-lms/domain.ts';
 import type { JournalEntry } from '../test-lms/journal.ts';
 import type { PreparedAnswer } from '../test-lms/prepared-answers.ts';
@@ -94,6 +95,11 @@ async function control<T>(method: string, path: string, body?: unknown): Promise
   return (await answer.json()) as T;
 }
 
+/** Journeys begin at the courses: the demo's home page has much that they aren't about. */
+const modules = (
+  JSON.parse(readFileSync('test-lms/demo/modules.json', 'utf8')) as { Name: string }[]
+).filter(({ Name }) => Name !== 'HOME');
+
 /** An organisation in the test LMS, as a journey sets and reads it. */
 export class Domain {
   readonly id: number;
@@ -112,7 +118,12 @@ export class Domain {
     const { host: name = 't', switches, users, demo, data, answerTime = 600 } = organisation;
     const host = `${name}${randomBytes(5).toString('hex')}.${zone}:${port}`;
     const people = users ?? (demo ? undefined : [learner]);
-    const all = { ...(people && { users: people }), ...(switches && { switches }), ...data };
+    const all = {
+      ...(demo === true && { modules }),
+      ...(people && { users: people }),
+      ...(switches && { switches }),
+      ...data,
+    };
     return new Domain(
       await control('POST', '', { addresses: [host], answerTime, demo, data: all }),
     );

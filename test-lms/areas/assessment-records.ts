@@ -126,6 +126,13 @@ export function standingIn({ domain, user }: Call, assessment: number, assignmen
   };
 }
 
+/** A course is finished with the tests before and after it. */
+export const hasPassedTests = (call: Call, course: Record<string, unknown>) =>
+  [course['Pre_Assestment_ID'], course['Post_Assestment_ID']].every((id) => {
+    const test = findAssessment(call.domain, id);
+    return !test || standingIn(call, test.id).status === 'Passed';
+  });
+
 /** What a course says of the tests before and after it. */
 export function testsOfCourse(call: Call, course: Record<string, unknown>) {
   const fields = (id: unknown) => {

@@ -4,7 +4,7 @@ import { refuse, type Call, type Calls } from '../call.ts';
 import { dayText } from '../dates.ts';
 import { domainByAddress, domainData, type Domain, type User } from '../domain.ts';
 import { certificatePage } from '../pdf.ts';
-import { assessmentsOf, standingIn } from './assessment-records.ts';
+import { assessmentsOf, hasPassedTests, standingIn } from './assessment-records.ts';
 import { attendanceInSessions, classesOf } from './classes.ts';
 import { coursesOf, runsOf } from './courses.ts';
 import { findPath, pathProgressOf, type LearningPath } from './path-records.ts';
@@ -57,12 +57,14 @@ function achievements(call: Call): Achievement[] {
   const usual = { Score: '-', CertificateUrl: '' };
   const courses = runsOf(domain)
     .filter((run) => isOwn(run) && run.courseStatus === 'Completed')
+    .map((run) => ({ ...run, course: coursesOf(domain).find(({ id }) => id === run.course) }))
+    .filter(({ course }) => course && hasPassedTests(call, course))
     .map((run) => ({
       ...usual,
-      ObjectName: coursesOf(domain).find(({ id }) => id === run.course)?.name ?? '',
+      ObjectName: run.course!.name,
       CertificateDate: run.completed,
       ModuleType: 'LMS' as const,
-      ModuleID: run.course,
+      ModuleID: run.course!.id,
       Score: run.raw || '-',
     }));
   const tests = assessmentsOf(domain).flatMap(({ id, name }) => {

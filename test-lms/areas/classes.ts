@@ -119,6 +119,14 @@ const standingOf = (one: Class, user: User): Participant =>
 const hasPlace = ({ userStatus, managerStatus }: Participant) =>
   userStatus === 'Accepted' && managerStatus === 'Accepted';
 
+/** Declined or cancelled, by whomever: no class of theirs any more. */
+export const isOff = ({ userStatus, managerStatus }: Participant) =>
+  [userStatus, managerStatus].some((one) => one === 'Rejected' || one === 'Cancelled');
+
+/** Who attended a class was there in every session. */
+export const hasAttended = ({ sessions }: Class, { attendance = {} }: Participant) =>
+  sessions.length > 0 && sessions.every(({ id }) => attendance[id] === 'PRESENT');
+
 function placesOf(one: Class) {
   const taken = participantsOf(one).filter(hasPlace).length;
   const waiting = Math.max(0, taken - one.capacity);

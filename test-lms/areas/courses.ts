@@ -161,7 +161,7 @@ function rowsOf(call: Call, course: Course, user?: User) {
   const { domain, headers, now } = call;
   const { topicId, expires, assigned, ...given } = course;
   const run = findRun(domain, user, course.id) && user && runOf(domain, user, course.id);
-  const today = now.toISOString();
+  const today = now.toISOString().slice(0, 10);
   const created = course.courseCreateDate ?? '2026-01-15';
   const addresses = hostPaths.map((name) => {
     const path = name === 'downloadURL' ? fileOf(course) : String(course[name] ?? '');
@@ -178,7 +178,8 @@ function rowsOf(call: Call, course: Course, user?: User) {
     courseCreateDate: created,
     courseUpdatedDate: course['courseUpdatedDate'] ?? created,
     CourseExpiredOn: dayText(expires ?? ''),
-    IsCourseExpired: expires && expires < today ? 'yes' : 'no',
+    // The last day is open until its evening.
+    IsCourseExpired: expires && expires.slice(0, 10) < today ? 'yes' : 'no',
     LearningPathIDs: user ? pathsThrough(call, 'ELEARNING', course.id) : '',
     IsEnrolled: user && (assigned !== false || run?.enrolled) ? 'YES' : 'NO',
     ...ratingFields(domain, course, user),

@@ -3,13 +3,24 @@ import { randomUUID } from 'node:crypto';
 import { answer, refuse, type Call, type Calls, type Pages } from '../call.ts';
 import { domainData, usersOf, type Domain, type User } from '../domain.ts';
 import { assessmentsOf, ownAttempts } from './assessment-records.ts';
-import { classesOf, findParticipant, rowsOf, teamOf, type Class } from './classes.ts';
+import {
+  classesOf,
+  findParticipant,
+  hasAttended,
+  isOff,
+  rowsOf,
+  teamOf,
+  type Class,
+} from './classes.ts';
 import { coursesOf, runsOf } from './courses.ts';
 
 const calendarsOf = domainData<Record<string, string>>('calendars', () => ({}));
 
 const ownClasses = ({ domain, user }: Call) =>
-  classesOf(domain).filter((one) => findParticipant(one, user));
+  classesOf(domain).filter((one) => {
+    const person = findParticipant(one, user);
+    return person && !isOff(person);
+  });
 
 const sessionsOf = (call: Call) =>
   ownClasses(call)
@@ -55,10 +66,11 @@ function figures({ domain, now }: Call, users: User[]) {
   const all = users.flatMap((user) =>
     classesOf(domain).flatMap((one) => {
       const person = findParticipant(one, user);
-      return person ? { one, user, present: Object.values(person.attendance ?? {}) } : [];
+      if (!person || isOff(person)) return [];
+      return { one, user, person, present: Object.values(person.attendance ?? {}) };
     }),
   );
-  const attended = all.filter(({ present }) => present.includes('PRESENT'));
+  const attended = all.filter(({ one, person }) => hasAttended(one, person));
   const missed = all.filter((each) => endOf(each.one) < time && !attended.includes(each));
   const sessions = all.flatMap(({ present }) => present);
   const scores = all.flatMap(({ one, user }) =>
@@ -130,8 +142,8 @@ function performance(call: Call) {
       users.flatMap((one) =>
         classesOf(domain).flatMap((each) => {
           const person = findParticipant(each, one);
-          if (!person) return [];
-          if (Object.values(person.attendance ?? {}).includes('PRESENT')) return 'Attended';
+          if (!person || isOff(person)) return [];
+          if (hasAttended(each, person)) return 'Attended';
           return endOf(each) < time ? 'Not Attended' : 'To come';
         }),
       ),

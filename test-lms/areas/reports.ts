@@ -4,7 +4,7 @@ import { dayText } from '../dates.ts';
 import { domainData, usersOf, type User } from '../domain.ts';
 import { assessmentsOf, attemptsOf, findAssessment, standingIn } from './assessment-records.ts';
 import { attendanceInSessions, classesOf, teamOf } from './classes.ts';
-import { coursesOf, runsOf } from './courses.ts';
+import { coursesOf, findRun, runsOf } from './courses.ts';
 import { ownPaths, progressOf, shareDone } from './path-records.ts';
 
 interface Master {
@@ -64,7 +64,8 @@ function performance(call: Call) {
     ...row,
     Ref_Id: run.course,
     Name: coursesOf(domain).find(({ id }) => id === run.course)?.name ?? '',
-    Date: dayText(run.lastAccessed ?? ''),
+    // Whoever looks something up in a finished course has still completed it on its day.
+    Date: dayText(run.completed || (run.lastAccessed ?? '')),
   }));
   const visits = runs.flatMap(({ times }, at) =>
     Array.from({ length: Math.max(1, Object.keys(times ?? {}).length) }, () => courses[at]!),
@@ -180,14 +181,21 @@ function teamRows(call: Call, kind: 'course' | 'assessment') {
   const member = (code: string) => team.find(({ UserCode }) => UserCode === code);
   const records =
     kind === 'course'
-      ? runsOf(domain).map((run) => ({
-          code: run.user,
-          id: run.course,
-          Name: coursesOf(domain).find(({ id }) => id === run.course)?.name ?? '',
-          Status: courseStatus(run.courseStatus),
-          Score: run.raw ?? '',
-          day: run.lastAccessed ?? '',
-        }))
+      ? team.flatMap((one) =>
+          coursesOf(domain).flatMap(({ id, name, assigned }) => {
+            const run = findRun(domain, one, id);
+            // Who hasn't begun an assigned course belongs to the report, too.
+            if (!run && assigned === false) return [];
+            return {
+              code: one.UserCode,
+              id,
+              Name: name,
+              Status: courseStatus(run?.courseStatus ?? 'NOTSTARTED'),
+              Score: run?.raw ?? '',
+              day: run?.completed || (run?.lastAccessed ?? ''),
+            };
+          }),
+        )
       : attemptsOf(domain)
           .filter(({ count }) => count > 0)
           .map((one) => ({
