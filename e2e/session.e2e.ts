@@ -77,15 +77,27 @@ for (const [language, code, direction] of [
 test.describe('with a session of 20 minutes', () => {
   test.use({ organisation: { switches: { txtSessionTimeout: '20' } } });
 
-  test('20 idle minutes end in sign-out', async ({ page, domain, signIn }) => {
+  test('20 idle minutes end in sign-out, and lead back to the page', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
     await page.clock.install();
     await signIn();
+    await page.goto('/b2b/support');
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
     const pass = clocks(page, domain);
     await pass(18 * minute);
     await expect(page).toHaveURL(/b2b/);
     await pass(2 * minute + 1000);
     await expect(page).toHaveURL(/login/);
     await expect.poll(() => page.evaluate(() => localStorage.getItem('30'))).toBeNull();
+    const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
+    await reason.getByRole('button', { name: 'OK' }).click();
+    await page.getByLabel('User name or email').fill(domain.user().UserCode);
+    await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+    await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await expect(page).toHaveURL(/b2b\/support/);
   });
 
   test('a film that plays keeps the session, one that merely stands open does not', async ({
@@ -116,7 +128,7 @@ test.describe('with a session of 20 minutes', () => {
     await expect(page).toHaveURL(/login/);
   });
 
-  test('so does a reload 21 minutes after sign-in', async ({ page, domain, signIn }) => {
+  test('a learner who works on stays signed in', async ({ page, domain, signIn }) => {
     await page.clock.install();
     await signIn();
     const pass = clocks(page, domain);
@@ -126,10 +138,34 @@ test.describe('with a session of 20 minutes', () => {
     }
     await expect(page).toHaveURL(/b2b/);
     await page.reload();
+    await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
+    await pass(21 * minute);
     await expect(page).toHaveURL(/login/);
     // Nor do user name and password stay, which sign every request.
     const signing = () =>
       page.evaluate(() => localStorage.getItem('21') ?? localStorage.getItem('22'));
     await expect.poll(signing).toBeNull();
+  });
+});
+
+test.describe('on a phone without a network', () => {
+  test.use({ phone: { system: 'android' } });
+
+  test('nobody is signed out, and the organisation stays known', async ({
+    page,
+    domain,
+    device,
+    signIn,
+  }) => {
+    await page.clock.install();
+    await signIn();
+    await device.loseNetwork();
+    const pass = clocks(page, domain);
+    await pass(31 * minute);
+    await page.reload();
+    await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
+    await page.getByRole('button', { name: /^My account/ }).click();
+    await page.getByRole('button', { name: /Sign out|Logout/ }).click();
+    await expect(page.getByLabel('User name or email')).toBeVisible();
   });
 });

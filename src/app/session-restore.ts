@@ -5,6 +5,7 @@ import {
   NavigationService,
   UserSessionService,
 } from '@/appservices';
+import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 
 /** Takes up the session that the last visit left. */
@@ -18,14 +19,16 @@ export class SessionRestore {
   /** Ends the session when it is too old. */
   async initializeUserSessionOnAutoLogin(): Promise<void> {
     const isValid = await this._userSession.initUserSession();
-    if (isValid === false) this.redirectToLogin();
+    if (isValid === false) this.redirectToLogin('SESSION_OVER');
     if (isValid !== true) return;
     localStorage.setItem(StoredKeys.partnerLogoIsNew, '0');
     localStorage.setItem(StoredKeys.logoIsNew, '0');
     void this._loggingService.setDeviceInfo('LOGIN');
   }
 
-  redirectToLogin(): void {
+  /** `reason`: the text that tells why, for whoever doesn't know yet. */
+  redirectToLogin(reason = ''): void {
+    keepPage(reason);
     void this._loggingService.setDeviceInfo('LOGOUT');
     if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
     else location.assign('/logout');

@@ -20,6 +20,7 @@ import { environment } from '@/environments/environment';
 import { hide } from '@/core/common/main-ui';
 import { inAdminArea, leadsTo } from '@/core/navigation/page-address';
 import { decoded } from '@/core/navigation/web-address';
+import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { pathHas, isLoopback } from './address';
 import { AppState } from './app-state';
@@ -138,6 +139,7 @@ export class StartUp {
       void this.session.initializeUserSessionOnAutoLogin();
     });
     _events.subscribe('logoutDevice', () => {
+      keepPage();
       if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
       else this.session.redirectToLogin();
     });

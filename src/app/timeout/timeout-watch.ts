@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { NavigationService, UserSessionService } from '@/appservices';
+import { CommonService, NavigationService, UserSessionService } from '@/appservices';
 import { IdleWatch } from '@/core/session/idle-watch';
+import { keepPage } from '@/core/session/left-page';
 
 /** A dialog that page code has asked for (`SessionTimeoutService`); its texts are finished. */
 export interface TimeoutDialog {
@@ -15,6 +16,7 @@ export interface TimeoutDialog {
 @Injectable({ providedIn: 'root' })
 export class TimeoutWatch {
   private readonly _navigation = inject(NavigationService);
+  private readonly common = inject(CommonService);
   private readonly _userSession = inject(UserSessionService);
   private readonly idle = inject(IdleWatch);
 
@@ -35,13 +37,16 @@ export class TimeoutWatch {
     });
     this.idle.timeoutWarning.subscribe((seconds) => {
       this.idleState.set(String(seconds));
-      this.secondsLeft.set(seconds);
+      this.secondsLeft.set(this.common.isOnline ? seconds : null);
       console.log(seconds);
     });
     this.idle.timeout.subscribe(() => {
+      // Without a network nobody could sign in again.
+      if (!this.common.isOnline) return this.idle.watch();
       this.timedOut.set(true);
       this.idleState.set('Timed out!');
       console.log(this.idleState());
+      keepPage('SESSION_OVER');
       this.logout();
     });
     this.idle.ping.subscribe(() => console.log('Last Ping Time= ', new Date()));

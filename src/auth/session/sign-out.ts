@@ -37,6 +37,17 @@ const remembered: readonly SessionKey[] = [
   'typedCoupon',
 ];
 
+const organisation: readonly SessionKey[] = [
+  'domainID',
+  'domainUrl',
+  'domainProtoCol',
+  'DomainObject',
+  'DomainChangeDate',
+  'apiId',
+  'apiSecretKey',
+  'languageMaster',
+];
+
 /** Ends a session, from wherever the learner leaves. */
 @Injectable({ providedIn: 'root' })
 export class SignOut {
@@ -98,6 +109,8 @@ export class SignOut {
       const password = this.read('PassWord') && this.read('UserPassWord');
       this._encryptedStorage.set(enAppSession.PassWord, password);
     }
+    // Without a network nobody could tell whose app it is.
+    if (!this._commonService.isOnline) keep.push(...organisation);
     clearBrowser([
       ...keep.map((name) => String(enAppSession[name])),
       StoredKeys.replyKey,

@@ -23,7 +23,7 @@ export function sessionPeriods(
 export const idleTime = ({ web, retention }: SessionPeriods): number =>
   Math.max((retention === undefined ? web : retention * minute) - minute, 0);
 
-/** Whether a session that was opened `elapsed` milliseconds ago has outlived its periods. */
+/** Whether a session whose learner was last active `elapsed` milliseconds ago is over. */
 export const hasExpired = (elapsed: number, { web, retention }: SessionPeriods): boolean =>
   (web > 0 && elapsed > web) || (retention !== undefined && elapsed > retention * minute);
 

@@ -37,6 +37,8 @@ export const askedPage = 'redirectUrl';
 export const askedConsumerPage = 'b2creturnurl';
 export const linkedPage = 'deeplinkReturnURL';
 export const pageAfterMasterData = 'returnUrl_';
+/** Where a learner was when their session ended by itself. */
+export const leftPage = 'leftPage';
 export const pushedPage = 'notificationURL';
 export const linkId = 'uniqueID_';
 /** "true" for whoever gave up a new password: the sign-in page opens. */

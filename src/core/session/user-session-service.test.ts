@@ -47,8 +47,10 @@ describe('a session', () => {
   const device = {
     isPhone: false,
     isDesktopShell: false,
+    network: { connectionType: async () => connection },
     app: { facts: async () => ({ id: null }) },
   };
+  let connection = 'wifi';
   const common = {
     checkDeviceValidity: vi.fn(),
     setCookie: vi.fn(),
@@ -66,6 +68,7 @@ describe('a session', () => {
     localStorage.clear();
     history.replaceState(null, '', '/');
     Object.assign(device, { isPhone: false, isDesktopShell: false });
+    connection = 'wifi';
     common.checkDeviceValidity.mockReset();
     TestBed.configureTestingModule({
       providers: [
@@ -113,11 +116,18 @@ describe('a session', () => {
     ['on the web', {}, 20],
     ['in the phone app', { isPhone: true }, 30],
     ['in the desktop shell', { isDesktopShell: true }, 20],
-  ])('ends with its period since the sign-in %s', async (_, machine, minutes) => {
+  ])('ends when its learner was away for its period %s', async (_, machine, minutes) => {
     Object.assign(device, machine);
     vi.advanceTimersByTime((minutes - 1) * minute);
     expect(await session.initUserSession()).toBe(true);
     vi.advanceTimersByTime(2 * minute);
+    // Nobody could sign in again.
+    connection = 'none';
+    expect(await session.initUserSession()).toBe(true);
+    connection = 'wifi';
+    localStorage.setItem('lastActivity', String(Date.now() - minute));
+    expect(await session.initUserSession()).toBe(true);
+    vi.advanceTimersByTime(minutes * minute);
     published = [];
     expect(await session.initUserSession()).toBe(false);
     vi.advanceTimersByTime(1000);

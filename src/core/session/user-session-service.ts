@@ -11,6 +11,7 @@ import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { hmacBase64 } from '@/wire/signing';
 import * as StoredKeys from './stored-keys';
+import { SharedKeys } from '@/wire/storage-keys';
 import { AppSessionObject, enAppSession } from './app-session';
 import { ChangeDates } from './change-dates';
 import type { DeviceValidityReply } from '../common/replies';
@@ -70,15 +71,19 @@ export class UserSessionService {
     return true;
   }
 
-  /** Signs a session out that was opened too long ago: `web` in milliseconds, `retention` in minutes. */
-  validateSessionOnStartup(web?: number, retention?: number): Promise<boolean> {
-    if (web === undefined) return Promise.resolve(true);
-    const signedIn = Date.parse(this.session.text(enAppSession.LastLoginDate));
-    const elapsed = Math.abs(Date.now() - (signedIn || Date.now()));
-    const periods = { web: this.device.isPhone ? 0 : web, retention };
-    const expired = hasExpired(elapsed, periods);
-    if (expired) this._encryptedStorage.remove(enAppSession.hasLoggedIn);
-    return Promise.resolve(!expired);
+  /**
+   * Ends a session whose learner was away for too long: `web` in milliseconds, `retention` in minutes.
+   * Without a network nobody could sign in again, so everybody stays.
+   */
+  async validateSessionOnStartup(web?: number, retention?: number): Promise<boolean> {
+    if (web === undefined) return true;
+    const signedIn = Date.parse(this.session.text(enAppSession.LastLoginDate)) || Date.now();
+    const wasActive = Number(localStorage.getItem(SharedKeys.lastActivity)) || 0;
+    const elapsed = Math.abs(Date.now() - Math.max(signedIn, wasActive));
+    const isOver = hasExpired(elapsed, { web: this.device.isPhone ? 0 : web, retention });
+    if (!isOver || (await this.device.network.connectionType()) === 'none') return true;
+    this._encryptedStorage.remove(enAppSession.hasLoggedIn);
+    return false;
   }
 
   resetIdleWatcher(): void {

@@ -11,6 +11,7 @@ import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
+import { type LeftPage, takeLeftPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
@@ -35,6 +36,7 @@ export class LogoutComponent extends BaseComponent {
 
   private isCouponCode = false;
   private partner: PartnerLook = { name: '', logo: '' };
+  private left: LeftPage = { page: '', reason: '' };
 
   constructor() {
     super();
@@ -47,6 +49,7 @@ export class LogoutComponent extends BaseComponent {
 
   async checkUsersession(): Promise<void> {
     this.isCouponCode = this._base._appSessionObject.text(enAppSession.isCouponCode) === 'true';
+    this.left = takeLeftPage();
     // Whoever has just chosen a new password signs in where they came from.
     this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
@@ -102,11 +105,14 @@ export class LogoutComponent extends BaseComponent {
       withCoupon,
       landingPage,
       page: location.href,
+      leftPage: this.left.page,
     });
     if ('route' in landing) _navigation.navigate(landing.route);
     else if ('load' in landing) location.assign(landing.load);
     else if ('partner' in landing) this.events.publish('checkForThirdParty', landing.partner);
-    else void _navigation.router.navigateByUrl('/', { replaceUrl: true });
+    else void _navigation.router.navigateByUrl(landing.page, { replaceUrl: true });
+    const { reason } = this.left;
+    if (reason) this._base._modalService.success(String(this._translate.instant(reason)), true);
   }
 
   /** A session that ran out is no longer open, but still signs every request as its learner. */

@@ -11,14 +11,20 @@ const web: SignedOutVisitor = {
   withCoupon: false,
   landingPage: '',
   page: 'https://acme.example/logout',
+  leftPage: '',
 };
 const consumer = { ...web, model: 'b2c' };
 const partner = { ...consumer, partner: 'oakbank' };
 
 describe('after signing out, a visitor', () => {
   it.each<[string, SignedOutVisitor, SignOutLanding]>([
-    ['of an organisation starts anew', web, { start: true }],
-    ['keeps away from its landing page', { ...web, landingPage: 'welcome' }, { start: true }],
+    ['of an organisation starts anew', web, { page: '/' }],
+    [
+      'whose time was up comes back to their page',
+      { ...web, leftPage: '/b2b/support' },
+      { page: '/b2b/support' },
+    ],
+    ['keeps away from its landing page', { ...web, landingPage: 'welcome' }, { page: '/' }],
     [
       'of the administration returns there',
       { ...web, page: 'https://acme.example/admin/admin_home.aspx#/logout' },
@@ -30,6 +36,11 @@ describe('after signing out, a visitor', () => {
       { route: ['coaching', 'splash'] },
     ],
     ['of a consumer portal loads its home', consumer, { load: 'b2chome' }],
+    [
+      'of a consumer portal comes back as well',
+      { ...consumer, leftPage: '/b2c/index' },
+      { page: '/b2c/index' },
+    ],
     [
       'of a consumer portal with a landing page sees that',
       { ...consumer, landingPage: 'welcome' },

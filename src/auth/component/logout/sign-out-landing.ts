@@ -7,16 +7,20 @@ export interface SignedOutVisitor {
   /** Empty when the organisation has none. */
   landingPage: string;
   page: string;
+  /** Where the session ended by itself; empty after a sign-out by hand. */
+  leftPage: string;
 }
 
 /** Where a visitor goes after signing out: a route, a page to load, or the partner's own entry. */
 export type SignOutLanding =
-  { route: string[] } | { load: string } | { partner: string } | { start: true };
+  { route: string[] } | { load: string } | { partner: string } | { page: string };
 
 export function landingAfterSignOut(visitor: SignedOutVisitor): SignOutLanding {
-  const { onPhone, partner, withCoupon, landingPage } = visitor;
+  const { onPhone, partner, withCoupon, landingPage, leftPage } = visitor;
   const model = visitor.model.toLowerCase();
   if (model === 'b2c') {
+    // Its guard asks for the sign-in, and leads back.
+    if (leftPage && !partner && !landingPage) return { page: leftPage };
     if (onPhone && !partner) return { route: ['b2chome'] };
     if (landingPage) return { route: [landingPage] };
     if (!partner) return { load: 'b2chome' };
@@ -27,5 +31,5 @@ export function landingAfterSignOut(visitor: SignedOutVisitor): SignOutLanding {
   if (!onPhone && visitor.page.includes('admin_home.aspx')) {
     return { load: '/admin/admin_home.aspx' };
   }
-  return { start: true };
+  return { page: leftPage || '/' };
 }
