@@ -148,6 +148,36 @@ test.describe('with a session of 20 minutes', () => {
   });
 });
 
+test('a password that was changed elsewhere is asked for, and leads back to the page', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/401|refused: .*signature/);
+  await signIn();
+  const password = 'Another-1';
+  await domain.change({ users: [{ ...domain.user(), password }] });
+  await page.goto('/b2b/support');
+  const reason = page.getByRole('dialog').filter({ hasText: 'your password has been changed' });
+  await reason.getByRole('button', { name: 'OK' }).click();
+  await page.getByLabel('User name or email').fill(domain.user().UserCode);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await expect(page).toHaveURL(/b2b\/support/);
+  await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
+});
+
+test('a wrong clock is called so on the first visit', async ({ page, expectProblem }) => {
+  expectProblem(/401|CLOCK_WRONG|refused: .*time/);
+  await page.clock.install({ time: Date.now() + 15 * minute });
+  await page.goto('/');
+  await expect(page.getByRole('alert')).toContainText('clock is wrong');
+  await page.clock.setSystemTime(Date.now());
+  await page.getByRole('button', { name: 'Load again' }).click();
+  await expect(page.getByLabel('User name or email')).toBeVisible();
+});
+
 test.describe('on a phone without a network', () => {
   test.use({ phone: { system: 'android' } });
 

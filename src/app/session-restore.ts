@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { _ } from '@ngx-translate/core';
 import {
   CommonService,
   LoggingService,
@@ -19,7 +20,7 @@ export class SessionRestore {
   /** Ends the session when it is too old. */
   async initializeUserSessionOnAutoLogin(): Promise<void> {
     const isValid = await this._userSession.initUserSession();
-    if (isValid === false) this.redirectToLogin('SESSION_OVER');
+    if (isValid === false) this.redirectToLogin(_('SESSION_OVER'));
     if (isValid !== true) return;
     localStorage.setItem(StoredKeys.partnerLogoIsNew, '0');
     localStorage.setItem(StoredKeys.logoIsNew, '0');

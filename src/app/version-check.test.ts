@@ -1,17 +1,20 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import {
   ApiService,
-  AppSessionObject,
   CommonService,
   enAppSession,
   EncryptedStorage,
+  ModalService,
   MultiTenancy,
 } from '@/appservices';
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { AppState } from './app-state';
+import { SessionRestore } from './session-restore';
 import { VersionCheck } from './version-check';
 
 const current: VersionReply = {
@@ -106,12 +109,24 @@ it('loads an organisation once whose two dates never read alike', async () => {
   expect(load).toHaveBeenCalledTimes(2);
 });
 
+const refusal = new HttpErrorResponse({ status: 401 });
+
 it.each([
-  ['signs with another key by now', true, 1],
-  ['has the key that is known here: the clock is wrong, say', false, 0],
-])('a refused call of an organisation that %s', async (_, isNew, loads) => {
+  ['another key of the organisation', of(true), of([]), 1, [], []],
+  ['a wrong clock', throwError(() => refusal), of([]), 0, [], ['CLOCK_WRONG\nCLOCK_WRONG_TEXT']],
+  ['a new password', of(false), throwError(() => refusal), 0, ['PASSWORD_CHANGED_ELSEWHERE'], []],
+  ['that one call alone', of(false), of([]), 0, [], []],
+  ['a server that is busy', throwError(() => new Error()), of([]), 0, [], []],
+])('finds the cause of a refusal: %s', async (_, newKey, modules, loads, reasons, texts) => {
   const { load } = start({});
-  const ask = vi.spyOn(TestBed.inject(MultiTenancy), 'hasNewKey').mockResolvedValue(isNew);
+  const ask = vi.spyOn(TestBed.inject(MultiTenancy), 'hasNewKey');
+  ask.mockImplementation(() => firstValueFrom(newKey));
+  vi.spyOn(TestBed.inject(CommonService), 'getUserModule').mockReturnValue(modules);
+  const leave = vi.spyOn(TestBed.inject(SessionRestore), 'redirectToLogin').mockReturnValue();
+  const told: unknown[] = [];
+  TestBed.inject(ModalService)
+    .getMessage()
+    .subscribe(({ text }) => told.push(text));
   TestBed.inject(EncryptedStorage).set(enAppSession.hasLoggedIn, true);
   const { refused } = TestBed.inject(ApiService);
   refused.next();
@@ -119,5 +134,5 @@ it.each([
   await vi.advanceTimersByTimeAsync(0);
   expect(ask).toHaveBeenCalledOnce();
   expect(load).toHaveBeenCalledTimes(loads);
-  expect(TestBed.inject(AppSessionObject).isSignedIn()).toBe(!isNew);
+  expect([leave.mock.calls.flat(), told]).toEqual([reasons, texts]);
 });

@@ -1,23 +1,28 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { _, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import {
   ApiService,
   AppSessionObject,
   CommonService,
   enAppSession,
   GlobalErrorHandler,
+  ModalService,
   MultiTenancy,
 } from '@/appservices';
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { leadsTo } from '@/core/navigation/page-address';
+import { isRefusal } from '@/core/server/api-service';
 import { ChangeDates } from '@/core/session/change-dates';
 import { clearBrowser } from '@/core/session/clear-browser';
 import { StorePage } from '@/core/store-page';
 import { readFlag } from '@/wire/answers';
 import { pause } from './address';
 import { AppState } from './app-state';
+import { SessionRestore } from './session-restore';
 import { Updates } from './updates';
 
 /** Asks the server whether this version may still be used and the organisation is as it was. */
@@ -29,26 +34,54 @@ export class VersionCheck {
   private readonly _globalErrorHandler = inject(GlobalErrorHandler);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly dates = inject(ChangeDates);
+  private readonly modal = inject(ModalService);
   private readonly router = inject(Router);
+  private readonly sessions = inject(SessionRestore);
   private readonly state = inject(AppState);
   private readonly storePage = inject(StorePage);
+  private readonly translate = inject(TranslateService);
   private readonly updates = inject(Updates);
 
-  private askedForKey = -Infinity;
+  private explainedAt = -Infinity;
   private isPostponed = false;
 
   constructor() {
-    inject(ApiService).refused.subscribe(() => void this.followNewKey());
+    inject(ApiService).refused.subscribe(() => void this.explainRefusal());
   }
 
-  /**
-   * An organisation with a new API key refuses all who know the old one, the question for its changes
-   * too. A wrong clock is refused as well, so the key decides; a minute lies between two questions.
-   */
-  private async followNewKey(): Promise<void> {
-    if (performance.now() - this.askedForKey < 60_000) return;
-    this.askedForKey = performance.now();
-    if (await this._multiTenancy.hasNewKey().catch(() => false)) await this.startAfresh();
+  /** The server refuses what it doesn't take for signed. A minute lies between two looks for the cause. */
+  private async explainRefusal(): Promise<void> {
+    if (leadsTo(['logout']) || performance.now() - this.explainedAt < 60_000) return;
+    this.explainedAt = performance.now();
+    const { owner } = this._appSessionObject;
+    const cause = await this.causeOfRefusal().catch(() => null);
+    if (owner !== this._appSessionObject.owner) return;
+    if (cause === 'new key') await this.startAfresh();
+    if (!this._appSessionObject.isSignedIn()) return;
+    if (cause === 'new password') this.sessions.redirectToLogin(_('PASSWORD_CHANGED_ELSEWHERE'));
+    if (cause === 'clock') this.tellOfClock();
+  }
+
+  private async causeOfRefusal(): Promise<'clock' | 'new key' | 'new password' | null> {
+    try {
+      // Whoever the learner is: the build signs this question.
+      if (await this._multiTenancy.hasNewKey()) return 'new key';
+    } catch (failure) {
+      return isRefusal(failure) ? 'clock' : null;
+    }
+    if (!this._appSessionObject.isSignedIn()) return null;
+    // One odd call signs nobody out, so another one decides.
+    const question = this._commonService.getUserModule(this._appSessionObject.domainId);
+    const failure: unknown = await firstValueFrom(question).then(
+      () => null,
+      (error) => error,
+    );
+    return isRefusal(failure) ? 'new password' : null;
+  }
+
+  private tellOfClock(): void {
+    const texts = [_('CLOCK_WRONG'), _('CLOCK_WRONG_TEXT')];
+    this.modal.error(texts.map((key) => this.translate.instant(key) as string).join('\n'));
   }
 
   async checkForUpdate(): Promise<void> {

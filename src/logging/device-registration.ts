@@ -87,7 +87,7 @@ export class DeviceRegistration {
         this.cntRetryForDeviceInfo++;
         // The session of a sign-out is gone by now, so its record is sent as it was.
         if (isSignOut) this.send(record, ucmmCode, signer);
-        else void this.register(record.Flag);
+        else if (this.session.isSignedIn()) void this.register(record.Flag);
       },
     });
   }

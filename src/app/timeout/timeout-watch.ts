@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { _ } from '@ngx-translate/core';
 import { CommonService, NavigationService, UserSessionService } from '@/appservices';
 import { IdleWatch } from '@/core/session/idle-watch';
 import { keepPage } from '@/core/session/left-page';
@@ -46,7 +47,7 @@ export class TimeoutWatch {
       this.timedOut.set(true);
       this.idleState.set('Timed out!');
       console.log(this.idleState());
-      keepPage('SESSION_OVER');
+      keepPage(_('SESSION_OVER'));
       this.logout();
     });
     this.idle.ping.subscribe(() => console.log('Last Ping Time= ', new Date()));

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { Meta } from '@angular/platform-browser';
 import { ActivatedRoute } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
+import { _, TranslateService } from '@ngx-translate/core';
 import {
   distinctUntilChanged,
   filter,
@@ -15,7 +15,7 @@ import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
 import * as StoredKeys from '../session/stored-keys';
-import { ApiService } from '../server/api-service';
+import { ApiService, isRefusal } from '../server/api-service';
 import { AppSessionObject, enAppSession, indexSwitches } from '../session/app-session';
 import { CommonService } from '../common/common-service';
 import { show } from '../common/main-ui';
@@ -125,7 +125,7 @@ export class MultiTenancy {
     if (running) return running;
     const start = this.loadDomain(address)
       .catch((error: unknown) => {
-        const reason = error instanceof UnknownDomain ? 'DOMAIN_UNKNOWN' : 'DOMAIN_NOT_LOADED';
+        const reason = reasonOf(error);
         this.reportFailure(reason);
         throw new Error(reason);
       })
@@ -158,7 +158,10 @@ export class MultiTenancy {
     this.domainName = domainName;
     Helpers.setLoading(true);
     await this.getSSLFingerprint();
-    const reply = await this.askForSwitches(domainName).catch(() => null);
+    const reply = await this.askForSwitches(domainName).catch((failure: unknown) => {
+      if (isRefusal(failure)) throw failure;
+      return null;
+    });
     if (reply === null) {
       if (this.retriesLeft === 0) throw new Error('The server does not answer.');
       this.retriesLeft--;
@@ -486,3 +489,9 @@ export class MultiTenancy {
 
 /** The server has no domain for the address. */
 class UnknownDomain extends Error {}
+
+function reasonOf(error: unknown): StartFailure {
+  if (error instanceof UnknownDomain) return 'DOMAIN_UNKNOWN';
+  // The build's own signature is good, so only its time can be wrong.
+  return isRefusal(error) ? _('CLOCK_WRONG') : 'DOMAIN_NOT_LOADED';
+}

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Observable, of } from 'rxjs';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
@@ -50,7 +51,7 @@ function pending(text: string, answers: unknown[], mailed = true) {
       sent.push(JSON.stringify(body));
       const next = answers.length > 1 ? answers.shift() : answers[0];
       if (typeof next === 'function') next();
-      if (next instanceof Error) answer.error(next);
+      if (next instanceof Error || next instanceof HttpErrorResponse) answer.error(next);
       else answer.next(typeof next === 'function' ? true : next);
     });
   TestBed.configureTestingModule({
@@ -206,6 +207,14 @@ describe('course results left behind', () => {
     const { results, sent, mails, left } = pending(opened, ['false']);
     await results.deliver();
     expect([sent.length, mails.length, left()]).toEqual([1, 0, opened]);
+  });
+
+  it('wait, tried once, for a learner who has to sign in anew', async () => {
+    const { results, sent, mails, left } = pending(record(), [
+      new HttpErrorResponse({ status: 401 }),
+    ]);
+    await results.deliver();
+    expect([sent.length, mails, left()]).toEqual([1, [], record()]);
   });
 
   it('stay while the server fails: 11 tries and one mail, then one try at a time', async () => {

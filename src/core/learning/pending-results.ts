@@ -22,7 +22,7 @@ import {
 } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import * as StoredKeys from '../session/stored-keys';
-import { ApiService, type Signer } from '../server/api-service';
+import { ApiService, isRefusal, type Signer } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -152,6 +152,8 @@ export class PendingResults {
         .find(({ results, isRefused }) => !isRefused || carriesResult(results));
       if (!left) return;
       const { results, isRefused, reason } = left;
+      // A new password or a wrong clock: no try gets better before that is mended.
+      if (isRefusal(reason)) return;
       if (!isRefused && this.mail.isSent(results)) return;
       if (tries < (isRefused ? 6 : 11)) continue;
       return isRefused ? this.giveUp(results, reason) : this.report(results, reason);

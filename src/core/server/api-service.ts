@@ -28,6 +28,10 @@ const lastWords = 60_000;
 /** For whom a call is signed. */
 export type Signer = Pick<SignedCall, 'user' | 'password' | 'domainId' | 'apiId' | 'apiSecretKey'>;
 
+/** The server doesn't take the call for signed: by its signer, or at its time. */
+export const isRefusal = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse && failure.status === 401;
+
 /**
  * The LMS server's REST API. Each call is signed for the learner and the organisation, and sent
  * when its stream is subscribed to. Failures reach the caller as they are; an answer that finds its
@@ -268,7 +272,7 @@ export class ApiService {
   }
 
   private hearRefusal(failure: unknown): void {
-    if (failure instanceof HttpErrorResponse && failure.status === 401) this.refused.next();
+    if (isRefusal(failure)) this.refused.next();
   }
 
   /** Whoever uses the client now. */
