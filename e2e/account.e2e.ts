@@ -69,6 +69,29 @@ test('a new name and settings count everywhere, also after the next sign-in', as
   await expect(page.locator('html')).toHaveAttribute('lang', 'de');
 });
 
+test('a save from the company portal takes nothing back that it never knew', async ({
+  page,
+  domain,
+}) => {
+  const maya = domain.user('maya');
+  const known = { UserPhoto: '/Uploads/User/1/me.png', TimeZoneID: 3, DateFormateID: 2 };
+  const passes = [{ text: 'abc', UserCode: 'maya', made: Date.now() }];
+  const files = { 'Uploads/User/1/me.png': png.toString('base64') };
+  await domain.change({ users: [{ ...maya, ...known }], data: { passes, files } });
+  await page.goto('/sso/abc');
+  await openProfile(page);
+  await expect(page.getByLabel('Time zone')).toHaveValue('3');
+  await page.getByLabel('Mobile number', { exact: true }).fill('');
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await expect(page.getByText('Saved.')).toBeVisible();
+  const [saved] = await domain.data<User[]>('users');
+  expect(saved).toMatchObject({ DateFormateID: 2 });
+  expect([String(saved!['TimeZoneID']), saved!['UserPhoto']]).toEqual([
+    '3',
+    expect.stringContaining(known.UserPhoto),
+  ]);
+});
+
 test('page and header show the same picture, also after the next sign-in', async ({
   page,
   domain,
@@ -85,6 +108,8 @@ test('page and header show the same picture, also after the next sign-in', async
   await expect(dialog.getByText('JPEG or PNG picture')).toBeVisible();
   await choose('image/png', Buffer.alloc(3_000_000));
   await expect(dialog.getByText('too large')).toBeVisible();
+  await choose('image/png', Buffer.from('no picture'));
+  await expect(dialog.getByText("This picture can't be read")).toBeVisible();
   await choose('image/png');
   expect(await violations(page, '[role=dialog]')).toEqual([]);
   await dialog.getByRole('button', { name: 'Use this picture' }).click();

@@ -15,8 +15,9 @@ export class Questions {
   private attempt = 0;
   private repeat?: () => void;
 
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.attempt++);
+  /** `outlivesPage`: an answer still counts when the page that asked is gone. */
+  constructor({ outlivesPage = false } = {}) {
+    if (!outlivesPage) inject(DestroyRef).onDestroy(() => this.attempt++);
   }
 
   /**

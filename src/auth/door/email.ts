@@ -1,6 +1,8 @@
+/** No sign but the hyphen stands in a domain; letters of any script do. */
+const label = '[^\\s\\0-,./:-@[-`{-\\x7f]+';
+
 /** An e-mail address, as the doors take it. */
-export const emailPattern =
-  "[a-zA-Z0-9.!#$%&’'*+/=?^_{|}~\\-]+@[a-zA-Z0-9\\-]+(?:\\.[a-zA-Z0-9\\-]+)*";
+export const emailPattern = `[^\\s@<>(),;:"[\\]\\\\]+@${label}(?:\\.${label})*`;
 
 const whole = new RegExp(`^${emailPattern}$`);
 

@@ -2,6 +2,6 @@
 export { Proofs } from './proofs';
 export { failureOf, refusalOf } from './refusals';
 export { type SessionOptions, SignInSession } from './sign-in-session';
-export { ForeignReplyError, type SignInReply } from './sign-in-reply';
+export { ForeignReplyError, readSignInReply, type SignInReply } from './sign-in-reply';
 export { isOn, type SignInResult } from './sign-in-result';
 export { type PartnerLook, SignOut } from './sign-out';

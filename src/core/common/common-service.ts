@@ -125,7 +125,9 @@ export class CommonService {
     allowView: false,
     allowDelete: false,
   };
-  readonly patternEmail = '^[A-Za-z0-9._%+\\-]+@([A-Za-z0-9\\-]+\\.)+[A-Za-z]{2,}$';
+  /** Letters of any script, too: whether an address exists, only a mail to it can tell. */
+  readonly patternEmail =
+    '^[^\\s@<>(),;:"[\\]\\\\]+@([^\\s\\0-,./:-@[-`{-\\x7f]+\\.)+[^\\s\\0-,./:-@[-`{-\\x7f]{2,}$';
   /** Letters of any script, with the marks that names hold. */
   readonly inputPattern = "^[\\p{L}\\p{M}][\\p{L}\\p{M} .'’\\-]*$";
 

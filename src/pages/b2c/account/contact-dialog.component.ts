@@ -15,7 +15,7 @@ import { BaseComponent } from '@/core/base';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
-import { type ContactOutcome, outcomeOf, wishMistakes } from './contact-rules';
+import { type ContactOutcome, numberOf, outcomeOf, wishMistakes } from './contact-rules';
 import { ProfileService } from './profile-service';
 import { ProfileState } from './profile-state';
 
@@ -52,10 +52,9 @@ const readingTime = 4000;
             appControl
             #mobile
             type="tel"
-            inputmode="numeric"
             autocomplete="tel"
             [value]="srMobileNumber()"
-            (input)="srMobileNumber.set((mobile.value = mobile.value.replace(nonDigits, '')))"
+            (input)="srMobileNumber.set(mobile.value)"
           />
         </app-field>
       </form>
@@ -83,16 +82,16 @@ export class ContactDialogComponent extends BaseComponent {
   protected readonly state = inject(ProfileState);
   readonly open = model(false);
 
-  protected readonly nonDigits = /\D/g;
   protected readonly looks = { good: 'alert-success', wait: 'alert-warning', bad: 'alert-danger' };
   protected readonly srEmail = signal('');
   protected readonly srMobileNumber = signal('');
   protected readonly submitted = signal(false);
   protected readonly outcome = signal<ContactOutcome | null>(null);
+  private readonly number = computed(() => numberOf(this.srMobileNumber(), this.state.isConsumer));
   private readonly found = computed(() => {
     const old = { email: this.state.email(), mobile: this.state.saved().mobile };
     const { patternEmail } = this._base._commonService;
-    return wishMistakes(this.srEmail(), this.srMobileNumber(), old, patternEmail);
+    return wishMistakes(this.srEmail(), this.number(), old, patternEmail, this.state.isConsumer);
   });
   protected readonly mistakes = computed(() =>
     this.submitted() ? this.found() : { email: '', mobile: '' },
@@ -121,7 +120,7 @@ export class ContactDialogComponent extends BaseComponent {
       return focusFirstMistake(this.host.nativeElement, this.injector);
     }
     this.state.isBusy.set(true);
-    const mobile = this.srMobileNumber();
+    const mobile = this.number();
     const { domainId, userId } = this._base._appSessionObject;
     const answer = this.service.sendRequest({
       srEmail: this.srEmail(),

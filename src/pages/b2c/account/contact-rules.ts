@@ -1,4 +1,6 @@
 import { _ } from '@ngx-translate/core';
+import { plainCode } from '@/auth/codes/codes.module';
+import { mobileDigits, mobileMistake } from '../consumerservices/consumer-services.module';
 
 export interface ContactChangeRequest {
   srEmail: string;
@@ -47,17 +49,31 @@ export function outcomeOf(answer: string | null): ContactOutcome {
   return { text: taken ? _('EMAILALREADYTAKEN') : _('SOMETHING_WENT_WRONG'), tone: 'bad' };
 }
 
+/** A number as the server keeps it: consumers' without their country's code, all others' as it is dialled. */
+export const numberOf = (typed: string, isConsumer: boolean): string =>
+  isConsumer ? mobileDigits(typed) : plainCode(typed).replace(/[().]/g, '');
+
+/** What is wrong with a new number, as a translation key; '' when nothing is. */
+export function numberMistake(number: string, old: string, isConsumer: boolean): string {
+  if (isConsumer) return mobileMistake(number);
+  if (!/^\+?\d+$/.test(number)) return _('MOBILE_WRONG');
+  // By such a number people sign in.
+  return old.startsWith('+') && !number.startsWith('+') ? _('LOGINFIELDNUMBERVALIDATION') : '';
+}
+
 /** Why a wish isn't sent, beside which field, as translation keys. */
 export function wishMistakes(
   email: string,
   mobile: string,
   old: { email: string; mobile: string },
   emailPattern: string,
+  isConsumer: boolean,
 ): { email: string; mobile: string } {
   const mistakes = { email: '', mobile: '' };
   if (!email && !mobile) return { ...mistakes, email: _('PLEASEFILLBELOWFIELD') };
   if (email && email === old.email) mistakes.email = _('OLDNEWEMAILSHOULDNOTBESAME');
   else if (email && !new RegExp(emailPattern).test(email)) mistakes.email = _('ENTERVALIDEMAIL');
   if (mobile && mobile === old.mobile) mistakes.mobile = _('OLDNEWMOBILESHOULDNOTBESAME');
+  else if (mobile) mistakes.mobile = numberMistake(mobile, old.mobile, isConsumer);
   return mistakes;
 }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { defer } from 'rxjs';
 import { AlertService, enAppSession, EncryptedStorage } from '@/appservices';
 import { CodeService } from '@/auth/codes/codes.module';
@@ -25,6 +26,7 @@ function typeNumber(verdict: string) {
   const alerts = { hide: () => undefined, success: () => undefined, error: () => undefined };
   TestBed.configureTestingModule({
     providers: [
+      provideTranslateService(),
       MobileCheck,
       ProfileState,
       { provide: ProfileService, useValue: { changeMobile } },

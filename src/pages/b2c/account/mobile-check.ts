@@ -1,19 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AlertService, ApiService, AppSessionObject, enAppSession } from '@/appservices';
-import {
-  type CodeOwner,
-  CodeService,
-  requestMistake,
-  ResendWait,
-  verdictMistake,
-} from '@/auth/codes/codes.module';
-import * as StoredKeys from '@/core/session/stored-keys';
+import { type CodeFor, CodeStep, Questions } from '@/auth/codes/codes.module';
 import type { MobileUpdateRecord } from './contact-rules';
 import { isConfirmed } from './profile-record';
 import { ProfileService } from './profile-service';
 import { ProfileState } from './profile-state';
 
+/** Seconds between two codes, where the organisation has none of its own. */
 const pause = 30;
 
 /**
@@ -24,17 +19,15 @@ const pause = 30;
 export class MobileCheck {
   private readonly alerts = inject(AlertService);
   private readonly api = inject(ApiService);
-  private readonly codes = inject(CodeService);
   private readonly service = inject(ProfileService);
   private readonly session = inject(AppSessionObject);
   private readonly state = inject(ProfileState);
-  readonly wait = new ResendWait();
+  private readonly translate = inject(TranslateService);
+  /** A code that is being judged may still be right when the page is left. */
+  readonly code = new CodeStep(new Questions({ outlivesPage: true }), pause);
 
   readonly isOpen = signal(false);
-  /** A translation key. */
-  readonly mistake = signal('');
-  readonly code = signal('');
-  readonly number = signal('');
+  private number = '';
 
   /** Who changes their number: they may have signed out before the server has the old one back. */
   private learner = this.whoever();
@@ -47,33 +40,30 @@ export class MobileCheck {
     return this.run(async () => {
       this.learner = this.whoever();
       this.alerts.hide();
-      this.number.set(this.state.fields().mobile);
-      localStorage.setItem(StoredKeys.formerMobile, this.state.saved().mobile);
+      this.number = this.state.mobile();
+      localStorage.setItem('oldmobnumber', this.state.saved().mobile);
       this.isUnproven = true;
-      const isTaken = !!this.state.email() && (await this.send(this.number()));
+      const isTaken = !!this.state.email() && (await this.send(this.number));
       // Whoever signs out leaves this page, and with that gets the old number back.
       if (this.learner.owner !== this.session.owner) return;
       if (!isTaken) {
         await this.restore();
         return this.alerts.error('UNABLETOPROCESSREQUEST');
       }
-      this.code.set('');
       this.isOpen.set(true);
-      await this.askForCode();
+      await this.code.ask(this.whose());
     });
   }
 
   requestOTP(): Promise<void> {
-    return this.run(() => this.askForCode());
+    return this.run(async () => void (await this.code.ask()));
   }
 
   loginWithOTP(): Promise<void> {
     return this.run(async () => {
-      const verdict = await this.codes.check('b2b', this.code(), this.owner());
-      this.mistake.set(verdictMistake(verdict));
-      if (verdict !== 'valid') return;
+      if ((await this.code.check()) !== 'valid') return;
       this.isUnproven = false;
-      this.state.confirmMobile(this.number());
+      this.state.confirmMobile(this.number);
       this.isOpen.set(false);
       this.alerts.success('MOBILENUMBERVERIFY');
     });
@@ -104,29 +94,26 @@ export class MobileCheck {
   private run(step: () => Promise<void>): Promise<void> {
     this.work = this.work.then(async () => {
       this.state.isBusy.set(true);
-      await step().catch(() => this.mistake.set('SOMETHING_WENT_WRONG'));
+      await step().catch(console.error);
       this.state.isBusy.set(false);
     });
     return this.work;
   }
 
-  private async askForCode(): Promise<void> {
-    const owner = { ...this.owner(), UserCode: this.state.text(enAppSession.UserCode) };
-    const outcome = await this.codes.request('b2b', {
-      ...owner,
-      UserEmail: this.state.email(),
-      Ref_User_ID: 0,
-    });
-    this.mistake.set(requestMistake(outcome));
-    if (outcome === 'sent') this.wait.start(pause);
-  }
-
-  private owner(): CodeOwner {
-    return {
+  private whose(): CodeFor {
+    const desk = 'b2b';
+    const owner = {
       Flag: 'VERIFYMOBILEOTP',
       RequestedID: this.state.email(),
       RequestedBy: 'USEREMAIL',
-    };
+    } as const;
+    const learner = {
+      UserCode: this.state.text(enAppSession.UserCode),
+      UserEmail: this.state.email(),
+      Ref_User_ID: 0,
+    } as const;
+    const hint = this.translate.instant('OTP_TO_NUMBER', { number: this.number }) as string;
+    return { desk, owner: { ...owner, ...learner }, judge: { desk, owner }, hint };
   }
 
   /** Gives the server the number that counts, if it may have another one. */

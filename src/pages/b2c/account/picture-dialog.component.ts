@@ -116,12 +116,16 @@ export class PictureDialogComponent extends BaseComponent {
     });
   }
 
-  protected addProfileImage(input: HTMLInputElement): void {
+  protected async addProfileImage(input: HTMLInputElement): Promise<void> {
     const file = input.files?.[0];
     // So that the same file can be chosen again.
     input.value = '';
     this.mistake.set(file ? pictureMistake(file) : 'VALIDATEIMAGE');
-    if (file && !this.mistake()) this.file.set(file);
+    if (!file || this.mistake()) return;
+    const picture = await createImageBitmap(file).catch(() => null);
+    picture?.close();
+    if (picture) this.file.set(file);
+    else this.mistake.set('PICTUREUNREADABLE');
   }
 
   protected upload(): void {

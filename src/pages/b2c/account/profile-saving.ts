@@ -7,6 +7,7 @@ import { LateAnswer } from '@/core/server/late-answer';
 import { Learner } from '@/core/session/learner';
 import { isConfirmed, type ProfileFields, recordOf } from './profile-record';
 import { ProfileService } from './profile-service';
+import { ProfileSource } from './profile-source';
 import { ProfileState } from './profile-state';
 
 /** Saves the profile, and has the rest of the app go by it. */
@@ -16,6 +17,7 @@ export class ProfileSaving {
   private readonly language = inject(MultiLingualService);
   private readonly learner = inject(Learner);
   private readonly service = inject(ProfileService);
+  private readonly source = inject(ProfileSource);
   private readonly state = inject(ProfileState);
   private readonly translate = inject(TranslateService);
 
@@ -28,16 +30,19 @@ export class ProfileSaving {
       _alertService.error('NOTUPDATED');
       return false;
     }
-    const hasNewMobile = state.hasNewMobile();
-    const typed = state.fields();
-    const fields: ProfileFields = {
-      ...typed,
-      name: typed.name.trim(),
-      mobile: hasNewMobile ? state.saved().mobile : typed.mobile,
-    };
     _alertService.hide();
     state.isBusy.set(true);
     try {
+      // What others have changed since stays, and nothing is wiped that never was here.
+      if (!(await this.source.read())) throw new Error('The profile could not be read.');
+      state.renew();
+      const hasNewMobile = state.hasNewMobile();
+      const typed = state.fields();
+      const fields: ProfileFields = {
+        ...typed,
+        name: typed.name.trim(),
+        mobile: hasNewMobile ? state.saved().mobile : typed.mobile,
+      };
       const record = recordOf(fields, state.text, this.learner.picture());
       if (isConfirmed(await firstValueFrom(this.service.editProfile(record)))) {
         this.take(fields);

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { AppSessionObject, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { numberOf } from './contact-rules';
 import { fieldsOf, nameMistake, type ProfileFields } from './profile-record';
 
 export interface Language {
@@ -28,9 +29,12 @@ export class ProfileState {
   readonly nameMistake = computed(() =>
     this.isTried() ? nameMistake(this.fields().name.trim(), this.saved().name, this.pattern) : '',
   );
+  /** Investors and distributors sign in by a number of ten digits. */
+  readonly isConsumer = this.text(enAppSession.UserTypeMaster) !== '';
+  readonly mobile = computed(() => numberOf(this.fields().mobile, this.isConsumer));
   /** A new number counts only when a code has proven it. */
   readonly hasNewMobile = computed(() => {
-    const { mobile } = this.fields();
+    const mobile = this.mobile();
     return mobile !== '' && mobile !== this.saved().mobile;
   });
 
@@ -42,6 +46,20 @@ export class ProfileState {
     this.isTried.set(false);
     const languages = JSON.parse(this.text(enAppSession.languageMaster) || '[]') as Language[];
     this.languageData.set(languages);
+    this.rememberSignInName();
+  }
+
+  /** Takes over what the session has learnt since, but nothing over what somebody is changing. */
+  renew(): void {
+    const [typed, old, now] = [this.fields(), this.saved(), fieldsOf(this.text)];
+    const names = Object.keys(now) as (keyof ProfileFields)[];
+    const changed = names.filter((name) => typed[name] !== old[name]);
+    this.saved.set(now);
+    this.fields.set({
+      ...now,
+      ...Object.fromEntries(changed.map((name) => [name, typed[name]])),
+    });
+    this.email.set(this.text(enAppSession.Email));
     this.rememberSignInName();
   }
 

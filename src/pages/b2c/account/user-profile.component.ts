@@ -15,13 +15,13 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
+import { CodeStepComponent } from '@/auth/codes/codes.module';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { Learner } from '@/core/session/learner';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AlertComponent } from '@/ui/alert.component';
-import { CodeEntryComponent } from '@/ui/code-entry.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { FaceComponent } from '@/ui/face.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -32,9 +32,11 @@ import { ClearOfflineDataComponent } from './clear-offline-data.component';
 import { ContactDialogComponent } from './contact-dialog.component';
 import { MobileCheck } from './mobile-check';
 import { PictureDialogComponent } from './picture-dialog.component';
+import { numberMistake } from './contact-rules';
 import { dateFormat } from './profile-record';
 import { ProfileSaving } from './profile-saving';
 import { ProfileService, type TimeZone } from './profile-service';
+import { ProfileSource } from './profile-source';
 import { ProfileState } from './profile-state';
 
 /** The learner's own account: who they are to the organisation, and how the app talks to them. */
@@ -43,7 +45,7 @@ import { ProfileState } from './profile-state';
   imports: [
     AlertComponent,
     ClearOfflineDataComponent,
-    CodeEntryComponent,
+    CodeStepComponent,
     ContactDialogComponent,
     ControlDirective,
     DialogComponent,
@@ -54,7 +56,7 @@ import { ProfileState } from './profile-state';
     PictureDialogComponent,
     TranslatePipe,
   ],
-  providers: [MobileCheck, ProfileSaving, ProfileState],
+  providers: [MobileCheck, ProfileSaving, ProfileSource, ProfileState],
   templateUrl: './user-profile.component.html',
   styleUrl: './user-profile.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -67,6 +69,7 @@ export class UserProfileComponent extends BaseComponent {
   private readonly router = inject(Router);
   private readonly saving = inject(ProfileSaving);
   private readonly service = inject(ProfileService);
+  private readonly source = inject(ProfileSource);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
   private readonly translate = inject(TranslateService);
@@ -77,12 +80,20 @@ export class UserProfileComponent extends BaseComponent {
   private readonly mobile = viewChild<ElementRef<HTMLInputElement>>('mobile');
   protected readonly isPhone = this._base._commonService.isMobile();
   protected readonly dateFormat = dateFormat;
-  protected readonly nonDigits = /\D/g;
   protected readonly timeZoneData = signal<TimeZone[]>([]);
   /** Accounts that another system has opened have the zone 0, which is none. */
   protected readonly hasTimeZone = computed(() =>
     this.timeZoneData().some((one) => this.same(one.Ref_TimeZone_ID, this.state.saved().timeZone)),
   );
+  /** The number that was to be verified, and can't be. */
+  private readonly refusedNumber = signal('');
+  protected readonly numberMistake = computed(() => {
+    const number = this.state.mobile();
+    const { mobile } = this.state.saved();
+    return number !== '' && number === this.refusedNumber()
+      ? numberMistake(number, mobile, this.state.isConsumer)
+      : '';
+  });
   protected readonly changesPicture = signal(false);
   protected readonly changesContact = signal(false);
   protected readonly isMPINvisible = signal(false);
@@ -104,6 +115,7 @@ export class UserProfileComponent extends BaseComponent {
       this.recordVisit();
       this.startTrail();
       void this.loadTimeZones();
+      void this.source.read().then(() => this.state.renew());
       return Promise.resolve(true);
     },
   );
@@ -131,6 +143,12 @@ export class UserProfileComponent extends BaseComponent {
     this.log('event_qmy_myaccount_upload');
     this._base._alertService.hide();
     this.changesPicture.set(true);
+  }
+
+  protected verify(): void {
+    this.refusedNumber.set(this.state.mobile());
+    if (this.numberMistake()) focusFirstMistake(this.host.nativeElement, this.injector);
+    else void this.check.loadMobileModal();
   }
 
   /** The button that opened the dialog goes with the new number, and the focus would go with it. */
