@@ -11,25 +11,34 @@ import {
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { CodeService, requestMistake, ResendWait, verdictMistake } from '@/auth/codes/codes.module';
+import {
+  type CodeFor,
+  CodeStep,
+  CodeStepComponent,
+  plainCode,
+  Questions,
+} from '@/auth/codes/codes.module';
 import { BaseComponent } from '@/core/base';
 import { Learner } from '@/core/session/learner';
 import * as StoredKeys from '@/core/session/stored-keys';
-import { InvestorHomeService } from '@/pages/b2c/consumerservices/consumer-services.module';
-import { CodeEntryComponent } from '@/ui/code-entry.component';
+import {
+  InvestorHomeService,
+  mobileDigits,
+  mobileMistake,
+} from '@/pages/b2c/consumerservices/consumer-services.module';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { profileRecord } from './profile-record';
 
-/** Seconds until another code may be asked for. */
+/** Seconds between two codes, where the organisation has none of its own. */
 const pause = 30;
 const updated = 'User updated successfully';
 
 /** Asks an investor for the name and a mobile number, which a code then proves. It can be put off. */
 @Component({
   selector: 'app-profile-update',
-  imports: [CodeEntryComponent, ControlDirective, DialogComponent, FieldComponent, TranslatePipe],
+  imports: [CodeStepComponent, ControlDirective, DialogComponent, FieldComponent, TranslatePipe],
   template: `
     <app-dialog
       dialogId="profile_update_popup"
@@ -42,15 +51,12 @@ const updated = 'User updated successfully';
         <p class="alert alert-danger" role="alert">{{ mistake() | translate }}</p>
       }
       @if (isShowOTPPanel()) {
-        <app-code-entry
-          [(code)]="rVerifymobile"
-          [busy]="loading()"
-          [seconds]="wait.left()"
-          [hint]="sentTo()"
-          [titled]="false"
+        <app-code-step
           back="LATER"
+          [step]="code"
+          [titled]="false"
           (check)="verifyMobile()"
-          (resend)="showOTPPanel()"
+          (resend)="code.ask()"
           (leave)="PopupAction()"
         />
       } @else {
@@ -72,14 +78,13 @@ const updated = 'User updated successfully';
               #mobile
               cdkFocusInitial
               type="tel"
-              inputmode="numeric"
               autocomplete="tel-national"
               [readOnly]="isSaved()"
               [value]="mobuleNum()"
-              (input)="mobuleNum.set((mobile.value = mobile.value.replace(nonDigits, '')))"
+              (input)="mobuleNum.set(mobile.value)"
             />
           </app-field>
-          <button class="btn main" [attr.aria-disabled]="loading()">
+          <button class="btn main" [attr.aria-disabled]="questions.busy()">
             {{ 'SENDCODE' | translate }}
           </button>
           <button type="button" class="btn plain" (click)="PopupAction()">
@@ -92,7 +97,6 @@ const updated = 'User updated successfully';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfileUpdateComponent extends BaseComponent {
-  private readonly codes = inject(CodeService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly learner = inject(Learner);
@@ -101,10 +105,9 @@ export class ProfileUpdateComponent extends BaseComponent {
   /** The learner is done with it, or has put it off. */
   readonly closed = output();
 
-  protected readonly nonDigits = /\D/g;
   protected readonly isOpen = signal(true);
-  protected readonly loading = signal(false);
-  protected readonly wait = new ResendWait();
+  protected readonly questions = new Questions();
+  protected readonly code = new CodeStep(this.questions, pause);
   private readonly userEmail = this._base._appSessionObject.text(enAppSession.Email);
 
   protected readonly fullName = signal(this.learner.name());
@@ -113,15 +116,11 @@ export class ProfileUpdateComponent extends BaseComponent {
   /** Translation keys, once the form was sent. */
   protected readonly mistakes = computed(() => ({
     name: this.submitted() && !this.fullName().trim() ? 'NAME_MISSING' : '',
-    mobile: this.submitted() && this.mobuleNum().length !== 10 ? 'MOBILETENDIGITS' : '',
+    mobile: this.submitted() ? mobileMistake(this.mobuleNum()) : '',
   }));
   /** The server has the number, which is locked from then on. */
   protected readonly isSaved = signal(false);
   protected readonly isShowOTPPanel = signal(false);
-  protected readonly rVerifymobile = signal('');
-  protected readonly sentTo = computed((): string =>
-    this.translate.instant('OTP_TO_ADDRESS', { address: this.mobuleNum() }),
-  );
   /** What went wrong with the server, as a translation key. */
   protected readonly mistake = signal('');
 
@@ -137,42 +136,23 @@ export class ProfileUpdateComponent extends BaseComponent {
     this.submitted.set(true);
     const { name, mobile } = this.mistakes();
     if (name || mobile) return focusFirstMistake(this.host.nativeElement, this.injector);
-    await this.run(async () => {
-      if (!this.isSaved()) this.isSaved.set(await this.saveData());
-      if (!this.isSaved()) return 'SOMETHING_WENT_WRONG';
-      return this.requestOTP();
-    });
-  }
-
-  protected showOTPPanel(): Promise<void> {
-    return this.run(() => this.requestOTP());
-  }
-
-  protected verifyMobile(): Promise<void> {
-    return this.run(async () => {
-      const code = this.rVerifymobile();
-      if (code.length !== 6) return 'ENTERSIXDIGITOTP';
-      const verdict = await this.codes.check('unregistered', code, this.owner());
-      if (verdict === 'valid') {
-        this.PopupAction();
-        this._base._alertService.success(updated);
-      }
-      return verdictMistake(verdict);
-    });
-  }
-
-  /** One step at a time; each gives what went wrong. */
-  private async run(step: () => Promise<string>): Promise<void> {
-    if (this.loading()) return;
-    this.loading.set(true);
     this.mistake.set('');
-    this.mistake.set(await step());
-    this.loading.set(false);
+    if (!this.isSaved()) this.isSaved.set(!!(await this.questions.ask(() => this.saveData())));
+    if (!this.isSaved()) return this.mistake.set('SOMETHING_WENT_WRONG');
+    if ((await this.code.ask(this.whose())) === 'sent') this.isShowOTPPanel.set(true);
+    else this.mistake.set(this.code.mistake());
+  }
+
+  protected async verifyMobile(): Promise<void> {
+    if (plainCode(this.code.code()).length !== 6) return this.code.mistake.set('ENTERSIXDIGITOTP');
+    if ((await this.code.check()) !== 'valid') return;
+    this.PopupAction();
+    this._base._alertService.success(updated);
   }
 
   private async saveData(): Promise<boolean> {
     const { _appSessionObject, _encryptedStorage, _globalErrorHandler } = this._base;
-    const [name, mobile] = [this.fullName().trim(), this.mobuleNum()];
+    const [name, mobile] = [this.fullName().trim(), mobileDigits(this.mobuleNum())];
     const account = {
       domainId: _appSessionObject.domainId,
       userCode: _appSessionObject.text(enAppSession.UserCode),
@@ -191,18 +171,17 @@ export class ProfileUpdateComponent extends BaseComponent {
     }
   }
 
-  private async requestOTP(): Promise<string> {
-    const owner = { ...this.owner(), RequestedID: this.userEmail };
-    const outcome = await this.codes.request('unregistered', owner);
-    if (outcome === 'sent') {
-      this.isShowOTPPanel.set(true);
-      this.wait.start(pause);
-    }
-    return requestMistake(outcome);
-  }
-
-  private owner() {
-    const user = { UserCode: this.userEmail, UserEmail: this.userEmail };
-    return { ...user, Flag: 'VERIFYMOBILEOTP', Ref_User_ID: 0 } as const;
+  private whose(): CodeFor {
+    const desk = 'unregistered';
+    const UserEmail = this.userEmail;
+    const owner = {
+      UserCode: UserEmail,
+      UserEmail,
+      Flag: 'VERIFYMOBILEOTP',
+      Ref_User_ID: 0,
+    } as const;
+    const address = mobileDigits(this.mobuleNum());
+    const hint = this.translate.instant('OTP_TO_ADDRESS', { address }) as string;
+    return { desk, owner: { ...owner, RequestedID: UserEmail }, judge: { desk, owner }, hint };
   }
 }
