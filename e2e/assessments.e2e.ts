@@ -120,7 +120,8 @@ test.describe('signed in', () => {
       { Step: 'ELEARNING', ModuleID: 101, IsLinear: true },
     ];
     const path = { REF_LP_ID: 50, LearningPath_Name: 'First a test', steps };
-    await domain.change({ data: { learningPaths: [path] } });
+    // Whoever has passed a test before has passed the step.
+    await domain.change({ data: { learningPaths: [path], attempts: [] } });
     await page.goto('/b2b/learningpath');
     await page.getByRole('link', { name: 'First a test' }).click();
     await page.getByRole('main').getByRole('button', { name: 'Start' }).click();
@@ -187,7 +188,8 @@ test.describe('signed in', () => {
     domain,
   }) => {
     const [first] = await domain.data<{ id: number }[]>('assessments');
-    await domain.change({ data: { assessments: [{ ...first, config: { IsResume: false } }] } });
+    const assessments = [{ ...first, config: { IsResume: false } }];
+    await domain.change({ data: { assessments, learningPaths: [] } });
     await begin(page, 11, first!.id);
     await page.getByRole('radio').first().check();
     await page.goto('about:blank');

@@ -15,11 +15,12 @@ test.describe('the older player of a learning path', () => {
     domain,
     signIn,
   }) => {
+    // Other paths that lead through the same course hear of it, too.
     const told = async () =>
-      (await domain.journal('POST v1/LearningPath/Status')).map(({ path }) => {
-        const query = new URLSearchParams(path.split('?')[1]);
-        return `${query.get('Action')} ${query.get('Module_ID')}`;
-      });
+      (await domain.journal('POST v1/LearningPath/Status'))
+        .map(({ path }) => new URLSearchParams(path.split('?')[1]))
+        .filter((query) => query.get('Ref_LP_ID') === '7')
+        .map((query) => `${query.get('Action')} ${query.get('Module_ID')}`);
     await signIn('priya');
     await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('7'))}`);
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Welcome to Acme');

@@ -6,6 +6,7 @@ import { pathCertificate } from './certificates.ts';
 import { findRun, runOf } from './courses.ts';
 import {
   bookmarksOf,
+  countedShare,
   findPath,
   flatRows,
   listRow,
@@ -106,7 +107,7 @@ export const learningPaths: Calls = {
   ) => {
     const path = findPath(call.domain, call.number('Ref_LP_ID'));
     if (path && call.text('Action') === 'Percentage') {
-      raiseProgress(call, path.REF_LP_ID, shareDone(call, path));
+      raiseProgress(call, path.REF_LP_ID, countedShare(call, path));
     }
     return 'Success';
   },

@@ -340,12 +340,17 @@ function flatRecord(call: Call, step: Step): Record<string, unknown> {
   };
 }
 
-/** The learner's paths that lead through a module, each id with "," behind it. */
-export const pathsThrough = (call: Call, type: string, id: number): string =>
-  ownPaths(call)
-    .filter(({ steps }) => steps.some((one) => one.Step === type && one.ModuleID === id))
-    .map(({ REF_LP_ID }) => `${REF_LP_ID},`)
-    .join('');
+/** The learner's paths that lead through a module, the innermost first, each id with "," behind it. */
+export function pathsThrough(call: Call, type: string, id: number): string {
+  const found: number[] = [];
+  const leadsTo = ({ Step, ModuleID }: Step) =>
+    (Step === type && ModuleID === id) || (Step === 'LEARNINGPATH' && found.includes(ModuleID));
+  const all = reachedPaths(call);
+  const next = () =>
+    all.find(({ REF_LP_ID, steps }) => !found.includes(REF_LP_ID) && steps.some(leadsTo));
+  for (let path = next(); path; path = next()) found.push(path.REF_LP_ID);
+  return found.map((path) => `${path},`).join('');
+}
 
 const isFlat = ({ Step }: Step) => ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(Step);
 
@@ -380,6 +385,15 @@ export function flatRows(call: Call, path: LearningPath) {
       }),
     };
   });
+}
+
+const uncounted = ['MILESTONE', 'ATTENDANCE', 'INFO', 'SCORECARD', 'FEEDBACK', 'TOLLGATE'];
+
+/** How far the learner is, as the server counts it when it hears of a step. */
+export function countedShare(call: Call, { steps }: LearningPath) {
+  const counted = steps.filter(({ Step }) => !uncounted.includes(Step));
+  const done = counted.filter((step) => isDoneStep(call, step)).length;
+  return counted.length === 0 ? 0 : Math.round((done / counted.length) * 100);
 }
 
 /** What the older lists show: the share of steps that are done. */

@@ -5,6 +5,7 @@ import { type QueryValue, withQuery } from '@/core/server/query';
 import { publicApi } from '@/core/server/tables/public-api';
 import { textToBase64 } from '@/wire/base64';
 import type { Id } from './courses/course-record';
+import { type PathAction, pathStatus } from './paths/path-pings';
 
 /** How the clients of courses, learning paths and the like reach the LMS. */
 @Injectable()
@@ -41,19 +42,12 @@ export abstract class LearningClient extends BaseService {
   updateStatus(
     domainId: Id,
     learningPathId: Id | null | undefined,
-    action: 'LastAccessedDate' | 'Percentage',
+    action: PathAction,
     moduleName: string,
     moduleId: Id,
   ): Observable<unknown> {
     if (!learningPathId) return EMPTY;
-    const query = {
-      Ref_Domain_ID: domainId,
-      Ref_LP_ID: learningPathId,
-      Action: action,
-      ModuleName: moduleName,
-      Module_ID: moduleId,
-    };
-    return this.post(withQuery(publicApi.lpStatus, query), '');
+    return this.post(pathStatus(domainId, learningPathId, action, moduleName, moduleId), '');
   }
 
   private key(user: string) {

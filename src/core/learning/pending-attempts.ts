@@ -6,6 +6,7 @@ import { LateAnswer } from '../server/late-answer';
 import { assessModule } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
+import { StepNews } from './paths/step-news';
 
 /** An assessment that a learner has handed in, as the server wants it. */
 export interface HandedIn {
@@ -37,6 +38,7 @@ export class PendingAttempts {
   private readonly api = inject(ApiService);
   private readonly storage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
+  private readonly news = inject(StepNews);
   private readonly kept = new WeakMap<HandedIn, Waiting>();
   private running?: Promise<void>;
 
@@ -107,6 +109,7 @@ export class PendingAttempts {
 
   private remove(one: Waiting): void {
     this.store(this.waiting().filter((other) => !isSame(one, other)));
+    void this.news.tell({ kind: 'ASSESSMENT', id: one.attempt.assessmentId });
   }
 
   private ownedBy(attempt: HandedIn): Waiting {

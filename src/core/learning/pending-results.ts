@@ -27,6 +27,7 @@ import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { forgetLastCourse } from './last-course';
+import { StepNews } from './paths/step-news';
 import { PendingResultsMail } from './pending-results-mail';
 
 const completionPath = 'v2/Elearning/Status';
@@ -41,6 +42,7 @@ export class PendingResults {
   private readonly api = inject(ApiService);
   private readonly errors = inject(GlobalErrorHandler);
   private readonly mail = inject(PendingResultsMail);
+  private readonly news = inject(StepNews);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
   private running?: Promise<void>;
@@ -82,7 +84,10 @@ export class PendingResults {
    * are tried once at each further call.
    */
   deliver(): Promise<void> {
-    return (this.running ??= this.retry().finally(() => (this.running = undefined)));
+    this.running ??= this.retry()
+      .then(() => this.news.deliver())
+      .finally(() => (this.running = undefined));
+    return this.running;
   }
 
   /**

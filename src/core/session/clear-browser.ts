@@ -10,6 +10,8 @@ const unsent: readonly string[] = [
   // Tests that were handed in, and the last save of one whose window closed.
   'pendingAttempts',
   'lastQuizSave',
+  // Courses and tests of which learning paths have still to hear.
+  'stepNews',
 ];
 
 /**

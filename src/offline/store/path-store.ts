@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
-import type { PathRecord } from '@/core/learning/paths/merge-learning-path';
 import { Sender } from '../sync/sender';
 import { inTime } from '../in-time';
 import { LocalStore } from './local-store';
@@ -69,7 +68,7 @@ export class PathStore {
     const fullName = this.session.text(enAppSession.full_name);
     await this.sender.send(['pathStatuses', 'scorm', 'steps']);
     return this.sender.fetch(
-      () => this.paths.getLPMergedData<PathRecord>(owner.domainId, learningPathId, assignmentId),
+      () => this.paths.getLPMergedData(owner.domainId, learningPathId, assignmentId),
       async ([news]) => {
         if (!news) return false;
         await this.store.changeBeside(

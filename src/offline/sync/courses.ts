@@ -1,7 +1,8 @@
+import { pathsOf } from '@/core/learning/paths/path-pings';
 import { elearn } from '@/core/server/tables/api-constant';
 import { isOf, isUnsent } from '../store/owner';
 import type { LocalCourse } from '../store/records';
-import { pathsOf, pingPath, tellPaths } from './path-pings';
+import { pingPath, tellPathsOf } from './path-pings';
 import { type Outcome, sendEach, type Trip } from './trip';
 
 /** One row of each course: it has one for each of its topics, and they change alike. */
@@ -37,7 +38,7 @@ export async function sendCourses(trip: Trip): Promise<Outcome> {
         LastAccessedDate: course.lastAccessedDate ?? '',
         TotalAccessTime: time,
       });
-      tellPaths(trip, [course]);
+      tellPathsOf(trip, [course]);
       await change(trip, course, { IsSyn: '1' });
       return;
     }
@@ -66,7 +67,7 @@ export async function reportRuns(trip: Trip): Promise<Outcome> {
     .filter((course) => course.updatedPersentage === true);
   return sendEach(onceEach(ran), async (course) => {
     for (const path of pathsOf(course)) {
-      await pingPath(trip, path, course.id, 'LastAccessedDate');
+      await pingPath(trip, path, 'LastAccessedDate', 'Elearning', course.id);
     }
     await change(trip, course, { updatedPersentage: false });
   });

@@ -2,7 +2,7 @@ import { isSame } from '@/core/learning/courses/course-record';
 import { elearn, learningpath } from '@/core/server/tables/api-constant';
 import { isOf, isUnsent, type Owner } from '../store/owner';
 import type { LocalStep, LPStatusQueueRow } from '../store/records';
-import { pingPath } from './path-pings';
+import { pingPath, tellPathsOf } from './path-pings';
 import { isAnswer, type Outcome, sendEach, type Trip } from './trip';
 
 /** Older rows don't say which learner they belong to. */
@@ -57,16 +57,17 @@ export async function sendSteps(trip: Trip): Promise<Outcome> {
     const status = (isFrame ? '' : stored.Status) || step.ModuleStatus || 'InProgress';
     await post(isFrame ? elearn.postStatus : elearn.postStatusV2, { ...body, Status: status });
     if (isFrame) {
-      await pingPath(trip, step.Ref_LearningPath_ID, step.ModuleID, 'Percentage', 'ELEARNING');
-      await pingPath(
-        trip,
-        step.Ref_LearningPath_ID,
-        step.ModuleID,
-        'LastAccessedDate',
-        'ELEARNING',
-      );
+      const { ModuleID: id, Ref_LearningPath_ID: path } = step;
+      await pingPath(trip, path, 'Percentage', 'ELEARNING', id);
+      await pingPath(trip, path, 'LastAccessedDate', 'ELEARNING', id);
     }
     await change(trip, stored, { IsSyn: '1' });
+    // The same course may be a step of further paths.
+    const { courses } = await store.read('courseList.json');
+    tellPathsOf(
+      trip,
+      courses.filter((course) => isOwn(course) && isSame(course.id, step.ModuleID)),
+    );
   });
 }
 

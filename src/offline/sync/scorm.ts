@@ -9,7 +9,7 @@ import type {
   ScormTrackingRow,
 } from '../store/records';
 import { mergeTracking } from '../store/tracking-merge';
-import { tellPaths } from './path-pings';
+import { tellPathsOf } from './path-pings';
 import { markSent, type Outcome, Refusal, sendTogether, type Trip } from './trip';
 
 /** Runs of courses as three of the phone's files hold them. */
@@ -84,7 +84,7 @@ export async function sendScorm(trip: Trip): Promise<Outcome> {
     });
     const { courses } = await store.read('courseList.json');
     const isSent = new Set(tracking.map(({ courseID }) => String(courseID)));
-    tellPaths(
+    tellPathsOf(
       trip,
       courses.filter(({ id }) => isSent.has(String(id))),
     );

@@ -5,6 +5,7 @@ import { launchAddress } from '@/wire/launch-data';
 import { share } from '@/wire/storage-keys';
 import { CommonService } from '../../common/common-service';
 import { AppSessionObject, enAppSession } from '../../session/app-session';
+import { type DoneStep, StepNews } from '../paths/step-news';
 import { PendingResults } from '../pending-results';
 import type { WindowSize } from './launch-rules';
 import { PendingValues } from './pending-values';
@@ -27,6 +28,8 @@ export interface Content {
   /** Where the learner stands, for the reports that a phone sends meanwhile. */
   status?: string;
   score?: unknown;
+  /** Whose learning paths have to hear of what is done in it. */
+  step?: DoneStep;
   /** Somebody else's page, which must not reach back to the app. */
   outside?: boolean;
 }
@@ -54,6 +57,7 @@ export class LaunchWindow implements OnDestroy {
   private static current: ContentWindow | null = null;
 
   private readonly common = inject(CommonService);
+  private readonly news = inject(StepNews);
   private readonly phone = inject(PhoneWindow);
   private readonly results = inject(PendingResults);
   private readonly session = inject(AppSessionObject);
@@ -71,13 +75,15 @@ export class LaunchWindow implements OnDestroy {
     // The next content takes the place of the one in the window.
     LaunchWindow.current?.leave();
     const opened: ContentWindow | null = this.common.isMobile()
-      ? this.phone.open(this.onSite(content), () => void this.end(opened, ended))
+      ? this.phone.open(this.onSite(content), () => void this.end(opened, content, ended))
       : openWebWindow(
           content,
           this.translate.instant('Please wait') as string,
-          () => void this.end(opened, ended),
+          () => void this.end(opened, content, ended),
         );
     LaunchWindow.current = opened;
+    // The app may be closed before the window is.
+    if (opened && content.step) this.news.keep(content.step);
     return !!opened;
   }
 
@@ -86,7 +92,9 @@ export class LaunchWindow implements OnDestroy {
     const sending = this.results.send();
     const isInTime = await Promise.race([sending.then(() => true), after(1000)]);
     if (!isInTime) this.tell(ended, 'on their way');
-    this.tell(ended, (await sending).length > 0 ? 'unsent' : 'sent');
+    const isSent = (await sending).length === 0;
+    this.tell(ended, isSent ? 'sent' : 'unsent');
+    if (isSent) void this.news.deliver();
   }
 
   /** The address of our page that plays the content, with who takes it. */
@@ -121,7 +129,7 @@ export class LaunchWindow implements OnDestroy {
     this.isPageLeft = true;
   }
 
-  private async end(closing: ContentWindow | null, ended: Ended): Promise<void> {
+  private async end(closing: ContentWindow | null, { step }: Content, ended: Ended): Promise<void> {
     // A window tells of its end twice when the app closes it.
     if (!closing || closing !== LaunchWindow.current) return;
     LaunchWindow.current = null;
@@ -130,6 +138,7 @@ export class LaunchWindow implements OnDestroy {
     // It counts as closed before its content has set its last values.
     await after(150);
     share('shouldClose', 'no');
+    if (step) this.news.keep(step);
     await this.sendResults(ended);
   }
 

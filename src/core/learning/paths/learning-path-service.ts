@@ -1,11 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { withQuery } from '@/core/server/query';
-import { b2cIndex, common, learningpath, LearningStatus } from '@/core/server/tables/api-constant';
-import { rowsOf } from '@/wire/answers';
+import {
+  assessModule,
+  b2cIndex,
+  common,
+  learningpath,
+  LearningStatus,
+} from '@/core/server/tables/api-constant';
+import { readWord, rowsOf } from '@/wire/answers';
 import type { Id } from '../courses/course-record';
 import { type EnrolProblem, EnrollCourseService } from '../courses/enroll-course-service';
 import { LearningClient } from '../learning-client';
+import { isDone } from '../standing';
 import { mergeLearningPath, type PathRecord } from './merge-learning-path';
 
 /** A learning path of the learner's list. */
@@ -39,6 +46,13 @@ export interface ObjectListBody {
   FilterValues: '';
   SearchText: '';
   ObjectCode: 'ContentType';
+}
+
+/** How the learner stands with a test, wherever they took it. */
+interface TestRow {
+  status: string;
+  percentage: number;
+  Date: string;
 }
 
 export interface LastAction {
@@ -109,7 +123,7 @@ export class LearningPathService extends LearningClient {
   }
 
   /** The description of a path and its steps, which knows no learner. */
-  getCourseInfo<Path = PathRecord>(domainId: Id, learningPathId: Id): Observable<Path[]> {
+  getCourseInfo(domainId: Id, learningPathId: Id): Observable<PathRecord[]> {
     return this.get(learningpath.LearningPathInfo, {
       DomainID: domainId,
       LearningPathID: learningPathId,
@@ -117,19 +131,46 @@ export class LearningPathService extends LearningClient {
   }
 
   /** The description of a path together with the learner's own record of it. */
-  async getLPMergedData<Path extends object = PathRecord>(
+  async getLPMergedData(
     domainId: Id,
     learningPathId: Id,
     assignmentId: Id = 0,
-  ): Promise<Path[]> {
-    const own = rowsOf<Path>(
+  ): Promise<PathRecord[]> {
+    const own = rowsOf<PathRecord>(
       await firstValueFrom(this.getLPWithCourseDetails(domainId, learningPathId, assignmentId)),
     );
-    const described = rowsOf<Path>(
-      await firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
-    );
+    const [answer] = await Promise.all([
+      firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
+      this.takePasses(domainId, own[0]),
+    ]);
+    const described = rowsOf<PathRecord>(answer);
     if (own[0] && described[0]) mergeLearningPath(own[0], described[0]);
     return described;
+  }
+
+  /**
+   * A record says how the learner stands with a test under the path's assignment. Whoever has passed it
+   * elsewhere has passed it: it may have allowed one attempt alone.
+   */
+  private async takePasses(domainId: Id, path: PathRecord | undefined): Promise<void> {
+    const isOpen = ({ Step, ModuleStatus }: PathRecord) =>
+      readWord(Step) === 'assessment' && !isDone(ModuleStatus);
+    const tests = rowsOf<PathRecord>(path?.StepDetails ?? []).filter(isOpen);
+    await Promise.all(
+      tests.map(async (step) => {
+        const request = this.get<TestRow[] | null>(
+          `${assessModule.assessment}${step['ModuleID']}/`,
+          { domainID: domainId, AssignmentID: 0 },
+        );
+        // The path shows without it.
+        const rows = await firstValueFrom(request.pipe(timeout(5000))).catch(() => null);
+        const test = Array.isArray(rows) ? rows[0] : null;
+        if (!test || !isDone(test.status)) return;
+        step['ModuleStatus'] = test.status;
+        step['ModuleScore'] = test.percentage;
+        step['CompletionDate'] = test.Date;
+      }),
+    );
   }
 
   /** One row for each step, in the order of the steps. */

@@ -2,6 +2,7 @@ import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
+import { LearningOpener } from '@/core/learning/learning-opener';
 import { readDay } from '@/wire/answers';
 import { DialogComponent } from '@/ui/dialog.component';
 import { PathSteps } from './path-steps';
@@ -17,6 +18,7 @@ import type { PathStep } from './step-rules';
 })
 export class PathStepsComponent {
   protected readonly bar = inject(PathSteps);
+  protected readonly opener = inject(LearningOpener);
   protected readonly end = computed(() => readDay(this.bar.path()?.ExpiryDate));
 
   protected kind(type: string): string {

@@ -15,7 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
-import { isSame } from '@/core/learning/courses/course-record';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { standingOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -149,8 +149,9 @@ export class AssessDetailsComponent extends BaseComponent {
       // It can have ended, or been locked, since the page came.
       await this.data.again();
       const row = this.assessment();
-      if (!row || this.data.failed()) _alertService.error('QUIZ_CANT_BEGIN');
-      else if (isOpen(row)) this.open(row);
+      const assignment = await this.steps.assignmentId().catch(() => null);
+      if (!row || this.data.failed() || assignment === null) _alertService.error('QUIZ_CANT_BEGIN');
+      else if (isOpen(row)) this.open(row, assignment);
       else _alertService.error(this.translate.instant('ASSESSMENT_IS', row));
     } finally {
       this.isBusy.set(false);
@@ -213,16 +214,17 @@ export class AssessDetailsComponent extends BaseComponent {
     void this.data.again();
   }
 
-  private open({ id, type }: AssessmentRow): void {
+  private open({ id, type }: AssessmentRow, assignmentId: Id): void {
     const player = this.player();
     player.assessmentID = id;
+    player.assignmentID.set(assignmentId);
     player.type = type;
     player.loadAssessmentDataAndInitialize();
   }
 
   /** The record has come, or come anew. */
   private shown(row: AssessmentRow): void {
-    void this.steps.show(String(row.id));
+    void this.steps.show(String(row.id), row);
     if (isSame(this.loggedId, row.id)) return;
     this.loggedId = row.id;
     this.log.record(

@@ -4,6 +4,7 @@ import {
   computed,
   inject,
   input,
+  model,
   output,
   signal,
 } from '@angular/core';
@@ -53,7 +54,7 @@ export class QuizPlayerComponent {
   /** A number, or an id as addresses carry it. */
   readonly assessID = input<Id>();
   /** None, or 0, without an assignment. */
-  readonly assignmentID = input<Id>();
+  readonly assignmentID = model<Id>();
   /** "finalclose" comes last, at every end. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- hosts know it by this name
   readonly onAssessFormSubmit = output<QuizEnd>();

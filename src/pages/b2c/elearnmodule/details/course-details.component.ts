@@ -128,7 +128,7 @@ export class CourseDetailsComponent extends BaseComponent {
     };
     this.loader.shown
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.steps.show(this.state.courseId));
+      .subscribe(() => void this.steps.show(this.state.courseId, this.state.course() ?? {}));
     onPageEnter(() => void this.enter());
   }
 

@@ -3,6 +3,7 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { onPathsCounted } from '@/core/learning/paths/step-news';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.module';
 import { AlertComponent } from '@/ui/alert.component';
@@ -66,6 +67,8 @@ export class LearningPathListComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter(() => this.entered());
+    // Below a path the list waits, and is read when the learner comes back to it.
+    onPathsCounted(() => this.route.snapshot.firstChild || this.data.again());
     if (this.route.snapshot.firstChild) {
       this.reader.list(this.isCatalogue).then(
         (rows) => this.early.set(rows),

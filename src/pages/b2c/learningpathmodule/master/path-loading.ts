@@ -1,6 +1,7 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { CommonService, GlobalErrorHandler } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
+import { StepNews } from '@/core/learning/paths/step-news';
 import { PathReader } from '../path-reader';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { pathTree } from '../rules/path-tree';
@@ -14,6 +15,7 @@ import { StatusReport } from './status-report';
 export class PathLoading {
   protected readonly common = inject(CommonService);
   private readonly errors = inject(GlobalErrorHandler);
+  private readonly news = inject(StepNews);
   protected readonly reader = inject(PathReader);
   private readonly report = inject(StatusReport);
   protected readonly state = inject(MasterState);
@@ -25,11 +27,16 @@ export class PathLoading {
   /** Paths inside the path whose steps did not come. */
   readonly failed = signal<ReadonlySet<string>>(new Set());
 
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.news.openPaths.clear());
+  }
+
   /** Opens another path in the page. */
   async openPath(learningPathId: string, assignmentId: string): Promise<void> {
     const { state } = this;
     if (learningPathId !== state.mainLPId) {
       this.records.clear();
+      this.news.openPaths.clear();
       this.failed.set(new Set());
       state.masterLPDetails.set(null);
       state.openSteps.set(new Set());
@@ -130,6 +137,7 @@ export class PathLoading {
     this.markFailed(id, !record);
     if (record) {
       this.records.set(id, record);
+      this.news.openPaths.add(id);
       if (isMain) state.assignmentLPid = String(record.AssignmentID || state.assignmentLPid);
       if (isMain && state.problem()?.text === 'PATH_NOT_REFRESHED') state.problem.set(null);
       this.show(isNews);

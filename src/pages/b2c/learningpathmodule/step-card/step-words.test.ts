@@ -13,6 +13,8 @@ const step = (fields: Partial<StepDetails>) =>
     ...fields,
   }) as StepDetails;
 
+const given = { FeedBack: 'Submitted', isStepCompleted: true };
+
 it.each<[string, Partial<StepDetails>, boolean, string]>([
   ['a class that the learner was at', {}, true, 'FEEDBACK_OWED'],
   ['one still to come', { ModuleStatus: 'Not Attended' }, false, 'NOTSTARTED'],
@@ -21,7 +23,14 @@ it.each<[string, Partial<StepDetails>, boolean, string]>([
   ['a finished one', { Step: 'ELEARNING', ModuleStatus: 'Completed' }, true, 'FEEDBACK_OWED'],
   ['one without a form', { ModuleStatus: 'Completed', FeedBackID: 0 }, false, 'COMPLETED'],
   ['one that asks for no feedback', { Condition: 'Present' }, false, 'PRESENT'],
-  ['feedback given', { FeedBack: 'Submitted', isStepCompleted: true }, false, 'PRESENT'],
+  ['one of a path that has ended', { ...given, expiryFlag: true }, false, 'PRESENT'],
+  [
+    'one missed in a path that has ended',
+    { ModuleStatus: 'Not Attended', Condition: 'Present', expiryFlag: true },
+    false,
+    'EXPIRED',
+  ],
+  ['feedback given', given, false, 'PRESENT'],
 ])('%s waits for feedback alone: %#', (_, fields, expected, standing) => {
   expect(awaitsFeedback(step(fields))).toBe(expected);
   expect(standingOfStep(step(fields))?.text).toBe(standing);

@@ -63,9 +63,10 @@ export function standingOfStep(step: StepDetails): Told | null {
   if (!counts(step)) return isDone(step) ? { text: 'REACHED', look: 'good' } : null;
   const state = getCardLPParams(step);
   const availability = readWord(step.Availability);
-  if (state === 'lp_step_expired') return standingOf('Expired');
+  // What is done stays so, also when nobody can open it any more.
+  if (state === 'lp_step_expired' && !isDone(step)) return standingOf('Expired');
   if (state === 'lp_temp_locked') return { text: 'ISTEMPORARYLOCKTEXT', look: 'wait' };
-  if (state === 'lp_timed') return standingOf('Coming soon');
+  if (state === 'lp_timed' && !isDone(step)) return standingOf('Coming soon');
   if (awaitsFeedback(step)) return { text: 'FEEDBACK_OWED', look: 'wait' };
   const standing = standingOf(isPath(step) ? statusAt(step.ModuleScore || -1) : step.ModuleStatus);
   // A step may ask for less than its course, test or class does.

@@ -5,6 +5,7 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { onPathsCounted } from '@/core/learning/paths/step-news';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -97,6 +98,11 @@ export class LearningPathDetailsComponent extends BaseComponent {
   protected readonly isEnrolling = signal(false);
   protected readonly opensPage = opensPage;
   protected readonly getColsureString = getColsureString;
+
+  constructor() {
+    super();
+    onPathsCounted(() => this.data.again());
+  }
 
   protected eventEmitted({ launchWhat }: StepEvent, step: TimelineStep): void {
     if (launchWhat === 'module') this.launch(step);

@@ -8,6 +8,8 @@ import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-d
 import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
+import { pathsOf } from '@/core/learning/paths/path-pings';
+import { type DoneStep, StepNews } from '@/core/learning/paths/step-news';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
@@ -28,6 +30,7 @@ export class CourseLaunch implements OnDestroy {
   private readonly lists = inject(CourseLists);
   private readonly loader = inject(CourseLoader);
   private readonly log = inject(ActionLog);
+  private readonly news = inject(StepNews);
   private readonly results = inject(PendingResults);
   private readonly state = inject(CourseDetailsState);
   private readonly steps = inject(PathSteps);
@@ -111,6 +114,7 @@ export class CourseLaunch implements OnDestroy {
         status: course.courseStatus,
         score: course.Score,
         outside,
+        ...(isInteractive(type) && { step: asStep(course) }),
       },
       this.ended,
     );
@@ -133,7 +137,7 @@ export class CourseLaunch implements OnDestroy {
   };
 
   /** Tells the server how the learner stands in a course that doesn't say so itself. */
-  setStatus(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<unknown> {
+  async setStatus(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
     const body = {
       DomainID: Number(this.state.domain_id),
       CourseID: Number(course.id),
@@ -141,7 +145,8 @@ export class CourseLaunch implements OnDestroy {
       LastAccessedDate: this.state.p_LastAccessedDate,
       TotalAccessTime: plannedTime(course),
     };
-    return firstValueFrom(this.elearn.setStatus(body));
+    await firstValueFrom(this.elearn.setStatus(body));
+    if (status === 'Completed') void this.news.tell(asStep(course));
   }
 
   /** The course counts as begun, or done, once it has been open for a moment. */
@@ -166,6 +171,13 @@ export class CourseLaunch implements OnDestroy {
     this._base._modalService.error(this.translate.instant(key));
   }
 }
+
+/** As its learning paths know it. */
+const asStep = (course: CourseRecord): DoneStep => ({
+  kind: 'ELEARNING',
+  id: course.id,
+  paths: pathsOf(course),
+});
 
 const doneWith = (course: CourseRecord) => ({
   AssignmentID: 0,

@@ -6,6 +6,7 @@ import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-d
 import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
+import { StepNews } from '@/core/learning/paths/step-news';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
@@ -26,6 +27,7 @@ export class StepLaunch {
   protected readonly _base = inject(BaseComponentHelper);
   private readonly elearn = inject(ElearnSharedDataService);
   protected readonly loading = inject(PathLoading);
+  private readonly news = inject(StepNews);
   private readonly progress = inject(StepProgress);
   private readonly results = inject(PendingResults);
   protected readonly state = inject(MasterState);
@@ -140,6 +142,7 @@ export class StepLaunch {
         status: step.ModuleStatus ?? '',
         score: step.ModuleScore,
         outside,
+        ...(isCourse && { step: { kind: 'ELEARNING', id: step.ModuleID } }),
       },
       (results) => void this.marking.then(() => this.ended(current, results)),
     );
@@ -192,9 +195,14 @@ export class StepLaunch {
       AccessedTime,
       LessonLocation,
     };
-    return this.results.complete(done, () =>
+    const isTaken = this.results.complete(done, () =>
       this.progress.save(step, 'Completed', LessonLocation, AccessedTime),
     );
+    // The same course may be a step of further paths.
+    void isTaken.then((isDone) => {
+      if (isDone) void this.news.tell({ kind: 'ELEARNING', id: step.ModuleID });
+    });
+    return isTaken;
   }
 
   protected async ended(step: StepDetails, results: Delivery): Promise<void> {

@@ -1,0 +1,143 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { firstValueFrom, type Observable, Subject, timeout } from 'rxjs';
+import { rowsOf } from '@/wire/answers';
+import { ApiService, type Signer } from '../../server/api-service';
+import { withQuery } from '../../server/query';
+import { assessModule, elearn } from '../../server/tables/api-constant';
+import { AppSessionObject } from '../../session/app-session';
+import { EncryptedStorage } from '../../session/encrypted-storage';
+import { type Id, isSame } from '../courses/course-record';
+import { pathsOf, tellPaths } from './path-pings';
+
+/** A course or a test, and the learning paths that lead through it; the server is asked for them when they lack. */
+export interface DoneStep {
+  kind: 'ELEARNING' | 'ASSESSMENT';
+  id: Id;
+  paths?: readonly string[];
+}
+
+interface News extends DoneStep {
+  /** Whose it is. */
+  owner: string;
+}
+
+const storageKey = 'stepNews';
+
+const answerOf = <T>(call: Observable<T>): Promise<T> =>
+  firstValueFrom(call.pipe(timeout({ first: 30_000 })));
+
+/** Asking once more would change nothing. */
+const isRefusal = (error: unknown): boolean =>
+  error instanceof HttpErrorResponse && [400, 403, 404].includes(error.status);
+
+/**
+ * Tells learning paths of courses and tests that were done elsewhere. What could not be told, also because
+ * the window was closed, stays in the browser for its learner's next page.
+ */
+@Injectable({ providedIn: 'root' })
+export class StepNews {
+  private readonly api = inject(ApiService);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  private running?: Promise<void>;
+  /** Paths whose own page is open, which counts their steps and tells the server by itself. */
+  readonly openPaths = new Set<string>();
+  /** Emits whenever paths have been counted anew. */
+  readonly counted = new Subject<void>();
+
+  /** The learner begins with it: however that ends, its paths have to hear of it. */
+  keep(step: DoneStep): void {
+    if (step.paths?.length === 0) return;
+    const news: News = { ...step, owner: this.session.owner };
+    this.store([...this.others(news), news]);
+  }
+
+  /** The server has what the learner did there. Never fails. */
+  tell(step: DoneStep): Promise<void> {
+    this.keep(step);
+    return this.deliver();
+  }
+
+  /** Tells all that waits of the learner. Never fails. */
+  deliver(): Promise<void> {
+    return (this.running ??= this.sendAll().finally(() => (this.running = undefined)));
+  }
+
+  private async sendAll(): Promise<void> {
+    const tried = new Set<string>();
+    const next = () =>
+      this.waiting().find(
+        (one) => one.owner === this.session.owner && !tried.has(JSON.stringify(one)),
+      );
+    for (let news = next(); news; news = next()) {
+      tried.add(JSON.stringify(news));
+      try {
+        await this.send(news);
+        this.store(this.others(news));
+      } catch (error) {
+        console.warn(error);
+        if (isRefusal(error)) this.store(this.others(news));
+      }
+    }
+  }
+
+  private async send(news: News): Promise<void> {
+    const { api } = this;
+    const { domainId } = this.session;
+    const signer = api.signer();
+    const all = news.paths ?? (await this.pathsOf(news, signer));
+    const paths = all.filter((path) => !this.openPaths.has(path));
+    if (paths.length === 0) return;
+    const post = (path: string, body: '') => answerOf(api.postAs(signer, path, body));
+    await tellPaths(post, domainId, paths, news.kind, news.id);
+    this.counted.next();
+  }
+
+  private async pathsOf({ kind, id }: DoneStep, signer: Signer): Promise<string[]> {
+    const { domainId } = this.session;
+    const ask = <T>(path: string, query: Record<string, Id>) =>
+      answerOf(this.api.getAs<T>(signer, withQuery(path, query)));
+    if (kind === 'ASSESSMENT') {
+      const query = { domainID: domainId, AssignmentID: 0 };
+      const [test] = rowsOf<object>(await ask(`${assessModule.assessment}${id}/`, query));
+      return pathsOf(test ?? {});
+    }
+    const query = { DomainID: domainId, CourseID: id };
+    const reply = await ask<{ courses?: unknown } | null>(elearn.courseDetailsUAT, query);
+    const [course] = rowsOf<object>(reply?.courses);
+    return pathsOf(course ?? {});
+  }
+
+  private others({ kind, id, owner }: News): News[] {
+    return this.waiting().filter(
+      (one) => one.kind !== kind || !isSame(one.id, id) || one.owner !== owner,
+    );
+  }
+
+  private store(news: News[]): void {
+    try {
+      if (news.length > 0) this.storage.set(storageKey, JSON.stringify(news));
+      else this.storage.remove(storageKey);
+    } catch (error) {
+      // A full store must not stop a course.
+      console.warn(error);
+    }
+  }
+
+  private waiting(): News[] {
+    try {
+      return rowsOf(JSON.parse(this.storage.read(storageKey) || '[]'));
+    } catch {
+      return [];
+    }
+  }
+}
+
+/** For a page that shows how far paths are: a step that was done elsewhere may be counted while it is open. */
+export function onPathsCounted(renew: () => unknown): void {
+  inject(StepNews)
+    .counted.pipe(takeUntilDestroyed())
+    .subscribe(() => void renew());
+}
