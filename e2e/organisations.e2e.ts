@@ -75,3 +75,43 @@ test.describe('an organisation with others below it', () => {
     await expect(page).toHaveURL(/\/b2b\/elearn/);
   });
 });
+
+test.describe('a fund with staff and a public portal', () => {
+  const switches = { rbtBusinessModel: 'Both', txtLandingPageDefaultURL: 'b2cinvestor' };
+  test.use({ organisation: { demo: 'consumers', users: [learner], switches } });
+
+  test('lets its staff in from the portal, and by a link to the page that it names', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const signOut = async () => {
+      await page.goto('/logout');
+      await expect(page).toHaveURL(/\/b2cinvestor$/);
+    };
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/b2cinvestor$/);
+    await page.getByRole('link', { name: texts.SIGNIN }).click();
+    await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
+    await signIn();
+    await expect(page).toHaveURL(/\/b2b\/learningpath$/);
+    await signOut();
+
+    await page.goto('/b2b/report?tab=2');
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/report\?tab=2$/);
+    await signOut();
+
+    // The portal takes nobody for an investor who isn't one.
+    await page.getByLabel(texts.EMAIL, { exact: true }).fill(learner.Email);
+    await page.getByLabel(texts.EMAIL, { exact: true }).press('Enter');
+    const joins = page.getByRole('dialog');
+    await expect(joins.getByText(texts.OTPSENDTO)).toBeVisible();
+    await expect(joins.getByRole('button', { name: texts.SIGNINWITHMPIN })).toBeHidden();
+    await joins.getByLabel(texts.CODE, { exact: true }).fill(await domain.lastCode());
+    await joins.getByLabel(texts.CODE, { exact: true }).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/learningpath$/);
+  });
+});

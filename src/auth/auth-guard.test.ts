@@ -40,7 +40,12 @@ describe('the guard of the signed-in pages', () => {
 
   it.each([
     ['b2b', {}, '/login?returnUrl=%2Fb2b%2Fa%20page%3Fx%3D1&q=redirect'],
-    ['b2b', { txtLandingPageDefaultURL: 'b2caboutus' }, '/b2caboutus'],
+    // Only whoever asks for no page in particular begins at the page for everybody.
+    [
+      'b2b',
+      { txtLandingPageDefaultURL: 'b2caboutus' },
+      '/login?returnUrl=%2Fb2b%2Fa%20page%3Fx%3D1&q=redirect',
+    ],
     ['b2b', { loginJourny: 'without login' }, '/listcatalogue'],
     ['b2c', {}, '/b2chome?returnUrl=%252Fb2b%252Fa%2520page%253Fx%253D1'],
     ['coaching', {}, '/coaching/splash?returnUrl=%2Fcoaching%2Findex'],

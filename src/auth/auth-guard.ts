@@ -1,14 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@angular/router';
-import { AppSessionObject, CommonService, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { AppSessionObject, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { injectBusinessModel } from '@/core/domain/business-model';
-import { landingPageOf } from '@/core/navigation/start-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 
 /** Lets signed-in learners pass and shows everybody else where the organisation's visitors start. */
 @Injectable({ providedIn: 'root' })
 export class AuthGuard {
-  private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
   private readonly _multiTenancy = inject(MultiTenancy);
@@ -28,21 +26,19 @@ export class AuthGuard {
   private async showStart(url: string): Promise<void> {
     const asked = decodeURIComponent(url);
     const model = await this.businessModel();
-    const landingPage = landingPageOf(this._multiTenancy.txtLandingPageDefaultURL);
     if (model === 'b2c') {
       const address = asked === '/b2b/index' ? '/b2c/index' : asked;
       localStorage.setItem(StoredKeys.askedConsumerPage, this._encryptedStorage.encrypt(address));
       await this.go(['b2chome'], { returnUrl: encodeURIComponent(address) });
     } else if (model === 'coaching') {
       await this.go(['coaching', 'splash'], { returnUrl: '/coaching/index' });
-    } else if (!this._commonService.isMobile() && landingPage) {
-      await this.router.navigateByUrl(`/${landingPage}`);
-    } else if (this._multiTenancy.loginJourny === 'without login') {
-      await this.go(['listcatalogue']);
     } else {
-      // The sign-in page returns there.
+      // Whoever signs in returns there.
       localStorage.setItem(StoredKeys.askedPage, encodeURIComponent(url));
-      await this.go(['login'], { returnUrl: asked, q: 'redirect' });
+      const isOpen = this._multiTenancy.loginJourny === 'without login';
+      await (isOpen
+        ? this.go(['listcatalogue'])
+        : this.go(['login'], { returnUrl: asked, q: 'redirect' }));
     }
   }
 

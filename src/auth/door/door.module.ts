@@ -4,3 +4,4 @@ export { DoorComponent } from './door.component';
 export { doorLook } from './door-look';
 export { isEmail } from './email';
 export { type LanguageChoice, LanguageChoiceComponent } from './language-choice.component';
+export { SignInLinkComponent } from './sign-in-link.component';

@@ -60,7 +60,18 @@ export class Landing {
   /** Where consumers start; `returnUrl`: the page that they had asked for, as their guard names it. */
   async openForConsumer(returnUrl = ''): Promise<void> {
     const address = inApp(returnUrl).replace(/^404$/, '');
-    await this.open(['notification', 'deep link', 'asked', { address }, ['b2c', 'index']]);
+    await this.open(['notification', 'deep link', 'asked', { address }, ...this.home()]);
+  }
+
+  /** Whatever they had asked for. */
+  openHome(): Promise<void> {
+    return this.open(this.home());
+  }
+
+  /** An organisation's own people come in by its pages for everybody, too, and have no portal of consumers. */
+  private home(): (LandingPlace | string[])[] {
+    const isPortal = this._multiTenancy.currentDomainModel === 'b2c';
+    return isPortal ? [['/index']] : ['first module', ['/index']];
   }
 
   /** Where an organisation's own people start; `otherwise`: the route of those without a module. */

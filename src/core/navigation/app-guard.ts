@@ -72,7 +72,7 @@ export class AppGuard {
 
   private visit(url: string, asksForChild = false): Answer {
     const asksForLogin = url.includes('q=redirect');
-    const start = this.visitorsStart(asksForLogin, asksForChild);
+    const start = this.visitorsStart(asksForLogin || url.startsWith('/login'), asksForChild);
     if (!asksForLogin) return this.leadTo(start);
     // The sign-in page opens at once. Consumers have one of their own, and are taken there.
     void start.then((page) => {

@@ -78,7 +78,7 @@ export class ConsumerSignIn {
       const { returnUrl } = entry;
       this._navigation.navigate(['b2croot', 'progress'], returnUrl ? { returnUrl } : null);
     } else if (entry.startsAtHome) {
-      this._navigation.navigate(['b2c', 'index']);
+      await this.landing.openHome();
     } else {
       await this.landing.openForConsumer(entry.returnUrl);
     }

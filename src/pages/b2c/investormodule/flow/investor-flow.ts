@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, Switches } from '@/appservices';
+import { enAppSession, MultiTenancy, Switches } from '@/appservices';
 import type { CodeFor } from '@/auth/codes/codes.module';
 import type { SignInResult } from '@/auth/session/session.module';
 import { SocialLoginService } from '@/auth/social/social-login.module';
@@ -36,6 +36,7 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   private readonly linked = linkedCoupon().code;
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly switches = inject(Switches);
+  private readonly tenancy = inject(MultiTenancy);
 
   override readonly offersCode = true;
   protected override readonly wayToStart = _('ANOTHEREMAIL');
@@ -118,7 +119,7 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     if (standing === 'member') {
       this.know(status.Email!);
       if (begins === 'code') await this.useCode();
-      else this.step.set('mpin');
+      else if (this.isPortal()) this.step.set('mpin');
       return;
     }
     if (!status.IsOTPValid) {
@@ -128,6 +129,17 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     // To register again would replace the M-PIN that somebody has chosen.
     if (standing === 'waiting' && !choosesPin) await this.proveAddress(_('WAITINGCODESENT'));
     else this.step.set('sign up');
+  }
+
+  /** Elsewhere the organisation's own people come here, too: they have no M-PIN, and a code lets anybody in. */
+  private isPortal(): boolean {
+    return this.tenancy.currentDomainModel === 'b2c';
+  }
+
+  override async useCode(): Promise<void> {
+    const isAsked = super.useCode();
+    this.isByCode.update((offersPin) => offersPin && this.isPortal());
+    await isAsked;
   }
 
   private know(email: string): void {

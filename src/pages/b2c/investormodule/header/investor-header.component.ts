@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SignInLinkComponent } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { Events } from '@/core/events';
@@ -37,6 +38,7 @@ import { CategoryLinksComponent } from './category-links.component';
     OwnerComponent,
     RouterLink,
     SearchFieldComponent,
+    SignInLinkComponent,
     TranslatePipe,
   ],
   templateUrl: './investor-header.component.html',
