@@ -5,6 +5,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { MultiLingualService } from '@/core/language/multilingual-service';
 import { LateAnswer } from '@/core/server/late-answer';
 import { Learner } from '@/core/session/learner';
+import { activityLog } from '@/logging/activity-log';
 import { isConfirmed, type ProfileFields, recordOf } from './profile-record';
 import { ProfileService } from './profile-service';
 import { ProfileSource } from './profile-source';
@@ -16,6 +17,7 @@ export class ProfileSaving {
   private readonly base = inject(BaseComponentHelper);
   private readonly language = inject(MultiLingualService);
   private readonly learner = inject(Learner);
+  private readonly log = activityLog({ type: _('MYPROFILE'), section: _('MYPROFILE') });
   private readonly service = inject(ProfileService);
   private readonly source = inject(ProfileSource);
   private readonly state = inject(ProfileState);
@@ -61,15 +63,8 @@ export class ProfileSaving {
   private take(fields: ProfileFields): void {
     this.state.confirm(fields);
     this.learner.rename(fields.name);
-    this.record();
+    this.log({ action: _('UPDATEPROFILE'), alert: _('UPDATESUCCESS') });
     this.language.changeLanguage(fields.language);
     void this.language.initLanguage(this.translate);
-  }
-
-  private record(): void {
-    const text = (key: string): string => this.translate.instant(key);
-    const [section, action] = [text(_('MYPROFILE')), text(_('UPDATEPROFILE'))];
-    const [outcome, status] = [text(_('UPDATESUCCESS')), text(_('SUCCESS'))];
-    this.base._loggingService.setEventlog(section, section, action, action, outcome, status);
   }
 }

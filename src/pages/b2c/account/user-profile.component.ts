@@ -20,6 +20,7 @@ import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { Learner } from '@/core/session/learner';
+import { activityLog } from '@/logging/activity-log';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -63,6 +64,7 @@ import { ProfileState } from './profile-state';
   host: { '(window:pagehide)': 'check.leaveAtOnce()' },
 })
 export class UserProfileComponent extends BaseComponent {
+  private readonly recordVisit = activityLog({ type: _('MYACCOUNT') });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly route = inject(ActivatedRoute);
@@ -112,7 +114,7 @@ export class UserProfileComponent extends BaseComponent {
       this.learner.read();
       this.userCode.set(this.state.text(enAppSession.UserCode));
       this.isMPINvisible.set(this.switches.isOn('rbtIsForgotPasswordAllowed'));
-      this.recordVisit();
+      this.recordVisit({ section: _('MYPROFILE'), action: _('EDTIPPROFILECLICK') });
       this.startTrail();
       void this.loadTimeZones();
       void this.source.read().then(() => this.state.renew());
@@ -176,20 +178,6 @@ export class UserProfileComponent extends BaseComponent {
   private async loadTimeZones(): Promise<void> {
     const zones = await firstValueFrom(this.service.getTimeZoneMaster()).catch(() => null);
     if (zones) this.timeZoneData.set(zones);
-  }
-
-  private recordVisit(): void {
-    const text = (key: string): string => this.translate.instant(key);
-    const [type, section] = [text(_('MYACCOUNT')), text(_('MYPROFILE'))];
-    const [action, outcome] = [text(_('EDTIPPROFILECLICK')), text(_('CLICKEDSUCCESSFUL'))];
-    this._base._loggingService.setEventlog(
-      type,
-      section,
-      action,
-      action,
-      outcome,
-      text(_('SUCCESS')),
-    );
   }
 
   /** Its words are finished ones, so another language wants them anew. */

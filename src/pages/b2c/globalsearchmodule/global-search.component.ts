@@ -19,6 +19,7 @@ import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { activityLog } from '@/logging/activity-log';
 import { ArtComponent } from '@/ui/art.component';
 import { foundText, readable } from '@/ui/markup/found-text';
 import { ListEndDirective } from '@/ui/list-end.directive';
@@ -46,6 +47,7 @@ const piece = 24;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GlobalSearchComponent extends BaseComponent {
+  private readonly log = activityLog({});
   private readonly opener = inject(LearningOpener);
   private readonly router = inject(Router);
   private readonly service = inject(GlobalSearchService);
@@ -128,12 +130,17 @@ export class GlobalSearchComponent extends BaseComponent {
 
   private entered(): void {
     const address = this.router.url.split('?')[0]!.split('/').at(-1)!;
-    const { _breadCrumbService, _loggingService } = this._base;
+    const { _breadCrumbService } = this._base;
     const name = 'GLOBALSEARCH';
     _breadCrumbService.add(name, `/${address}`, name, address, 'breadCrumb_search', true, true);
-    const [search, visited] = [name, 'PAGEVISITED'].map((key): string =>
-      this.translate.instant(key),
-    );
-    _loggingService.setEventlog(visited!, search!, visited!, search!, search!, visited!);
+    const visited = 'PAGEVISITED';
+    this.log({
+      type: visited,
+      section: name,
+      action: visited,
+      message: name,
+      alert: name,
+      status: visited,
+    });
   }
 }

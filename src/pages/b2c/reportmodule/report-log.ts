@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { LoggingService } from '@/appservices';
+import { activityLog } from '@/logging/activity-log';
 import type { Report } from './reports';
 import type { Export } from './sheet/report-sheet.component';
 
@@ -16,14 +16,7 @@ const usualNames: Record<Export, string> = {
 @Injectable()
 export class ReportLog {
   private readonly logging = inject(LoggingService);
-  private readonly translate = inject(TranslateService);
-
-  /** Takes translation keys. */
-  record(type: string, message: string): void {
-    const keys = [type, 'REPORTMODULE', message, 'REPORTSUCCESS', 'CLICKEDSUCCESSFUL', 'SUCCESS'];
-    const [a, b, c, d, e, f] = keys.map((key) => this.translate.instant(key) as string);
-    this.logging.setEventlog(a!, b!, c!, d!, e!, f!);
-  }
+  readonly record = activityLog({ section: 'REPORTMODULE', message: 'REPORTSUCCESS' });
 
   send(event: string, label?: string): void {
     void this.logging.setEventslog(event, 'Success', label);

@@ -80,7 +80,7 @@ export class ReportComponent extends BaseComponent {
           true,
           true,
         );
-        this.log.record(_('OPENREPORT'), _('REPORTLODE'));
+        this.log.record({ type: _('OPENREPORT'), action: _('REPORTLODE') });
         this.performance.forget();
         this.show(this.state.perfomanceDivReset);
         await Promise.all([this.readSwitches(), this.files.domainData()]);
@@ -103,7 +103,7 @@ export class ReportComponent extends BaseComponent {
   }
 
   protected myPerFormance_ViewReport(): void {
-    this.log.record(_('MYPERFORMANCEREPORT'), _('VIEWREPORT'));
+    this.log.record({ type: _('MYPERFORMANCEREPORT'), action: _('VIEWREPORT') });
     const event = 'event_myperformancereport_learningpathcompletion';
     const { viewedAs } = this.state.report();
     if (viewedAs) this.log.send(event, viewedAs);

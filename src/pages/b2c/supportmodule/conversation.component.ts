@@ -23,7 +23,7 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { SupportLog } from './support-log';
+import { supportLog } from './support-log';
 import { SupportService, type TicketConversationRow } from './support-service';
 import { getDocIcon, shownIn, statusText } from './ticket-rules';
 
@@ -126,7 +126,7 @@ export class ConversationComponent extends BaseComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly files = inject(FileStore);
   private readonly injector = inject(Injector);
-  private readonly log = inject(SupportLog);
+  private readonly log = supportLog();
   private readonly service = inject(SupportService);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly kind = inject(ActivatedRoute).snapshot.data['kind'] as ConversationKind;
@@ -141,7 +141,7 @@ export class ConversationComponent extends BaseComponent {
   protected readonly conversation = onPageEnter(
     { key: this.kind.key, failure: this.kind.place },
     (params) => {
-      this.log.record(this.kind.logKey, _('TICKETLODE'));
+      this.log(this.kind.logKey, _('TICKETLODE'));
       this._base._breadCrumbService.add(
         this.kind.label,
         '/support',
@@ -178,7 +178,7 @@ export class ConversationComponent extends BaseComponent {
     _alertService.hide();
     try {
       const FileURL = await this.files.save(this.file(), 'Support');
-      this.log.record(this.kind.logKey, _('TICKETSUBMITE'));
+      this.log(this.kind.logKey, _('TICKETSUBMITE'));
       await this.service.change({
         TicketID: ISubjectDetails_ID,
         Status: this.kind.status!,
@@ -220,7 +220,7 @@ export class ConversationComponent extends BaseComponent {
   }
 
   cancel(): void {
-    this.log.record(this.kind.logKey, _('TICKETCANCEL'));
+    this.log(this.kind.logKey, _('TICKETCANCEL'));
     this._base._navigation.navigate(['/index']);
   }
 

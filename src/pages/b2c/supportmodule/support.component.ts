@@ -21,7 +21,7 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
-import { SupportLog } from './support-log';
+import { supportLog } from './support-log';
 import {
   type SupportDepartment,
   SupportService,
@@ -80,7 +80,7 @@ export class SupportComponent extends BaseComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly files = inject(FileStore);
   private readonly injector = inject(Injector);
-  private readonly log = inject(SupportLog);
+  private readonly log = supportLog();
   private readonly route = inject(ActivatedRoute);
   private readonly service = inject(SupportService);
   private readonly switches = inject(Switches);
@@ -108,7 +108,7 @@ export class SupportComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter({ key: PageKeys.PG_B2C_USER_SUPPORT_SUPPORT }, async () => {
-      this.log.record('SUPPORTDETAILS', _('TICKETLODE'));
+      this.log('SUPPORTDETAILS', _('TICKETLODE'));
       this.showTrail();
       this.getTicket('PENDING');
       this.supportMode = await this.switches.value('rbtSupportModule');
@@ -145,20 +145,20 @@ export class SupportComponent extends BaseComponent {
     } catch (error) {
       const reason = error instanceof FileRefused && error.message;
       _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
-      this.log.failure(error, 'support.component', 'submit()');
+      this.logFailure(error, 'submit()');
     }
     this.isBusy.set(false);
   }
 
   async approveTicket({ ISubjectDetails_ID }: TicketSummaryRow): Promise<void> {
-    this.log.record('SUPPORTDETAILS', _('APPROVEDTICKETS'));
+    this.log('SUPPORTDETAILS', _('APPROVEDTICKETS'));
     this.closing.set(ISubjectDetails_ID);
     try {
       await this.service.change({ TicketID: ISubjectDetails_ID, Status: 'Closed' });
       this.getTicket('PENDING');
     } catch (error) {
       this._base._alertService.error('SOMETHING_WENT_WRONG', true);
-      this.log.failure(error, 'support.component', 'approveTicket()');
+      this.logFailure(error, 'approveTicket()');
     }
     this.closing.set(null);
   }
@@ -176,19 +176,19 @@ export class SupportComponent extends BaseComponent {
   }
 
   cancel(): void {
-    this.log.record('SUPPORTDETAILS', _('TICKETCANCEL'));
+    this.log('SUPPORTDETAILS', _('TICKETCANCEL'));
     this._base._navigation.navigate(['/index']);
   }
 
   private open(page: string, { ISubjectDetails_ID }: TicketSummaryRow, action: string): void {
-    this.log.record('SUPPORTDETAILS', action);
+    this.log('SUPPORTDETAILS', action);
     this._base._navigation.route = this.route;
     this._base._navigation.navigateChild([page, String(ISubjectDetails_ID)]);
   }
 
   private async send(): Promise<void> {
     const FileURL = await this.files.save(this.file(), 'Support');
-    this.log.record('SUPPORTDETAILS', _('TICKETSUBMITE'));
+    this.log('SUPPORTDETAILS', _('TICKETSUBMITE'));
     await this.service.raise(
       {
         FileURL,
@@ -207,12 +207,12 @@ export class SupportComponent extends BaseComponent {
   }
 
   private async loadTickets(type: TicketType): Promise<TicketSummaryRow[]> {
-    this.log.record('SUPPORTDETAILS', _('GETTICKETDETAILS'));
+    this.log('SUPPORTDETAILS', _('GETTICKETDETAILS'));
     this.count += 20;
     try {
       return await this.service.getTicketTypePendingClose(this.count, type);
     } catch (error) {
-      this.log.failure(error, 'support.component', 'getTicket()');
+      this.logFailure(error, 'getTicket()');
       throw error;
     }
   }
@@ -222,7 +222,7 @@ export class SupportComponent extends BaseComponent {
     try {
       this.ddlDepartment.set(await this.service.getDepartment(this.supportMode));
     } catch (error) {
-      this.log.failure(error, 'support.component', 'departmentDropdownBind()');
+      this.logFailure(error, 'departmentDropdownBind()');
     }
   }
 
@@ -237,5 +237,10 @@ export class SupportComponent extends BaseComponent {
       true,
       true,
     );
+  }
+
+  private logFailure(error: unknown, operation: string): void {
+    const place = ['supportmodule', 'support.component', operation] as const;
+    this._base._globalErrorHandler.logError(error, ...place);
   }
 }

@@ -1,6 +1,7 @@
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import type { EnrolProblem } from '@/core/learning/courses/enroll-course-service';
 import type { EnteredPage } from '@/core/navigation/page-entry';
+import type { Activity } from '@/logging/activity-log';
 import type { NoticeKind, NoticeTexts } from '@/ui/notice.component';
 import { rowsOf } from '@/wire/answers';
 import type { ChoiceStore, ListRules } from './list-view';
@@ -18,8 +19,8 @@ export interface TopicData<Row> {
 export type TopicPageName = 'topics' | 'list';
 
 interface ListedPage extends EnteredPage {
-  /** What the event log says of it: translation keys. */
-  opened: readonly [section: string, action: string, message: string];
+  /** What the event log says of it. */
+  opened: Pick<Activity, 'section' | 'action' | 'message'>;
 }
 
 /**
@@ -36,7 +37,7 @@ export abstract class TopicArea<Row extends { id: Id }> {
   abstract readonly notices: Partial<Record<NoticeKind, NoticeTexts>>;
   /** How analytics and the logs know its pages. */
   abstract readonly pages: Readonly<Record<TopicPageName, ListedPage>>;
-  abstract readonly log: { record: (section: string, action: string, message: string) => void };
+  abstract readonly log: (activity: ListedPage['opened']) => void;
   abstract readonly rules: ListRules<Row>;
   /** Hands what the learner has chosen on from the topics to the list. */
   abstract readonly choices: ChoiceStore;

@@ -43,7 +43,7 @@ abstract class TopicPage<Row extends { id: Id }> extends BaseComponent {
     onPageEnter(() => {
       this.area.entered?.(this.topicId);
       // Coming back up to the topics is no new visit.
-      if (page === 'list' || !isLogged) this.area.log.record(...this.area.pages[page].opened);
+      if (page === 'list' || !isLogged) this.area.log(this.area.pages[page].opened);
       isLogged = true;
     });
     effect(() => {

@@ -6,6 +6,7 @@ import { BaseComponent } from '@/core/base';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { WayBack } from '@/core/navigation/way-back';
+import { activityLog } from '@/logging/activity-log';
 import { InvestorFooterComponent } from '@/pages/b2c/consumerservices/investor-footer.module';
 import { InvestorHeaderComponent } from '@/pages/b2c/investormodule/investor-header.module';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -33,6 +34,7 @@ import { type PublicPage, type PublicView, viewOf } from './public-pages';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PublicPageComponent extends BaseComponent {
+  private readonly log = activityLog({});
   private readonly wayBack = inject(WayBack);
   private readonly route = inject(ActivatedRoute);
   private readonly switches = inject(Switches);
@@ -71,13 +73,7 @@ export class PublicPageComponent extends BaseComponent {
 
   protected gobackregister(): void {
     const { back } = this.page;
-    if (back) {
-      const texts = [back[0], ...back, 'CLICKEDSUCCESSFUL', 'SUCCESS'] as const;
-      const [type, section, action, control, alert, status] = texts.map(
-        (key) => this.translate.instant(key) as string,
-      );
-      this._base._loggingService.setEventlog(type!, section!, action!, control!, alert!, status!);
-    }
+    if (back) this.log(back);
     void this.wayBack.goBack();
   }
 

@@ -1,5 +1,6 @@
 import { _ } from '@ngx-translate/core';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
+import type { Activity } from '@/logging/activity-log';
 import { PageKeys } from '@/logging/tables/page-keys';
 
 export type PublicPageName =
@@ -24,8 +25,8 @@ export interface PublicPage {
   text?: SwitchKey;
   key?: PageKeys;
   view: string;
-  /** How the event log names the way back to the registration: section, action, control. */
-  back?: readonly [section: string, action: string, control: string];
+  /** How the event log names the way back. */
+  back?: Activity;
 }
 
 /** The pages that anybody can read without an account. */
@@ -55,7 +56,12 @@ export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
     text: 'tfDisclaimer',
     key: PageKeys.PG_B2C_USER_DISCLAIMER,
     view: 'evt_vpv_tracking_disclaimers',
-    back: [_('DISCLAIMER'), _('PHGOBACKTOREGISTERONE'), _('PHONE')],
+    back: {
+      type: _('DISCLAIMER'),
+      section: _('DISCLAIMER'),
+      action: _('PHGOBACKTOREGISTERONE'),
+      message: _('PHONE'),
+    },
   },
   help: {
     name: 'help',
@@ -64,7 +70,7 @@ export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
     icon: 'breadCrumb_help',
     key: PageKeys.PG_B2C_USER_HELP,
     view: 'evt_vpv_tracking_help',
-    back: [_('HELP'), _('GOBACKTOREGISTER'), _('GOBACKTOREGISTER')],
+    back: { type: _('HELP'), section: _('HELP'), action: _('GOBACKTOREGISTER') },
   },
   securityandprivacy: {
     name: 'securityandprivacy',

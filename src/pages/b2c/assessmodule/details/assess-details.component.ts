@@ -20,6 +20,7 @@ import { EnrollCourseService } from '@/core/learning/courses/enroll-course-servi
 import { standingOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { activityLog } from '@/logging/activity-log';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
@@ -28,7 +29,6 @@ import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { readDay } from '@/wire/answers';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
-import { AssessLog } from '../assess-log';
 import { dueDay, isExpired, isOpen, isPassed, mustEnrol, standingOfTest } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService, inCatalogue } from '../assessment-shared-data-service';
@@ -62,7 +62,7 @@ export class AssessDetailsComponent extends BaseComponent {
   protected readonly certificates = inject(Certificates);
   private readonly enrolment = inject(EnrollCourseService);
   private readonly lists = inject(AssessLists);
-  private readonly log = inject(AssessLog);
+  private readonly log = activityLog({ type: 'ASSESS' });
   private readonly player = viewChild.required(QuizPlayerComponent);
   private readonly route = inject(ActivatedRoute);
   private readonly server = inject(AssessmentSharedDataService);
@@ -227,12 +227,12 @@ export class AssessDetailsComponent extends BaseComponent {
     void this.steps.show(String(row.id), row);
     if (isSame(this.loggedId, row.id)) return;
     this.loggedId = row.id;
-    this.log.record(
-      'ASSESSMENTDETAILS',
-      'ASSESSDETAILCLICKED',
-      'USERCLICKEDONASSESSDETAILS',
-      row.name,
-    );
+    this.log({
+      section: 'ASSESSMENTDETAILS',
+      action: 'ASSESSDETAILCLICKED',
+      message: 'USERCLICKEDONASSESSDETAILS',
+      object: row.name,
+    });
     void this.layTrail(row);
   }
 

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, enAppSession, PageKeys } from '@/appservices';
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { activityLog } from '@/logging/activity-log';
 import {
   AreaTrail,
   pathTo,
@@ -13,7 +14,6 @@ import {
   withOwn,
 } from '@/pages/shared/lists/lists.module';
 import { rowsOf } from '@/wire/answers';
-import { AssessLog } from '../assess-log';
 import { isPassed, mustEnrol } from '../assess-rules';
 import type { AssessmentData, AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService, inCatalogue } from '../assessment-shared-data-service';
@@ -34,19 +34,27 @@ export class AssessLists extends TopicArea<AssessmentRow> {
       key: PageKeys.PG_B2C_USER_ASSESS_ASSESSTOPIC,
       view: 'evt_vpv_tracking_assessmenttopic',
       failure: ['Assessment', 'assesstopic', 'getTopicData'],
-      opened: ['ASSESSTOPIC', 'ASSESSTOPICCLICKED', 'USERCLICKEDONASSESSTOPIC'],
+      opened: {
+        section: 'ASSESSTOPIC',
+        action: 'ASSESSTOPICCLICKED',
+        message: 'USERCLICKEDONASSESSTOPIC',
+      },
     },
     list: {
       key: PageKeys.PG_B2C_USER_ASSESS_ASSESSLIST,
       view: 'evt_vpv_tracking_assessmentlist',
       failure: ['Assessment', 'assesslist', 'getAssessmentList'],
-      opened: ['ASSESSLIST', 'ASSESSLISTCLICKED', 'USERCLICKEDONASSESSLIST'],
+      opened: {
+        section: 'ASSESSLIST',
+        action: 'ASSESSLISTCLICKED',
+        message: 'USERCLICKEDONASSESSLIST',
+      },
     },
   } as const;
   readonly rules = assessFilters;
   readonly choices = new StoredChoices('assessment_save_filter_obj');
   readonly trail = new AreaTrail({ title: 'ASSESS', path: 'assess' });
-  readonly log = inject(AssessLog);
+  readonly log = activityLog({ type: 'ASSESS' });
   readonly topicOf = ({ Topic_ID }: AssessmentRow) => Topic_ID;
   readonly isDone = isPassed;
   readonly canEnrol = mustEnrol;

@@ -12,6 +12,10 @@ import { NextDueComponent } from '../lists/next-due.component';
 })
 export class AssessTopicComponent extends TopicsPage<AssessmentRow> {
   protected redirectToAssessList(): void {
-    this.area.log.record('ASSESSTOPIC', 'ASSESSTOPICCLICKED', 'NAVIGATEBUTTONCLICKED');
+    this.area.log({
+      section: 'ASSESSTOPIC',
+      action: 'ASSESSTOPICCLICKED',
+      message: 'NAVIGATEBUTTONCLICKED',
+    });
   }
 }

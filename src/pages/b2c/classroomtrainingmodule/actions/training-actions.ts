@@ -4,8 +4,8 @@ import { firstValueFrom, type Observable, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { MultiTenancy } from '@/core/domain/multi-tenancy';
 import { Switches } from '@/core/domain/switches';
+import { type Activity, activityLog } from '@/logging/activity-log';
 import type { Training } from '../training';
-import { TrainingLog, type LogKeys } from '../training-log';
 import { TrainingCalenderService } from '../training-calender-service';
 import type {
   AttendanceSessionRow,
@@ -37,7 +37,7 @@ export type Result = 'taken' | 'refused' | 'failed';
 export class TrainingActions {
   private readonly _base = inject(BaseComponentHelper);
   private readonly _trainingCalender = inject(TrainingCalenderService);
-  private readonly log = inject(TrainingLog);
+  private readonly log = activityLog({});
   private readonly tenancy = inject(MultiTenancy);
   private readonly translate = inject(TranslateService);
 
@@ -151,8 +151,12 @@ export class TrainingActions {
           training.TrainingBatch_ID,
           nominationType,
         ),
-      sectionOf(training),
-      ['ACTIONBYMANAGER', action, 'ACTIONBYMANAGER'],
+      {
+        section: sectionOf(training),
+        type: 'ACTIONBYMANAGER',
+        action,
+        message: 'ACTIONBYMANAGER',
+      },
       `getUserListforAcceptorSendNomination ${nominationType}`,
     );
   }
@@ -165,8 +169,7 @@ export class TrainingActions {
           domainId,
           training.TrainingBatch_ID,
         ),
-      sectionOf(training),
-      ['TRAINER', 'LISTOFPARTICIPANTS', message],
+      { section: sectionOf(training), type: 'TRAINER', action: 'LISTOFPARTICIPANTS', message },
       'getUserListDataforTrainerViewParticipants',
     );
   }
@@ -183,8 +186,12 @@ export class TrainingActions {
           training.TrainingBatch_ID,
           timingId,
         ),
-      'CLASSROOMTRAINING',
-      ['MARKATTENDANCE', 'LISTOFPARTICIPANTS', 'TRAINER'],
+      {
+        section: 'CLASSROOMTRAINING',
+        type: 'MARKATTENDANCE',
+        action: 'LISTOFPARTICIPANTS',
+        message: 'TRAINER',
+      },
       'getUserListForMarkingAttendance',
     );
   }
@@ -193,8 +200,12 @@ export class TrainingActions {
     return this.list(
       (domainId) =>
         this._trainingCalender.getTrainningSessionDetails(domainId, training.TrainingBatch_ID),
-      'CLASSROOMTRAINING',
-      ['TRAINER', 'SESSIONQRCODE', 'TRAINER'],
+      {
+        section: 'CLASSROOMTRAINING',
+        type: 'TRAINER',
+        action: 'SESSIONQRCODE',
+        message: 'TRAINER',
+      },
       'getTrainningSessionData',
     );
   }
@@ -228,13 +239,13 @@ export class TrainingActions {
         outcomes.push(outcomeOf(operation, answer, (key) => this.translate.instant(key)));
       }
     } catch (error) {
-      this.log.failure(error, failures[operation]);
+      this.logFailure(error, failures[operation]);
       _modalService.error(this.translate.instant('ACTION_NOT_SENT'));
       return 'failed';
     }
     const isTaken = outcomes.every((outcome) => outcome.isTaken);
     const text = [...new Set(outcomes.map((outcome) => outcome.text))].join('\n');
-    this.log.record(sectionOf(training), logKeys[operation], text);
+    this.log({ section: sectionOf(training), ...logged[operation], alert: text });
     if (isTaken) _modalService.success(text);
     else _modalService.error(text);
     this.answered.next();
@@ -243,18 +254,22 @@ export class TrainingActions {
 
   private async list<T>(
     ask: (domainId: Id) => Observable<T[] | null>,
-    section: 'CLASSROOMTRAINING' | 'AGENDA',
-    keys: LogKeys,
+    activity: Activity,
     method: string,
   ): Promise<T[]> {
     try {
       const rows = await firstValueFrom(ask(this._base._appSessionObject.domainId));
-      this.log.record(section, keys, keys[1]);
+      this.log({ ...activity, alert: activity.action });
       return rows ?? [];
     } catch (error) {
-      this.log.failure(error, method);
+      this.logFailure(error, method);
       throw error;
     }
+  }
+
+  private logFailure(error: unknown, method: string): void {
+    const place = ['classroomtrainingmodule', 'trainingcalender', method] as const;
+    this._base._globalErrorHandler.logError(error, ...place);
   }
 
   /** Tells what is missing before anything can be sent. */
@@ -283,13 +298,13 @@ const marked = (marks: ReadonlyMap<Id, boolean>): string =>
 
 const sectionOf = ({ page }: Training) => (page === 'list' ? 'CLASSROOMTRAINING' : 'AGENDA');
 
-const logKeys: Record<Operation, LogKeys> = {
-  user: ['ACTIONBYUSER', 'ACTIONBYUSER', 'ACTIONBYUSER'],
-  trainer: ['ACTIONBYTRAINER', 'ACTIONBYTRAINER', 'ACTIONBYTRAINER'],
-  nomination: ['ACTIONBYMANAGER', 'ACTIONBYMANAGER', 'ACTIONBYMANAGER'],
-  request: ['ACTIONBYMANAGER', 'ACCREJBYMANAGER', 'ACTIONBYMANAGER'],
-  attendance: ['MARKATTENDANCE', 'CLASSROOMTRAININGATTENDANCE', 'TRAINER'],
-  feedback: ['INITIATE_FEEDBACK', 'INITIATE_FEEDBACK', 'TRAINER'],
+const logged: Record<Operation, Omit<Activity, 'section'>> = {
+  user: { type: 'ACTIONBYUSER', action: 'ACTIONBYUSER' },
+  trainer: { type: 'ACTIONBYTRAINER', action: 'ACTIONBYTRAINER' },
+  nomination: { type: 'ACTIONBYMANAGER', action: 'ACTIONBYMANAGER' },
+  request: { type: 'ACTIONBYMANAGER', action: 'ACCREJBYMANAGER', message: 'ACTIONBYMANAGER' },
+  attendance: { type: 'MARKATTENDANCE', action: 'CLASSROOMTRAININGATTENDANCE', message: 'TRAINER' },
+  feedback: { type: 'INITIATE_FEEDBACK', action: 'INITIATE_FEEDBACK', message: 'TRAINER' },
 };
 
 const action = 'acceptRejectCancelTrainingBatchbyUserManagerTrainer';

@@ -19,8 +19,8 @@ import { TrainingControlsComponent } from '../actions/training-controls.componen
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { stateOf } from '../training';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
+import { activityLog } from '@/logging/activity-log';
 import { readDay } from '@/wire/answers';
-import { TrainingLog } from '../training-log';
 import type { BatchDetailRecord, LinkedAssessmentRow, TrainingRole } from '../training-records';
 import { agendasOf, factsOf, isGiven, nextSession, textsOf } from './agenda-rules';
 import { AgendaService } from './agenda-service';
@@ -50,7 +50,7 @@ import { FactListComponent } from './fact-list.component';
 })
 export class AgendaComponent extends BaseComponent {
   private readonly service = inject(AgendaService);
-  private readonly log = inject(TrainingLog);
+  private readonly log = activityLog({ section: 'AGENDA' });
   private readonly translate = inject(TranslateService);
   private readonly wayBack = inject(WayBack);
   protected readonly tenancy = inject(MultiTenancy);
@@ -74,7 +74,7 @@ export class AgendaComponent extends BaseComponent {
           this.tab(),
         ),
       );
-      this.log.record('AGENDA', ['GETAGENDA', 'GETAGENDADETAILS', 'GETAGENDADETAILS']);
+      this.log({ type: 'GETAGENDA', action: 'GETAGENDADETAILS' });
       return agendasOf(answer, this.tab(), localDay());
     },
   );
@@ -100,7 +100,7 @@ export class AgendaComponent extends BaseComponent {
 
   protected redirectToAssessment({ TopicID, ID }: LinkedAssessmentRow): void {
     const { _encryptedStorage, _navigation } = this._base;
-    this.log.record('AGENDA', ['REDIRECTTOASSESS', 'REDIRECTTOASSESS', 'REDIRECTTOASSESS']);
+    this.log({ type: 'REDIRECTTOASSESS', action: 'REDIRECTTOASSESS' });
     _navigation.navigate([
       '/assess',
       'assesslist',
@@ -122,7 +122,7 @@ export class AgendaComponent extends BaseComponent {
   }
 
   protected goBack(): void {
-    this.log.record('AGENDA', ['BACK', 'BACK', 'BACK']);
+    this.log({ type: 'BACK', action: 'BACK' });
     void this.wayBack.goBack();
   }
 

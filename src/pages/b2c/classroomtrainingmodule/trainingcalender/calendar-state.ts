@@ -4,7 +4,7 @@ import { AppSessionObject } from '@/appservices';
 import { Latest } from '@/core/latest';
 import { TrainingCalenderService } from '../training-calender-service';
 import { localDay } from '@/core/language/server-date';
-import { TrainingLog } from '../training-log';
+import { activityLog } from '@/logging/activity-log';
 import type { AgendaType, TrainingEvent, TrainingRole } from '../training-records';
 import {
   agendaTypeOf,
@@ -35,7 +35,7 @@ const dayFirst = (day: string): string => day.split('-').reverse().join('-');
 @Injectable()
 export class CalendarState {
   private readonly _trainingCalender = inject(TrainingCalenderService);
-  private readonly log = inject(TrainingLog);
+  private readonly log = activityLog({ section: 'CLASSROOMTRAINING' });
   private readonly session = inject(AppSessionObject);
 
   readonly tab = signal<TrainingRole>('USER');
@@ -72,7 +72,7 @@ export class CalendarState {
     );
     if (!question.byArrow) {
       const action = day ? 'GETLISTDATAFROMCALENDER' : 'GETLISTDATA';
-      this.log.record('CLASSROOMTRAINING', ['GETCLASSROOMDATA', action, 'GETCLASSROOMDATA']);
+      this.log({ type: 'GETCLASSROOMDATA', action, message: 'GETCLASSROOMDATA' });
     }
     return listOf(answer, question, localDay());
   });
@@ -90,11 +90,7 @@ export class CalendarState {
         day(2),
       ),
     );
-    this.log.record('CLASSROOMTRAINING', [
-      'GETCLASSROOMDATA',
-      'GETCALENDERDATA',
-      'GETCLASSROOMDATA',
-    ]);
+    this.log({ type: 'GETCLASSROOMDATA', action: 'GETCALENDERDATA', message: 'GETCLASSROOMDATA' });
     const { Training, Elearn, Assess, Library } = answer ?? {};
     return [Training, Elearn, Assess, Library].flatMap((events): TrainingEvent[] => events ?? []);
   });

@@ -18,7 +18,7 @@ import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { ServerDatePipe } from '@/core/language/server-date';
-import { TrainingLog } from '../training-log';
+import { activityLog } from '@/logging/activity-log';
 import { rolesIn } from '../training';
 import type { Id, TrainingRole } from '../training-records';
 import { CalendarState, type CalendarView } from './calendar-state';
@@ -54,7 +54,7 @@ const allRoles: readonly { value: TrainingRole; text: string }[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingCalenderComponent extends BaseComponent {
-  private readonly log = inject(TrainingLog);
+  private readonly log = activityLog({ section: 'CLASSROOMTRAINING' });
   private readonly ownRoles = rolesIn(
     this._base._appSessionObject.text(enAppSession.trainingUserRole),
   );
@@ -112,26 +112,18 @@ export class TrainingCalenderComponent extends BaseComponent {
   }
 
   protected redirectToRequestNewTraining(): void {
-    this.log.record('CLASSROOMTRAINING', ['CLASSROOMTRAINING', 'REDIRECTTOREQ', 'REDIRECTTOREQ']);
+    this.log({ type: 'CLASSROOMTRAINING', action: 'REDIRECTTOREQ' });
     this._base._navigation.navigate(['/classroomtraining', 'RequestNewTraining']);
   }
 
   protected redirectToAgenda(trainingBatchId: Id): void {
-    this.log.record('CLASSROOMTRAINING', [
-      'CLASSROOMTRAINING',
-      'REDIRECTTOAGENDA',
-      'REDIRECTTOAGENDA',
-    ]);
+    this.log({ type: 'CLASSROOMTRAINING', action: 'REDIRECTTOAGENDA' });
     const [batch, role] = [trainingBatchId, this.state.tab()].map((value) => this.encrypt(value));
     this._base._navigation.navigate(['/classroomtraining', 'agenda', batch!, role!]);
   }
 
   protected redirectToCourseDatils(topicId: Id, courseId: Id): void {
-    this.log.record('CLASSROOMTRAINING', [
-      'CLASSROOMTRAINING',
-      'REDIRECTTOELEARN',
-      'REDIRECTTOELEARN',
-    ]);
+    this.log({ type: 'CLASSROOMTRAINING', action: 'REDIRECTTOELEARN' });
     const [topic, course] = [topicId, courseId].map((value) => this.encrypt(value));
     this._base._navigation.navigate(['/elearn', 'courses', topic!, 'details', course!]);
   }

@@ -15,7 +15,6 @@ import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { LoadAgainComponent } from '@/ui/load-again.component';
 import { readDay } from '@/wire/answers';
-import { ActionLog } from '../action-log';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { CourseFactsComponent } from '../course-facts.component';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
@@ -28,6 +27,7 @@ import {
   minutesOf,
   standingOfCourse,
 } from '@/core/learning/courses/course-rules';
+import { activityLog } from '@/logging/activity-log';
 import { isOnPhone } from '../lists/on-phone';
 import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
@@ -75,7 +75,7 @@ export class CourseDetailsComponent extends BaseComponent {
   protected readonly feedback = inject(Feedback);
   protected readonly launch = inject(CourseLaunch);
   protected readonly loader = inject(CourseLoader);
-  private readonly log = inject(ActionLog);
+  private readonly log = activityLog({ type: 'ELEARN' });
   private readonly player = viewChild.required(QuizPlayerComponent);
   private readonly route = inject(ActivatedRoute);
   private readonly steps = inject(PathSteps);
@@ -159,7 +159,11 @@ export class CourseDetailsComponent extends BaseComponent {
     _navigation.route = this.route;
     _loggingService.savePageSession(PageKeys.PG_B2C_USER_ELEARN_COURSEDETAILS);
     _loggingService.setPageEventslog('evt_vpv_tracking_coursedetails');
-    this.log.record('ELEARNDETAILS', 'ELEARNDETAILSCLICKED', 'USERCLICKEDONELEARNDETAILS');
+    this.log({
+      section: 'ELEARNDETAILS',
+      action: 'ELEARNDETAILSCLICKED',
+      message: 'USERCLICKEDONELEARNDETAILS',
+    });
     await this.loader.showCourse(this.state.topicId, this.state.courseId);
   }
 }

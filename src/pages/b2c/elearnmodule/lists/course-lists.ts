@@ -14,6 +14,7 @@ import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-d
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { LateAnswer } from '@/core/server/late-answer';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { activityLog } from '@/logging/activity-log';
 import { CourseCopy } from '@/offline/course-copy';
 import type { CourseStore } from '@/offline/store/course-store';
 import {
@@ -25,7 +26,6 @@ import {
   type TopicPageName,
   withOwn,
 } from '@/pages/shared/lists/lists.module';
-import { ActionLog } from '../action-log';
 import { courseFilters } from './course-filters';
 import { isOnPhone } from './on-phone';
 import { readyRows } from './server-rows';
@@ -45,19 +45,27 @@ export class CourseLists extends TopicArea<CourseRecord> {
       key: PageKeys.PG_B2C_USER_ELEARN_ELEARNTOPIC,
       view: 'evt_vpv_tracking_coursetopic',
       failure: ['Elearn', 'elearntopic', 'getTopicData'],
-      opened: ['ELEARNTOPIC', 'ELEARNTOPICCLICKED', 'USERCLICKEDONELEARNTOPIC'],
+      opened: {
+        section: 'ELEARNTOPIC',
+        action: 'ELEARNTOPICCLICKED',
+        message: 'USERCLICKEDONELEARNTOPIC',
+      },
     },
     list: {
       key: PageKeys.PG_B2C_USER_ELEARN_ELEARNCOURSES,
       view: 'evt_vpv_tracking_courselist',
       failure: ['Elearn', 'elearncourses', 'getCourseList'],
-      opened: ['ELEARNCOURSE', 'ELEARNCOURSECLICKED', 'USERCLICKEDONELEARNCOURSE'],
+      opened: {
+        section: 'ELEARNCOURSE',
+        action: 'ELEARNCOURSECLICKED',
+        message: 'USERCLICKEDONELEARNCOURSE',
+      },
     },
   } as const;
   readonly rules = courseFilters;
   readonly choices = new StoredChoices('elearn_save_filter_obj');
   readonly trail = new AreaTrail({ title: 'ELEARN', path: 'elearn', entry: '/elearn/subtopic/' });
-  readonly log = inject(ActionLog);
+  readonly log = activityLog({ type: 'ELEARN' });
   readonly topicOf = ({ topicId }: CourseRecord) => topicId;
   readonly isDone = isCourseDone;
   override readonly isOnPhone = isOnPhone;

@@ -7,9 +7,9 @@ import { routeId } from '@/core/navigation/route-id';
 import { WayBack } from '@/core/navigation/way-back';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
+import { activityLog } from '@/logging/activity-log';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { FeedbackLog } from '../feedback-log';
 import { FeedbackFormComponent } from './feedback-form.component';
 import { kindOfPage } from './opened-from';
 
@@ -70,7 +70,7 @@ const backTo = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackFormPageComponent extends BaseComponent {
-  private readonly log = inject(FeedbackLog);
+  private readonly log = activityLog({ section: 'FEEDBACK' });
   private readonly wayBack = inject(WayBack);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly backTo = backTo;
@@ -82,14 +82,7 @@ export class FeedbackFormPageComponent extends BaseComponent {
       const [formID, FFID, MFFID] = ['formID', 'ffId', 'mffId'].map(
         (name) => Number(routeId(params, name)) || 0,
       );
-      this.log.record(
-        'FEEDBACKFORM',
-        'FEEDBACK',
-        'GETDATA',
-        'FEEDBACKFORMDATA',
-        'CLICKEDSUCCESSFUL',
-        'SUCCESS',
-      );
+      this.log({ type: 'FEEDBACKFORM', action: 'GETDATA', message: 'FEEDBACKFORMDATA' });
       const module = kindOfPage(this.wayBack.pages().at(-1));
       return Promise.resolve({ formID, FFID, MFFID: MFFID ?? 0, module });
     },
@@ -126,6 +119,6 @@ export class FeedbackFormPageComponent extends BaseComponent {
   }
 
   private record(): void {
-    this.log.record('BACK', 'FEEDBACK', 'BACK', 'SUCCESS', 'SUCCESS', 'SUCCESS');
+    this.log({ type: 'BACK', action: 'BACK', message: 'SUCCESS', alert: 'SUCCESS' });
   }
 }

@@ -2,10 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
-import { CommonService, GlobalErrorHandler } from '@/appservices';
+import { CommonService, GlobalErrorHandler, LoggingService } from '@/appservices';
 import { CourseCopy } from '@/offline/course-copy';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
-import { FeedbackLog } from '../feedback-log';
 import { FeedbackFormComponent } from './feedback-form.component';
 
 const text = { Ref_FQ_ID: 1, Ref_CQM_ID: 10, Question: 'More?', QuestionType: 'Subjective' };
@@ -25,7 +24,7 @@ async function show(isFeedbackMandatory = '0') {
       provideTranslateService(),
       { provide: FeedbackFormService, useValue: server },
       { provide: GlobalErrorHandler, useValue: { logError } },
-      { provide: FeedbackLog, useValue: { submitted: vi.fn() } },
+      { provide: LoggingService, useValue: { setEventlog: vi.fn() } },
       { provide: CourseCopy, useValue: { renew } },
     ],
   });

@@ -27,7 +27,7 @@ import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { FeedbackLog } from '../feedback-log';
+import { submissionLog } from '../submission-log';
 import {
   categoryTitle,
   type FoldedFeedbackItem,
@@ -58,7 +58,7 @@ export class FeedbackFormComponent extends BaseComponent {
   private readonly courseCopy = inject(CourseCopy);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
-  private readonly log = inject(FeedbackLog);
+  private readonly recordSubmission = submissionLog();
   private readonly server = inject(FeedbackFormService);
 
   /** What the form is about. */
@@ -113,7 +113,7 @@ export class FeedbackFormComponent extends BaseComponent {
       return;
     }
     this.isSending.set(true);
-    this.log.submitted();
+    this.recordSubmission();
     const open = this.parts().filter(({ isFBSubmitted }) => !isFBSubmitted);
     const results = await Promise.allSettled(open.map((part) => this.submitData(part)));
     const failed = results.find((result) => result.status === 'rejected');
@@ -123,7 +123,7 @@ export class FeedbackFormComponent extends BaseComponent {
     } else {
       await this.courseCopy.renew(this.id(), changing);
       this.FeedbackAlreadySubmited.set(true);
-      this.log.submitted();
+      this.recordSubmission();
     }
     this.isSending.set(false);
     if (failed || String(this.isFeedbackMandatory()) === '1') this.onFormSubmit.emit('complete');

@@ -5,9 +5,9 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { FeedbackLog } from '../feedback-log';
 import { ListExit } from './list-exit';
 import { type Pending, withoutPlatform } from './pending';
 import { PendingFeedbackComponent } from './pending-feedback.component';
@@ -64,7 +64,7 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
 })
 export class FeedbackListPageComponent extends BaseComponent {
   protected readonly exit = inject(ListExit);
-  private readonly log = inject(FeedbackLog);
+  private readonly log = activityLog({ section: 'FEEDBACK' });
   private readonly server = inject(FeedbackListService);
 
   protected readonly data = onPageEnter(
@@ -78,8 +78,7 @@ export class FeedbackListPageComponent extends BaseComponent {
         firstValueFrom(this.server.getFeedbackData(domainId, 'ALL', 'REMAINING')),
         firstValueFrom(this.server.getRemainingRatings(domainId, 'ALL', 'REMAINING')),
       ]);
-      const got = 'FEEDBACKLISTGET';
-      this.log.record('FEEDBACKLIST', 'FEEDBACK', got, got, 'CLICKEDSUCCESSFUL', 'SUCCESS');
+      this.log({ type: 'FEEDBACKLIST', action: 'FEEDBACKLISTGET' });
       return { feedback: withoutPlatform(feedback ?? []), ratings: ratings ?? [] };
     },
   );

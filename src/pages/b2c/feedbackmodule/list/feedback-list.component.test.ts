@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { CommonService, NavigationService } from '@/appservices';
-import { FeedbackLog } from '../feedback-log';
+import { CommonService, LoggingService, NavigationService } from '@/appservices';
 import { FeedbackListComponent } from './feedback-list.component';
 
 const row = (moduleType: string) => ({
@@ -21,7 +20,7 @@ async function open(rows?: object[]) {
       provideRouter([]),
       provideTranslateService(),
       { provide: NavigationService, useValue: { navigate } },
-      { provide: FeedbackLog, useValue: { record: vi.fn() } },
+      { provide: LoggingService, useValue: { setEventlog: vi.fn() } },
     ],
   });
   const common = TestBed.inject(CommonService);

@@ -13,7 +13,7 @@ import { Switches } from '@/appservices';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { FoldComponent } from '@/ui/fold.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
-import { FeedbackLog } from '../feedback-log';
+import { submissionLog } from '../submission-log';
 import { FeedbackFormComponent } from '../form/feedback-form.component';
 import type { FoldedFeedbackItem } from '../form/form-parts';
 import { givenRatings, isMandatory, ownFeedback, type Pending, teamFeedback } from './pending';
@@ -52,7 +52,7 @@ const kinds: Record<string, string> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PendingFeedbackComponent {
-  private readonly log = inject(FeedbackLog);
+  private readonly recordSubmission = submissionLog();
   private readonly switches = inject(Switches);
 
   readonly pending = input.required<Pending>();
@@ -85,7 +85,7 @@ export class PendingFeedbackComponent {
 
   protected onFormSubmit(): void {
     this.oneLess();
-    this.log.submitted();
+    this.recordSubmission();
   }
 
   protected oneLess(): void {

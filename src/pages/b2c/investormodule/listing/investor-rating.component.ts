@@ -9,12 +9,13 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 import { RatingService } from '@/core/learning/feedback/rating-service';
 import { fiveStars, type RatingRow } from '@/core/learning/feedback/ratings';
+import { activityLog } from '@/logging/activity-log';
 import { GiveRatingComponent } from '@/pages/shared/rating/rating.module';
 import { NoticeComponent } from '@/ui/notice.component';
 import { RatingIconComponent } from '@/ui/rating-icon.component';
@@ -35,8 +36,8 @@ export interface PathStanding {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorRatingComponent extends BaseComponent implements OnInit {
+  private readonly log = activityLog({ type: 'RATING', section: 'RATING' });
   private readonly server = inject(RatingService);
-  private readonly translate = inject(TranslateService);
 
   readonly documentId = input.required<Id>();
   readonly moduleType = input('LEARNINGPATH');
@@ -86,15 +87,6 @@ export class InvestorRatingComponent extends BaseComponent implements OnInit {
     }
     this.myRating.set(rating);
     this.rated.emit({ avgRating: now.avgRating, usersRated: now.totalCount });
-    const say = (key: string): string => this.translate.instant(key);
-    const [RATING, POSTRATING] = [say('RATING'), say('POSTRATING')];
-    this._base._loggingService.setEventlog(
-      RATING,
-      RATING,
-      POSTRATING,
-      POSTRATING,
-      say('SUCCESSFULLYRATED'),
-      say('SUCCESS'),
-    );
+    this.log({ action: 'POSTRATING', alert: 'SUCCESSFULLYRATED' });
   }
 }

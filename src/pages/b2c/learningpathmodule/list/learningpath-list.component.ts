@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPathsCounted } from '@/core/learning/paths/step-news';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { activityLog } from '@/logging/activity-log';
 import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { Bookmarks } from '../bookmarks';
@@ -33,10 +34,10 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningPathListComponent extends BaseComponent {
+  private readonly log = activityLog({ type: 'LEARNINGPATH', section: 'LEARNINGPATH' });
   private readonly bookmarks = inject(Bookmarks);
   private readonly reader = inject(PathReader);
   private readonly route = inject(ActivatedRoute);
-  private readonly translate = inject(TranslateService);
   private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
 
   protected readonly isCatalogue = location.href.includes('catalogue/learningpath');
@@ -108,16 +109,8 @@ export class LearningPathListComponent extends BaseComponent {
   }
 
   private entered(): void {
-    const say = (key: string): string => this.translate.instant(key);
     this.trail.showRoot();
-    this._base._loggingService.setEventlog(
-      say('LEARNINGPATH'),
-      say('LEARNINGPATH'),
-      say('LEARNINGPATHCLICK'),
-      say('LEARNINGPATHCLICK'),
-      say('CLICKEDSUCCESSFUL'),
-      say('SUCCESS'),
-    );
+    this.log({ action: 'LEARNINGPATHCLICK' });
     void this.reader.contentTypes().then((types) => this.contentTypes.set(types));
   }
 }

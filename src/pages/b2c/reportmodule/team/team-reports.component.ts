@@ -41,7 +41,7 @@ export class TeamReportsComponent {
     (event.target as HTMLSelectElement | HTMLInputElement).value;
 
   protected teamViewReport(): void {
-    this.log.record(_('TEAMPERFORMANCEREPORT'), _('VIEWREPORT'));
+    this.log.record({ type: _('TEAMPERFORMANCEREPORT'), action: _('VIEWREPORT') });
     this.team.teamViewReport();
   }
 }

@@ -5,9 +5,9 @@ import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { Device } from '@/device/device';
+import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { widgetData } from '../widget-data';
-import { WidgetLog } from '../widget-log';
 import { HomeService } from './home-service';
 
 /** The server needs its file so long at least, until a browser has begun to load it. */
@@ -65,7 +65,7 @@ export class CalendarFileComponent extends BaseComponent {
   private readonly device = inject(Device);
   private readonly files = inject(FileManagerService);
   private readonly home = inject(HomeService);
-  private readonly log = inject(WidgetLog);
+  private readonly log = activityLog({ type: 'CALENDER', section: 'CALENDER' });
   private readonly translate = inject(TranslateService);
 
   protected readonly selectdVal = signal(String(new Date().getFullYear()));
@@ -108,8 +108,7 @@ export class CalendarFileComponent extends BaseComponent {
       _globalErrorHandler.logError(file.reason, ...place);
       return _modalService.error(this.translate.instant('FILE_NOT_LOADED'));
     }
-    const section = 'CALENDER';
-    this.log.record(section, section, section, 'DOWNLOADED', 'DOWNLOADED', 'SUCCESS');
+    this.log({ action: 'CALENDER', message: 'DOWNLOADED', alert: 'DOWNLOADED' });
     if (!file.value) {
       return _modalService.success(this.translate.instant('NOTRAININGCALENDER'), true);
     }

@@ -4,11 +4,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { defer, map, type Observable } from 'rxjs';
 import { enAppSession, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { activityLog } from '@/logging/activity-log';
 import { CarouselComponent } from '@/ui/carousel.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { PieComponent } from '@/ui/pie.component';
 import { widgetData } from '../widget-data';
-import { WidgetLog } from '../widget-log';
 import { WidgetComponent } from '../widget.component';
 import { chartsOf, type Chart } from './charts';
 import { PerformanceGraphService, type PerformanceGraphRecord } from './performance-graph-service';
@@ -30,7 +30,7 @@ import { PerformanceGraphService, type PerformanceGraphRecord } from './performa
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PerformanceGraphComponent extends BaseComponent {
-  private readonly log = inject(WidgetLog);
+  private readonly log = activityLog({ type: 'MYPERFORMANCEREPORT', section: 'VIEWREPORT' });
   private readonly service = inject(PerformanceGraphService);
 
   protected readonly isManager =
@@ -72,7 +72,7 @@ export class PerformanceGraphComponent extends BaseComponent {
     let before: Chart[] = [];
     const ask = (): Observable<PerformanceGraphRecord> => {
       const report = 'PERFORMANCEREPORT';
-      this.log.record('MYPERFORMANCEREPORT', 'VIEWREPORT', report, report, report, 'SUCCESS');
+      this.log({ action: report, alert: report });
       return this.service[operation](this._base._appSessionObject.domainId, type);
     };
     return widgetData(

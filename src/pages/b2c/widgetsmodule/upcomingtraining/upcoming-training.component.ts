@@ -3,10 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { ServerDatePipe } from '@/core/language/server-date';
+import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { widgetClass, type WidgetData } from '../widget-data';
-import { WidgetLog } from '../widget-log';
 import { WidgetComponent } from '../widget.component';
 import { batchEntries, type TrainingRow } from './batch-entries';
 import { UpcomingTrainingService } from './upcoming-training-service';
@@ -20,7 +20,7 @@ import { UpcomingTrainingService } from './upcoming-training-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UpcomingTrainingComponent extends BaseComponent {
-  private readonly log = inject(WidgetLog);
+  private readonly log = activityLog({});
   private readonly list = inject(UpcomingTrainingService).list;
   protected readonly rbtUpcomingTrainings = widgetClass('rbtUpcomingTrainings');
 
@@ -40,14 +40,12 @@ export class UpcomingTrainingComponent extends BaseComponent {
   constructor() {
     super();
     this._base._loggingService.savePageSession(PageKeys.PG_B2C_USER_HOME_UPCOMINGTRAINING);
-    this.log.record(
-      'UPCOMINGDETAILS',
-      'WIDGETSMODULE',
-      'TRAININGLODE',
-      'TRAINGSUCCESS',
-      'CLICKEDSUCCESSFUL',
-      'SUCCESS',
-    );
+    this.log({
+      type: 'UPCOMINGDETAILS',
+      section: 'WIDGETSMODULE',
+      action: 'TRAININGLODE',
+      message: 'TRAINGSUCCESS',
+    });
   }
 
   protected goToClassroomtraining(): void {
@@ -57,7 +55,7 @@ export class UpcomingTrainingComponent extends BaseComponent {
   protected redirectToAgenda(batch: TrainingRow['BatchID'], type = 'USER'): void {
     const message = `Redirect to Agenda BatchID ${batch} as Type${type}`;
     const place = 'UPCOMINGTRAININGS';
-    this.log.record(place, place, 'Redirect To Agenda', message, '', 'SUCCESS');
+    this.log({ type: place, section: place, action: 'Redirect To Agenda', message, alert: '' });
     const { _encryptedStorage, _navigation } = this._base;
     const [id, role] = [String(batch), type].map((text) => _encryptedStorage.encrypt(text));
     _navigation.navigate(['/classroomtraining', 'agenda', id!, role!]);

@@ -5,8 +5,8 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import { isSame } from '@/core/learning/courses/course-record';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
+import { activityLog } from '@/logging/activity-log';
 import { heldNames } from '@/wire/page-locks';
-import { AssessLog } from '../../assess-log';
 import {
   AssessmentSharedDataService,
   type ObjectLastActionRow,
@@ -37,7 +37,7 @@ export class QuizStart {
   private readonly clock = inject(QuizClock);
   private readonly diagnostics = inject(QuizDiagnostics);
   private readonly lastSave = inject(LastSave);
-  private readonly log = inject(AssessLog);
+  private readonly log = activityLog({ type: 'ASSESS' });
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
@@ -198,7 +198,12 @@ export class QuizStart {
     const { config } = ready;
     run.take({ ...ready, config: { ...config, duration: (Number(config.duration) || 0) * 60 } });
     run.stage.set('instructions');
-    this.log.record('LAUNCHASSES', 'LAUNCHASSESCLICKED', 'USERCLICKEDONLAUNCHASSESS', quiz.name);
+    this.log({
+      section: 'LAUNCHASSES',
+      action: 'LAUNCHASSESCLICKED',
+      message: 'USERCLICKEDONLAUNCHASSESS',
+      object: quiz.name,
+    });
   }
 
   private goOnWith(record: QuizResumeRecord, activity: string): void {

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
-import { AssessLog } from '../../assess-log';
+import { activityLog } from '@/logging/activity-log';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { type QuizQuestion, QuestionType } from '../quiz';
 import { answered, dropped, takenBack } from './answers';
@@ -21,7 +21,7 @@ export class QuizSteps {
   private readonly clock = inject(QuizClock);
   private readonly common = inject(CommonService);
   private readonly diagnostics = inject(QuizDiagnostics);
-  private readonly log = inject(AssessLog);
+  private readonly log = activityLog({ type: 'ASSESS' });
   private readonly modal = inject(ModalService);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
@@ -72,7 +72,7 @@ export class QuizSteps {
       if (run.rapidFireQuestion()) this.clock.start(timeFor(question, run.config()!), begin);
     }
     this.onNextSubmit();
-    this.log.record('QUIZ', 'GOTOCLICKED', 'GOTOCLICKED');
+    this.log({ section: 'QUIZ', action: 'GOTOCLICKED' });
   }
 
   /** From the question list. */

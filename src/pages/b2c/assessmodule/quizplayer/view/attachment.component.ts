@@ -3,10 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession, NavigationService } from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
+import { activityLog } from '@/logging/activity-log';
 import { DialogComponent } from '@/ui/dialog.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
-import { AssessLog } from '../../assess-log';
 import { fileKind } from './media';
 import { QuizMediaComponent } from './media.component';
 
@@ -63,7 +63,7 @@ import { QuizMediaComponent } from './media.component';
 })
 export class QuizAttachmentComponent {
   private readonly device = inject(Device);
-  private readonly log = inject(AssessLog);
+  private readonly log = activityLog({ type: 'ASSESS' });
   private readonly navigation = inject(NavigationService);
   private readonly session = inject(AppSessionObject);
 
@@ -82,7 +82,7 @@ export class QuizAttachmentComponent {
 
   protected open(): void {
     const kind = fileKind(this.address());
-    this.log.record('QUIZ', 'OPENATTACHMENTCLICKED', 'OPENATTACHMENTCLICKED');
+    this.log({ section: 'QUIZ', action: 'OPENATTACHMENTCLICKED' });
     if (kind === 'pdf' && this.device.isIos) {
       this.device.windows.openInApp(this.address(), '_blank', 'location=no');
     } else if (kind === 'other') {

@@ -9,9 +9,9 @@ import {
 } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { webTag } from '@/core/language/language-tag';
+import { activityLog } from '@/logging/activity-log';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
-import { AssessLog } from '../../assess-log';
 import { isSubjective } from '../quiz';
 import { QuizClock } from '../run/quiz-clock';
 import { QuizRun } from '../run/quiz-run';
@@ -44,7 +44,7 @@ const pictures: Record<QuizResult['outcome'], string> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizResultComponent {
-  private readonly log = inject(AssessLog);
+  private readonly log = activityLog({ type: 'ASSESS' });
   private readonly translate = inject(TranslateService);
   protected readonly run = inject(QuizRun);
   protected readonly submission = inject(QuizSubmission);
@@ -91,6 +91,11 @@ export class QuizResultComponent {
 
   protected viewReview(): void {
     this.showReview.update((isShown) => !isShown);
-    this.log.record('QUIZ', 'ASSESSLISTCLICKED', 'VIEWREVIEWCLICKED', '', 'VIEWREVIEWCLICKED');
+    this.log({
+      section: 'QUIZ',
+      action: 'ASSESSLISTCLICKED',
+      message: 'VIEWREVIEWCLICKED',
+      alert: 'VIEWREVIEWCLICKED',
+    });
   }
 }

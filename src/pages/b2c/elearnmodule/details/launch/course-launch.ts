@@ -12,9 +12,9 @@ import { pathsOf } from '@/core/learning/paths/path-pings';
 import { type DoneStep, StepNews } from '@/core/learning/paths/step-news';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
+import { activityLog } from '@/logging/activity-log';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { courseType, isInteractive } from '@/wire/launch-data';
-import { ActionLog } from '../../action-log';
 import { CourseLists } from '../../lists/course-lists';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
@@ -29,7 +29,7 @@ export class CourseLaunch implements OnDestroy {
   private readonly enrolment = inject(Enrolment);
   private readonly lists = inject(CourseLists);
   private readonly loader = inject(CourseLoader);
-  private readonly log = inject(ActionLog);
+  private readonly log = activityLog({ type: 'ELEARN' });
   private readonly news = inject(StepNews);
   private readonly results = inject(PendingResults);
   private readonly state = inject(CourseDetailsState);
@@ -51,7 +51,12 @@ export class CourseLaunch implements OnDestroy {
     const opening = isOnLine ? this.open(course, type, entry) : 'Please check Internet';
     if (entry && !(await entry)) return;
     this.steps.report('LastAccessedDate', 'launchCourse');
-    this.log.record('LAUNCHSCORM', 'LAUNCHSCORMCLICKED', 'USERCLICKEDONLAUNCHSCORM', course.name);
+    this.log({
+      section: 'LAUNCHSCORM',
+      action: 'LAUNCHSCORMCLICKED',
+      message: 'USERCLICKEDONLAUNCHSCORM',
+      object: course.name,
+    });
     const problem = await opening;
     if (problem) return this.tell(problem);
 

@@ -8,12 +8,12 @@ import {
 } from '@angular/core';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { isFutureDate } from '@/core/learning/courses/course-rules';
+import { activityLog } from '@/logging/activity-log';
 import { courseDownload } from '@/offline/downloads/download';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
 import { OfflineRunComponent } from '@/offline/run/offline-run.component';
 import { OfflineModule } from '@/pages/shared/offline/offline.module';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
-import { ActionLog } from '../../action-log';
 import { isOnPhone, isStored } from '../../lists/on-phone';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
@@ -55,7 +55,7 @@ export class CourseOnPhoneComponent {
   protected readonly loader = inject(CourseLoader);
   private readonly enrolment = inject(Enrolment);
   private readonly launch = inject(CourseLaunch);
-  private readonly log = inject(ActionLog);
+  private readonly log = activityLog({ type: 'ELEARN' });
   private readonly offline = inject(OfflineLaunch);
   private readonly state = inject(CourseDetailsState);
   private readonly steps = inject(PathSteps);
@@ -71,12 +71,12 @@ export class CourseOnPhoneComponent {
   /** A course that a learning path has led to wants the learner in that path first. */
   protected readonly downloadCourse = async (): Promise<boolean> => {
     if (!(await this.enrolment.enterPath())) return false;
-    this.log.record(
-      'DOWNLOADCOURSEFOROFFLINE',
-      'DOWNLOADOFFLINECOURSECLICKED',
-      'USERCLICKEDONDOWNLOADOFFLINECOURSE',
-      this.course().name,
-    );
+    this.log({
+      section: 'DOWNLOADCOURSEFOROFFLINE',
+      action: 'DOWNLOADOFFLINECOURSECLICKED',
+      message: 'USERCLICKEDONDOWNLOADOFFLINECOURSE',
+      object: this.course().name,
+    });
     return true;
   };
 
@@ -84,12 +84,12 @@ export class CourseOnPhoneComponent {
     const course = this.course();
     if (isFutureDate(course)) return this.launch.futurelaunchCourse(course);
     this.steps.report('LastAccessedDate', 'launchCourse');
-    this.log.record(
-      'LAUNCHOFFLINESCORM',
-      'LAUNCHOFFLINESCORMCLICKED',
-      'USERCLICKEDONOFFLINELAUNCHSCORM',
-      course.name,
-    );
+    this.log({
+      section: 'LAUNCHOFFLINESCORM',
+      action: 'LAUNCHOFFLINESCORMCLICKED',
+      message: 'USERCLICKEDONOFFLINELAUNCHSCORM',
+      object: course.name,
+    });
     await this.offline.OfflinelaunchCourse(course.id, {
       player: this.player(),
       setCompletion: () => this.launch.setStatus(course, 'Completed'),

@@ -8,6 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Events } from '@/core/events';
+import { activityLog } from '@/logging/activity-log';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
 import { OfflineRunComponent } from '@/offline/run/offline-run.component';
 import { OfflineModule } from '@/pages/shared/offline/offline.module';
@@ -18,7 +19,6 @@ import { StepProgress } from '../launch/step-progress';
 import { MasterState } from '../master-state';
 import { PathLoading } from '../path-loading';
 import { PATH_PLAYER } from '../path-player';
-import { PathLog } from './path-log';
 
 /** What the player of a learning path has on a phone alone: it plays downloaded steps, and says what waits. */
 @Component({
@@ -43,7 +43,7 @@ export class PathOnPhoneComponent {
   protected readonly loading = inject(PathLoading);
   protected readonly state = inject(MasterState);
   private readonly host = inject(PATH_PLAYER).host;
-  private readonly log = inject(PathLog);
+  private readonly log = activityLog({ type: 'ELEARN', section: 'LAUNCHOFFLINESCORM' });
   private readonly offline = inject(OfflineLaunch);
   private readonly player = viewChild.required(OfflineRunComponent);
   private readonly progress = inject(StepProgress);
@@ -63,7 +63,11 @@ export class PathOnPhoneComponent {
 
   private async OfflinelaunchCourse(step: StepDetails): Promise<void> {
     const { ModuleID, Ref_LearningPath_ID: learningPathId = this.state.mainLPId } = step;
-    this.log.launched(step);
+    this.log({
+      action: 'LAUNCHOFFLINESCORMCLICKED',
+      message: 'USERCLICKEDONOFFLINELAUNCHSCORM',
+      object: step.ModuleName,
+    });
     localStorage.setItem(SharedKeys.learningPathId, pathOfStep(step));
     this.loading.begin();
     await this.offline.OfflinelaunchStep(

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { activityLog } from '@/logging/activity-log';
 import { stepDownload } from '@/offline/downloads/download';
 import type { LocalStep } from '@/offline/store/records';
 import { OfflineModule } from '@/pages/shared/offline/offline.module';
@@ -6,7 +7,6 @@ import type { StepDetails } from '../../rules/path-records';
 import { canLaunch } from '../../rules/step-rules';
 import { MasterState } from '../master-state';
 import { PathLoading } from '../path-loading';
-import { PathLog } from './path-log';
 
 /** The download of a step, and its play without a network. It can come here before it is its turn. */
 @Component({
@@ -29,11 +29,21 @@ export class StepOnPhoneComponent {
 
   protected readonly loading = inject(PathLoading);
   protected readonly state = inject(MasterState);
-  private readonly pathLog = inject(PathLog);
+  private readonly activity = activityLog({
+    type: 'MASTERLEARNINGPATHWITHDETAILS',
+    section: 'DOWNLOADCOURSEFOROFFLINE',
+  });
 
   /** On a phone the page's steps are those of its files. */
   protected readonly row = computed(() => this.step() as unknown as LocalStep);
   protected readonly download = computed(() => stepDownload(this.row()));
   protected readonly canLaunch = canLaunch;
-  protected readonly log = () => this.pathLog.downloaded(this.step());
+  protected readonly log = () => {
+    this.activity({
+      action: 'DOWNLOADOFFLINECOURSECLICKED',
+      message: 'USERCLICKEDONDOWNLOADOFFLINECOURSE',
+      object: this.step().ModuleName,
+    });
+    return Promise.resolve(true);
+  };
 }
