@@ -3,6 +3,7 @@ import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import spanish from '../src/assets/i18n/es.json' with { type: 'json' };
 import { violations } from './accessibility';
 import { expect, learner, test } from './fixture';
+import { enciphered } from './launch';
 
 const other = {
   ...learner,
@@ -444,5 +445,36 @@ test.describe('on a phone', () => {
     expect(await device.asked()).not.toContain('exit');
     await device.pressBack();
     await expect.poll(() => device.asked()).toContain('exit');
+  });
+});
+
+test.describe('people whose names are written in any script', () => {
+  const codes = ['Łukasz', 'Иван', '李', 'محمد', 'fox🦊', 'zoë'];
+  const coupon = { couponCode: 'ŁÓDŹ', couponBranding: { logo: '' }, couponObjects: [] };
+  test.use({
+    organisation: {
+      users: codes.map((UserCode, at) => ({ ...learner, id: at + 1, UserCode })),
+      data: { coupons: [coupon] },
+    },
+  });
+
+  test('come in by their own user code, with a coupon of their town', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    for (const code of codes) {
+      await page.goto(`/?couponcode=${enciphered(coupon.couponCode)}`);
+      await expect.poll(() => page.evaluate(() => localStorage.getItem('13'))).toBeTruthy();
+      await signIn(code);
+      await expect(page.getByRole('heading', { level: 1, name: 'Courses' })).toBeVisible();
+      const askers = async () =>
+        (await domain.journal('GET v1/courses/CourseListWithTopic')).map((call) => [
+          call.user,
+          call.headers['couponcode'],
+        ]);
+      await expect.poll(askers).toContainEqual([code, coupon.couponCode]);
+      await page.evaluate(() => localStorage.clear());
+    }
   });
 });

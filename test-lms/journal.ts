@@ -16,6 +16,26 @@ export interface JournalEntry {
   user: string;
 }
 
+const utf8 = new TextDecoder('utf-8', { fatal: true });
+
+/**
+ * The headers that name people and coupons, whose letters may be any. Node gives each byte as a letter; those
+ * that are no UTF-8 are meant as they stand.
+ */
+export function readHeaders(headers: IncomingHttpHeaders): IncomingHttpHeaders {
+  const read = { ...headers };
+  for (const name of ['authorization', 'couponcode']) {
+    const value = headers[name];
+    if (typeof value !== 'string') continue;
+    try {
+      read[name] = utf8.decode(Buffer.from(value, 'latin1'));
+    } catch {
+      // One byte a letter.
+    }
+  }
+  return read;
+}
+
 const noted = [
   'authorization',
   'x-xsrf-token',

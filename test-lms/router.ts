@@ -30,7 +30,7 @@ import { fromBase64 } from './ciphers.ts';
 import { accept, answer, Answer, refuse, type Call, type Handler } from './call.ts';
 import { faultOf, namedDomain, readTerms, type Terms } from './contract.ts';
 import { domainByAddress, domainById, nowAt, type Domain, type User } from './domain.ts';
-import { headersOfInterest, type JournalEntry } from './journal.ts';
+import { headersOfInterest, readHeaders, type JournalEntry } from './journal.ts';
 import { pathPattern } from './pages.ts';
 import { takePrepared, type PreparedAnswer } from './prepared-answers.ts';
 import { checkRequest, Refusal, type Form } from './signature.ts';
@@ -119,7 +119,8 @@ async function dawdle(domain: Domain | undefined) {
 
 /** Answers a request under /api/ and writes it into its organisation's journal. */
 export async function answerCall(request: IncomingMessage, response: ServerResponse, path: string) {
-  const { headers, method = 'GET' } = request;
+  const { method = 'GET' } = request;
+  const headers = readHeaders(request.headers);
   response.setHeader('Access-Control-Allow-Origin', headers.origin ?? '*');
   response.setHeader('Vary', 'Origin');
   response.setHeader('Cache-Control', 'no-store');

@@ -5,7 +5,11 @@ import { settings } from './settings.ts';
 import { openLms, type Signing } from './testing.ts';
 
 const maya = { id: 1, UserCode: 'a:maya', password: 'pass word', FirstName: '', LastName: '' };
-const { domain, call } = await openLms({ users: [{ ...maya, Email: 'm@t.example' }] });
+const users = [maya, { ...maya, id: 2, UserCode: 'Майя' }].map((user) => ({
+  ...user,
+  Email: 'm@t.example',
+}));
+const { domain, call } = await openLms({ users });
 const path = `v1/B2CUser/thirdParty?DoaminID=${domain.id}&ThirdParty=Caf%25C3%25A9+One`;
 const value = (text: string) => ({
   method: 'POST',
@@ -26,6 +30,8 @@ async function send(changes: Signing = {}) {
 
 test('a rightly signed call is answered', async () => {
   assert.deepEqual(await send(), { status: 200, verdict: 'ok' });
+  assert.deepEqual(await send({ user: 'Майя' }), { status: 200, verdict: 'ok' });
+  assert.equal(domain.journal.at(-1)?.user, 'Майя');
   const visitor = { user: '', password: '' };
   assert.deepEqual(await send(visitor), { status: 200, verdict: 'ok' });
   const build = { apiId: settings.build.apiId, secret: settings.build.apiSecretKey, domainId: '1' };

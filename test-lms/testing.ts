@@ -61,7 +61,8 @@ export async function openLms(data: Record<string, unknown>) {
     const bodyHash = signedBody ? createHash('md5').update(signedBody).digest('base64') : '';
     const fields = [one.user, one.domainId, one.apiId, signature, one.time, bodyHash, one.nonce];
     const headers = Object.entries({
-      authorization: `amx ${fields.join(':')}`,
+      // UTF-8, a byte a letter.
+      authorization: Buffer.from(`amx ${fields.join(':')}`).toString('latin1'),
       'X-XSRF-TOKEN': one.nonce,
       CouponCode: '',
       LPID: '',

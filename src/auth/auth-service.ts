@@ -11,6 +11,7 @@ import {
   multitenancy,
 } from '@/core/server/tables/sign-in-api';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { headerText } from '@/wire/base64';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { bodyHash, hmacBase64, md5Hex, plainAuthorization } from '@/wire/signing';
 import { leadMail } from './lead-mail';
@@ -293,7 +294,7 @@ export class AuthService {
       headers: new HttpHeaders({
         Authorization: plainAuthorization(apiId, apiSecretKey, signature, bodyHash(body), nonce),
         'X-XSRF-TOKEN': nonce,
-        CouponCode: couponCode,
+        CouponCode: headerText(couponCode),
         userdomainId: localStorage.getItem(StoredKeys.replyKey) ?? '',
         userdevice: this.getDeviceDetails(),
       }),

@@ -20,5 +20,12 @@ export function fromBase64(base64: string): Uint8Array {
   return bytes;
 }
 
+/**
+ * A text as a header carries it. Browsers send no letter beyond Western Europe's; a text that has one goes as
+ * the bytes of its UTF-8.
+ */
+export const headerText = (text: string): string =>
+  /^[\0-\xFF]*$/.test(text) ? text : atob(toBase64(bytesOf(text)));
+
 export const textToBase64 = (text: string): string => toBase64(bytesOf(text));
 export const base64ToText = (base64: string): string => textOf(fromBase64(base64));

@@ -1,3 +1,4 @@
+import { headerText } from './base64';
 import type { LaunchData } from './launch-data';
 import { guid } from './random';
 import { getMicrotime, sign } from './signing';
@@ -39,7 +40,7 @@ export function launchHeaders(
     body,
   });
   const details = {
-    couponcode: caller.couponcode,
+    couponcode: headerText(caller.couponcode),
     LPID: caller.learningPathId,
     userdevice: caller.deviceDetails,
     'X-XSRF-TOKEN': nonce,

@@ -2,7 +2,7 @@ import { hmac } from '@noble/hashes/hmac.js';
 import { md5 } from '@noble/hashes/legacy.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
-import { bytesOf, textToBase64, toBase64 } from './base64';
+import { bytesOf, headerText, textToBase64, toBase64 } from './base64';
 import { credentials, type SignedCall, signedText } from './signed-text';
 
 export { getMicrotime, type SignedCall } from './signed-text';
@@ -13,7 +13,9 @@ export const hmacBase64 = (key: string, text: string): string =>
 
 /** The value of the `authorization` header after "amx ". */
 export const sign = (call: SignedCall): string =>
-  credentials(call, hmacBase64(call.apiSecretKey, signedText(call)), bodyHash(call.body));
+  headerText(
+    credentials(call, hmacBase64(call.apiSecretKey, signedText(call)), bodyHash(call.body)),
+  );
 
 export function bodyHash(body: unknown): string {
   const none = body === undefined || body === null || body === '' || body instanceof FormData;
@@ -23,4 +25,4 @@ export function bodyHash(body: unknown): string {
 
 /** The plain form of the scheme, for calls made before anybody has signed in. */
 export const plainAuthorization = (apiId: string, apiSecretKey: string, ...more: string[]) =>
-  `amx ${[textToBase64(apiId), textToBase64(apiSecretKey), ...more].join(':')}`;
+  headerText(`amx ${[textToBase64(apiId), textToBase64(apiSecretKey), ...more].join(':')}`);

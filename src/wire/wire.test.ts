@@ -1,5 +1,6 @@
 import { createCipheriv, createDecipheriv, createHash, createHmac } from 'node:crypto';
 import { environment } from '@/environments/environment';
+import { headerText } from './base64';
 import { cipherKey, clientServerDecrypt, clientServerEncrypt } from './client-server-cipher';
 import { decryptCookie, encryptCookie } from './cookie-cipher';
 import { getRandom, guid, randomBytes } from './random';
@@ -120,4 +121,13 @@ it('random ids and numbers have their form and differ', () => {
     for (let i = 0; i < 200; i++) expect(String(getRandom(digits))).toMatch(/^[1-9]\d*$/);
     expect(String(getRandom(digits))).toHaveLength(digits);
   }
+});
+
+it.each([
+  ['zoë', 'zoë'],
+  ['Łukasz', '\xC5\x81ukasz'],
+  ['李', '\xE6\x9D\x8E'],
+  ['', ''],
+])('%s goes into a header as %j', (text, header) => {
+  expect(headerText(text)).toBe(header);
 });

@@ -3,7 +3,7 @@ import { EMPTY, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { type QueryValue, withQuery } from '@/core/server/query';
 import { publicApi } from '@/core/server/tables/public-api';
-import { textToBase64 } from '@/wire/base64';
+import { plainAuthorization } from '@/wire/signing';
 import type { Id } from './courses/course-record';
 import { type PathAction, pathStatus } from './paths/path-pings';
 
@@ -52,7 +52,6 @@ export abstract class LearningClient extends BaseService {
 
   private key(user: string) {
     const { apiId, apiSecretKey } = this._baseServiceHelper._apiService;
-    const key = `${textToBase64(apiId)}:${textToBase64(apiSecretKey)}`;
-    return { headers: { Authorization: `amx ${key}:${user}` } };
+    return { headers: { Authorization: plainAuthorization(apiId, apiSecretKey, user) } };
   }
 }

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, defer, from, type Observable, Subject, switchMap, tap } from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { headerText } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { takeEarly } from '@/wire/early-answers';
 import { guid } from '@/wire/random';
@@ -302,7 +303,7 @@ export class ApiService {
     return new HttpHeaders({
       authorization: `amx ${signature}`,
       'X-XSRF-TOKEN': nonce,
-      CouponCode: this.session.text(enAppSession.couponCode),
+      CouponCode: headerText(this.session.text(enAppSession.couponCode)),
       LPID: localStorage.getItem(SharedKeys.learningPathId) ?? '',
       userdomainId: localStorage.getItem(StoredKeys.replyKey) ?? '',
       userdevice: this.getDeviceDetails(),

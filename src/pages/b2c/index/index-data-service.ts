@@ -5,7 +5,8 @@ import { BaseService } from '@/core/base';
 import type { UserObjectAction } from '@/core/learning/paths/learning-path-service';
 import { withQuery } from '@/core/server/query';
 import { b2cIndex } from '@/core/server/tables/api-constant';
-import { textToBase64 } from '@/wire/base64';
+import { headerText } from '@/wire/base64';
+import { plainAuthorization } from '@/wire/signing';
 import type { HomePanelRow } from './panels';
 
 type Rows = Observable<HomePanelRow[] | null>;
@@ -54,11 +55,10 @@ export class IndexDataService extends BaseService {
   private key() {
     const { _appSessionObject: session } = this._baseServiceHelper;
     const { apiId, apiSecretKey } = this.api;
-    const owner = `${textToBase64(apiId)}:${textToBase64(apiSecretKey)}`;
     return {
       headers: {
-        couponcode: session.text(enAppSession.couponCode),
-        Authorization: `amx ${owner}:${session.text(enAppSession.UserCode)}`,
+        couponcode: headerText(session.text(enAppSession.couponCode)),
+        Authorization: plainAuthorization(apiId, apiSecretKey, session.text(enAppSession.UserCode)),
       },
     };
   }
