@@ -42,8 +42,7 @@ test('the report page has the certificates of learning paths, to look at and to 
   page,
   signIn,
 }) => {
-  await signIn('maya');
-  await page.goto('/b2b/report');
+  await signIn('maya', '/b2b/report');
   const certificates = page.getByRole('button', { name: /^Certificate: / });
   await expect(certificates).toHaveCount(2);
   await expect(certificates.first()).toHaveAccessibleName('Certificate: Hello, customer');
@@ -71,8 +70,7 @@ test('a certificate goes to LinkedIn once the learner has seen the post', async 
   domain,
   signIn,
 }) => {
-  await signIn('maya');
-  await page.goto('/b2b/report');
+  await signIn('maya', '/b2b/report');
   const share = page.getByRole('button', { name: /^Share: Your first week/ });
   const choose = async (answer: string) => {
     await share.click();

@@ -136,8 +136,7 @@ test.describe('a class of tomorrow', () => {
   }) => {
     expectProblem(/500/);
     await domain.answer('POST v1/TrainingManagement/AcceptRejectCancel', { status: 500, times: 1 });
-    await signIn('sam');
-    await page.goto('/b2b/classroomtraining');
+    await signIn('sam', '/b2b/classroomtraining');
     await classRow(page).getByRole('button', { name: 'Cancel' }).click();
     const question = page.getByRole('dialog', { name: 'Cancel this class?' });
     await expect(question.getByRole('button', { name: 'Yes' })).toBeDisabled();
@@ -159,8 +158,7 @@ test.describe('a class of tomorrow', () => {
     page,
     signIn,
   }) => {
-    await signIn('mia');
-    await page.goto('/b2b/classroomtraining');
+    await signIn('mia', '/b2b/classroomtraining');
     await press(page, "My team's");
     await classRow(page).getByRole('button', { name: 'Send people' }).click();
     const people = page.getByRole('dialog', { name: 'Send people' });
@@ -190,8 +188,7 @@ test.describe('a class that lasts for days', () => {
     page,
     signIn,
   }) => {
-    await signIn('tom');
-    await page.goto('/b2b/classroomtraining');
+    await signIn('tom', '/b2b/classroomtraining');
     await press(page, 'I teach');
     await classRow(page).getByRole('button', { name: 'Mark attendance' }).click();
     const attendance = page.getByRole('dialog', { name: 'Mark attendance' });
@@ -200,8 +197,7 @@ test.describe('a class that lasts for days', () => {
     await read(page, 'Attendance is marked.');
     await page.goto('/logout');
     await page.waitForURL(/login/);
-    await signIn('sam');
-    await page.goto('/b2b/classroomtraining');
+    await signIn('sam', '/b2b/classroomtraining');
     await classRow(page).getByRole('button', { name: 'Details' }).click();
     await expect(page.locator('app-agenda')).toContainText('Waiting');
     await expect(page.locator('app-agenda')).not.toContainText('You have a place');
@@ -216,8 +212,7 @@ test('a request for a class arrives with its file, also when the first press fai
 }) => {
   expectProblem(/500/);
   await domain.answer('POST v1/TrainingManagement/RequestNewTraining', { status: 500, times: 1 });
-  await signIn();
-  await page.goto('/b2b/classroomtraining/RequestNewTraining');
+  await signIn('sam', '/b2b/classroomtraining/RequestNewTraining');
   await page.getByLabel('Subject').fill('Pumps');
   await page.getByLabel('What should it be about?').fill('How to change a seal');
   const file = { name: 'pump.txt', mimeType: 'text/plain', buffer: Buffer.from('P-7') };
@@ -256,8 +251,7 @@ test.describe('the codes of a class', () => {
     domain,
     signIn,
   }, info) => {
-    await signIn('tom');
-    await page.goto('/b2b/classroomtraining');
+    await signIn('tom', '/b2b/classroomtraining');
     await press(page, 'I teach');
     await classRow(page).getByRole('button', { name: 'More' }).click();
     await classRow(page).getByRole('button', { name: 'QR codes' }).click();
@@ -326,8 +320,7 @@ test.describe('the codes of a class', () => {
       domain,
       signIn,
     }) => {
-      await signIn('sam');
-      await page.goto('/b2b/qrcodescanner');
+      await signIn('sam', '/b2b/qrcodescanner');
       await expect(page.getByRole('button', { name: 'Scan the code' })).toBeVisible();
       await device.connect('none');
       await read(page, /offline/);

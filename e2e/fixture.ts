@@ -6,8 +6,7 @@
 //
 //   test('a learner finds a course', async ({ page, domain, signIn }) => {
 //     await domain.answer('GET v1/courses/Details', { status: 500, times: 1 });
-//     await signIn();
-//     await page.goto('/b2b/elearn');
+//     await signIn('sam', '/b2b/elearn');
 //     ...
 //     expect(await domain.journal('POST v1/courses/Status')).toHaveLength(1);
 //   });
@@ -266,8 +265,11 @@ interface Options {
 interface Fixtures {
   domain: Domain;
   device: Phone;
-  /** Opens the sign-in page, signs in and waits for the first page behind it. */
-  signIn: (userCode?: string) => Promise<void>;
+  /**
+   * Opens the sign-in page, signs in and waits for the first page behind it, or for the one that was asked for:
+   * `signIn('sam', '/b2b/report')` loads the app once, a `goto` after the sign-in once more.
+   */
+  signIn: (userCode?: string, address?: string) => Promise<void>;
   /** Names an error of the page, or a refused signature, that this journey brings about. */
   expectProblem: (text: RegExp) => void;
 }
@@ -340,9 +342,9 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   device: async ({ page, phone, expected }, use) => use(new Phone(page, phone ?? {}, expected)),
 
   signIn: async ({ page, domain }, use) =>
-    use(async (userCode) => {
+    use(async (userCode, address = '/login') => {
       const { UserCode, password } = domain.user(userCode);
-      await page.goto('/login');
+      await page.goto(address);
       await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(password);
       await page.locator('input[autocomplete="username"]').fill(UserCode);
       await page.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');

@@ -13,8 +13,7 @@ test('the home page shows what is due, and each widget stands on its own', async
   const classes = 'GET v1/TrainingManagement/UpcomingTraining';
   await domain.answer(classes, { late: 2500 });
   await domain.answer('GET v1/leaderboard/Achievement', { status: 503, times: 3 });
-  await signIn('maya');
-  await page.goto('/b2b/index');
+  await signIn('maya', '/b2b/index');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Training days')).toBeVisible();
   await expect(page.getByText('No class is planned')).toBeHidden();
@@ -40,8 +39,7 @@ test('newcomers are greeted at home, once, and again when they ask for it', asyn
 }) => {
   const greeting = page.getByRole('region', { name: 'Welcome to your learning portal' });
   const answered = () => page.waitForResponse(/WalkthroughStatus\?.*Stage=HomepageHeader/);
-  await signIn('maya');
-  await page.goto('/b2b/index');
+  await signIn('maya', '/b2b/index');
   await greeting.getByRole('button', { name: 'Got it' }).click();
   await expect(greeting).toBeHidden();
   await Promise.all([answered(), page.reload()]);
@@ -58,8 +56,7 @@ test('newcomers are greeted at home, once, and again when they ask for it', asyn
 test('a widget whose answer never comes offers to load again', async ({ page, domain, signIn }) => {
   const classes = 'GET v1/TrainingManagement/UpcomingTraining';
   await domain.answer(classes, { lost: 'answer', times: 1 });
-  await signIn('maya');
-  await page.goto('/b2b/index');
+  await signIn('maya', '/b2b/index');
   await loadAgain(page, page.locator('app-widget', { hasText: 'Your next classes' }));
   await expect(page.getByRole('button', { name: 'Difficult conversations' })).toBeVisible();
 });
@@ -67,8 +64,7 @@ test('a widget whose answer never comes offers to load again', async ({ page, do
 test('only a manager asks how the team stands', async ({ page, domain, signIn }) => {
   const reports = async () =>
     (await domain.journal('GET v1/Report/Performance')).map(({ path }) => path.split('=').at(-1));
-  await signIn('henrik');
-  await page.goto('/b2b/index');
+  await signIn('henrik', '/b2b/index');
   await expect(page.getByRole('button', { name: 'Your figures' })).toBeVisible();
   expect(await reports()).not.toContain('TEAM');
   await page.getByRole('button', { name: 'Your team' }).click();
@@ -77,8 +73,7 @@ test('only a manager asks how the team stands', async ({ page, domain, signIn })
 
 test('feedback that is owed opens once in a sign-in', async ({ page, domain, signIn }) => {
   await domain.change({ switches: { chkFeedBack: ['ELEARN'] } });
-  await signIn('maya');
-  await page.goto('/b2b/index');
+  await signIn('maya', '/b2b/index');
   await page.waitForURL('**/feedback/feedbacklist');
   await page
     .getByRole('main')
@@ -92,8 +87,7 @@ test('feedback that is owed opens once in a sign-in', async ({ page, domain, sig
 });
 
 test('the learning home leads on to what the learner was at', async ({ page, domain, signIn }) => {
-  await signIn('maya');
-  await page.goto('/b2b/home');
+  await signIn('maya', '/b2b/home');
   await expect(page.getByRole('link', { name: 'Open www.acme.example' })).toHaveAttribute(
     'href',
     'https://www.acme.example/news',

@@ -65,8 +65,7 @@ test.describe('in an academy with learning paths', () => {
     domain,
     signIn,
   }) => {
-    await signIn('maya');
-    await page.goto('/b2b/catalogue/learningpath');
+    await signIn('maya', '/b2b/catalogue/learningpath');
     await page.getByRole('link', { name: 'From colleague to manager' }).click();
     const enrol = page.getByRole('button', { name: 'Enrol' });
     await domain.answer('POST v1/Catalogue/Enroll', { body: 'NOT ALLOWED', times: 4 });
@@ -107,8 +106,7 @@ test.describe('in an academy with learning paths', () => {
   });
 
   test('a path is rated where it stands in the list', async ({ page, signIn }) => {
-    await signIn('maya');
-    await page.goto('/b2b/learningpath');
+    await signIn('maya', '/b2b/learningpath');
     const card = page.locator('app-path-card').filter({ hasText: 'Welcome to Acme' });
     await expect(card).toContainText('Views: 412');
     await card.getByRole('button', { name: 'Rating 4.6' }).click();
@@ -121,8 +119,7 @@ test.describe('in an academy with learning paths', () => {
   });
 
   test('list and player can be read and used by everybody', async ({ page, signIn }) => {
-    await signIn('maya');
-    await page.goto('/b2b/learningpath');
+    await signIn('maya', '/b2b/learningpath');
     await expect(page.locator('app-path-card').first()).toBeVisible();
     expect(await violations(page, 'main')).toEqual([]);
     const link = page.getByRole('link', { name: 'Safety warden' });

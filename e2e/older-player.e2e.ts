@@ -21,8 +21,10 @@ test.describe('the older player of a learning path', () => {
         .map(({ path }) => new URLSearchParams(path.split('?')[1]))
         .filter((query) => query.get('Ref_LP_ID') === '7')
         .map((query) => `${query.get('Action')} ${query.get('Module_ID')}`);
-    await signIn('priya');
-    await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('7'))}`);
+    await signIn(
+      'priya',
+      `/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('7'))}`,
+    );
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Welcome to Acme');
     await expect(page.getByText('0 % done')).toBeVisible();
     await expect(step(page, 'Handling personal data')).toContainText('Locked');
@@ -94,8 +96,10 @@ test.describe('the older player on a phone', () => {
     domain,
     signIn,
   }) => {
-    await signIn();
-    await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('10'))}`);
+    await signIn(
+      'sam',
+      `/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('10'))}`,
+    );
     await page.getByRole('button', { name: 'Enrol' }).click();
     await expect
       .poll(async () => (await domain.journal('POST v1/LearningPath/Status')).length)
@@ -110,8 +114,10 @@ test.describe('the older player on a phone', () => {
     device,
     signIn,
   }) => {
-    await signIn();
-    await page.goto(`/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('9'))}`);
+    await signIn(
+      'sam',
+      `/b2b/learningpath/withcoursedetails/${encodeURIComponent(enciphered('9'))}`,
+    );
     await page.getByRole('button', { name: 'Download: Sit well' }).click();
     await expect(page.getByText('On this phone')).toBeVisible();
     await device.loseNetwork();

@@ -129,8 +129,7 @@ test.describe('a video that a learner opens from its course page', () => {
   }) => {
     expectProblem(/503/);
     await domain.change({ data: { runs: [] } });
-    await signIn('maya');
-    await page.goto('/b2b/elearn');
+    await signIn('maya', '/b2b/elearn');
     for (const name of ['Working safely', 'Fire and evacuation', 'Using an extinguisher']) {
       await page.getByRole('link', { name, exact: true }).click();
     }

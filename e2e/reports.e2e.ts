@@ -17,8 +17,7 @@ test('a learner sees how they do, and only the report that they chose last', asy
   domain,
   signIn,
 }) => {
-  await signIn('maya');
-  await page.goto('/b2b/report');
+  await signIn('maya', '/b2b/report');
   await expect(page.getByRole('heading', { name: 'Certificates earned' })).toBeVisible();
   await page.getByRole('button', { name: 'View report' }).click();
   await expect(page.getByRole('heading', { name: 'Learning path completion' })).toBeVisible();
@@ -41,8 +40,7 @@ test('a manager narrows the report of the team, and sees all again', async ({
   domain,
   signIn,
 }) => {
-  await signIn('henrik');
-  await page.goto('/b2b/report');
+  await signIn('henrik', '/b2b/report');
   await page.getByRole('tab', { name: 'Team performance' }).click();
   await page.getByRole('button', { name: 'Table' }).click();
   await expect(rows(page).first()).toBeVisible();
@@ -86,8 +84,7 @@ test('reports are saved and printed, whatever the names in them hold', async ({
   await domain.change({ data: { courses } });
   // The print window stays open, so that its content can be read.
   await context.addInitScript(() => (window.print = () => (document.body.id = 'printed')));
-  await signIn('maya');
-  await page.goto('/b2b/report');
+  await signIn('maya', '/b2b/report');
   await choose(page, 'Course completion');
   await expect(rows(page).first()).toBeVisible();
 

@@ -348,8 +348,7 @@ test.describe('a session ends with the browser', () => {
 });
 
 test('the browser’s back button does not leave the page', async ({ page, signIn }) => {
-  await signIn();
-  await page.goto('/b2b/library');
+  await signIn('sam', '/b2b/library');
   const heading = page.getByRole('heading', { name: "This page isn't available" });
   await expect(heading).toBeVisible();
   await page.evaluate(() => history.back());

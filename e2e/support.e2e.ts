@@ -10,8 +10,7 @@ test('a ticket goes to support with a file, is answered, closed and opened again
   expectProblem,
 }) => {
   expectProblem(/500/);
-  await signIn();
-  await page.goto(`${domain.url}/b2b/support`);
+  await signIn('maya', '/b2b/support');
   const send = page.getByRole('button', { name: 'Send', exact: true });
   await send.click();
   await expect(page.getByText('Please fill this in.')).toHaveCount(2);
