@@ -282,6 +282,69 @@ test.describe('a course that reports back', () => {
   });
 });
 
+test.describe('content that has no player to report back', () => {
+  const course = (id: number, name: string, type: string, more: object) => ({
+    ...{ id, topicId: 1, name, type, ...more },
+  });
+  test.use({
+    organisation: {
+      data: {
+        topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Safety' }],
+        courses: [
+          course(1, 'Our plan', 'Single File Course', {
+            downloadURL: '/Courses/media/fire-plan.pdf',
+          }),
+          course(2, 'A lost plan', 'Single File Course', {
+            downloadURL: '/Courses/media/lost.pdf',
+          }),
+          course(3, 'A lost picture', 'Single File Course', { downloadURL: '/Courses/lost.png' }),
+          course(4, 'A film without a file', 'Video Course', {}),
+          course(5, 'A game', 'Plomtic Course', { launchURL: '/Courses/difficult-calls' }),
+        ],
+      },
+    },
+  });
+
+  test('counts as done once it is shown, and never when it is missing', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/404|could not be shown/);
+    await signIn();
+    const marks = () => domain.journal('POST v1/courses/Status');
+
+    const missing = [
+      ['A lost plan', "The document couldn't be loaded"],
+      ['A film without a file', 'nothing to open yet'],
+      ['A lost picture', 'could not be loaded'],
+    ] as const;
+    for (const [name, text] of missing) {
+      await page.goto('/b2b/elearn');
+      await openCourse(page, 'Safety', name);
+      const opened = name === 'A lost picture' ? page.waitForEvent('popup') : page;
+      await page.getByRole('button', { name: 'Start', exact: true }).click();
+      await expect((await opened).getByText(text)).toBeVisible();
+    }
+    expect(await marks()).toEqual([]);
+
+    await page.goto('/b2b/elearn');
+    await openCourse(page, 'Safety', 'Our plan');
+    await page.getByRole('button', { name: 'Start', exact: true }).click();
+    await expect.poll(marks).toMatchObject([{ body: { CourseID: 1, Course_Status: 'Completed' } }]);
+  });
+
+  test('a course of the own engine opens from its page', async ({ page, signIn }) => {
+    await signIn();
+    await openCourse(page, 'Safety', 'A game');
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Start', exact: true }).click();
+    const content = (await opened).frameLocator('#courseHolder');
+    await expect(content.getByRole('heading', { name: 'Calm in difficult calls' })).toBeVisible();
+  });
+});
+
 test.describe('on a phone', () => {
   test.use({ phone: { system: 'android' }, organisation: { demo: true } });
 

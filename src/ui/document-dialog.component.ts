@@ -15,7 +15,13 @@ import { PdfViewComponent } from '@/ui/pdf-view.component';
       [open]="!!src()"
       (closed)="closed.emit()"
     >
-      <app-pdf-view [src]="src()" [label]="name()" [zoom]="zoom()" (zoomChanged)="scale = $event" />
+      <app-pdf-view
+        [src]="src()"
+        [label]="name()"
+        [zoom]="zoom()"
+        (zoomChanged)="scale = $event"
+        (pagesLoaded)="shown.emit()"
+      />
       <button dialogAction type="button" class="btn" (click)="zoomBy(0.8)">
         {{ 'ZOOM_OUT' | translate }}
       </button>
@@ -39,6 +45,7 @@ export class DocumentDialogComponent {
   /** Address of the document; empty shows nothing. */
   readonly src = input.required<string>();
   readonly name = input.required<string>();
+  readonly shown = output();
   readonly closed = output();
 
   /** Each document begins at the width of the dialog. */

@@ -46,9 +46,17 @@ export type LaunchData = Record<Exclude<Field, 'AssignmentID' | 'isSCORMlogEnabl
 export const courseType = (type: string | null | undefined): string =>
   (type ?? '').replace(/\s/g, '').toUpperCase();
 
+/** Made with the LMS's own tools, whose engine runs them in a page of its own. */
+export const isEngineType = (type: string): boolean =>
+  ['PLOMTICCOURSE', 'WENDRIXCOURSE'].includes(courseType(type));
+
 /** Courses that report back by themselves, and so run in the course player. */
 export const isInteractive = (type: string): boolean =>
-  ['SCORMCOURSE', 'MICROLEARNINGCOURSE'].includes(courseType(type));
+  ['SCORMCOURSE', 'MICROLEARNINGCOURSE'].includes(courseType(type)) || isEngineType(type);
+
+/** Where an interactive course begins: the engine finds the way by itself. */
+export const startAddress = (type: string, folder: string, file: unknown): string =>
+  isEngineType(type) ? folder : `${folder}/${String(file)}`;
 
 type LaunchValues = Partial<Record<Field, string | number | boolean | null>>;
 type Sender = 'course page' | 'learning path';

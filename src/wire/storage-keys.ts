@@ -25,6 +25,8 @@ export const SharedKeys = {
   CurrentSessionTime: 'CurrentSessionTime',
   TotalAccessTime: 'TotalAccessTime',
   singlefilestatus: 'singlefilestatus',
+  /** Which content the media player shows; empty as long as it loads. */
+  shownContent: 'shownContent',
   /** Whoever works in one page of ours keeps the session of the others awake. */
   lastActivity: 'lastActivity',
   /** When a page of the app was last alive. Whoever has closed them all is signed out by the next one. */

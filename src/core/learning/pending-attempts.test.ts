@@ -33,6 +33,25 @@ test('what a learner handed in goes at their next visit, and at nobody else’s'
   expect(attempts.waitingFor(5)).toBeUndefined();
 });
 
+test.each([false, 'Failed'])(
+  'a test that the server refuses with "%s" stays, and goes once in each visit',
+  async (no) => {
+    const answers: Record<string, unknown> = { Status: no };
+    const { asked } = signIn({ answers });
+    const attempts = TestBed.inject(PendingAttempts);
+    const attempt = { assessmentId: 5 };
+    await expect(attempts.handIn(attempt)).rejects.toThrow('not taken');
+    await attempts.deliver();
+    expect([asked('Status').length, attempts.isRefused(attempt)]).toEqual([1, true]);
+    expect(attempts.waitingFor(5)).toEqual(attempt);
+
+    // The learner asks for it.
+    answers['Status'] = 'Success';
+    await attempts.handIn(attempt);
+    expect(attempts.waitingFor(5)).toBeUndefined();
+  },
+);
+
 describe('while a slow server takes a test, its learner leaves and another one comes', () => {
   function start() {
     const sent: { user: string; attempt: unknown; reply: Subject<unknown> }[] = [];

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
+import { readWord } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import { ApiService, type Signer } from '../server/api-service';
 import { LateAnswer } from '../server/late-answer';
@@ -26,6 +27,10 @@ const storageKey = 'pendingAttempts';
 /** A server that says nothing for so long has not taken it. */
 const patience = 30_000;
 
+/** Servers refuse in words, too; any others say that they have it. */
+const isRefusal = (answer: unknown): boolean =>
+  answer === false || ['false', 'failed'].includes(readWord(answer));
+
 const isSame = (one: unknown, other: unknown): boolean =>
   JSON.stringify(one) === JSON.stringify(other);
 
@@ -41,6 +46,8 @@ export class PendingAttempts {
   private readonly news = inject(StepNews);
   private readonly kept = new WeakMap<HandedIn, Waiting>();
   private running?: Promise<void>;
+  /** What the server didn't want goes once more with the next visit, not with every page. */
+  private readonly refused = new Set<string>();
 
   keep(attempt: HandedIn): void {
     const own = this.ownedBy(attempt);
@@ -81,6 +88,11 @@ export class PendingAttempts {
     return (this.running ??= this.sendAll().finally(() => (this.running = undefined)));
   }
 
+  /** The server has said that it doesn't take the attempt. It stays all the same, but stops nothing. */
+  isRefused(attempt: HandedIn): boolean {
+    return this.refused.has(JSON.stringify(this.ownedBy(attempt)));
+  }
+
   /** The learner's attempt at that assessment that the server still lacks. */
   waitingFor(assessmentId: number | string, assignmentId?: number | string): HandedIn | undefined {
     return this.own().find(
@@ -93,7 +105,9 @@ export class PendingAttempts {
   private async sendAll(): Promise<void> {
     const running = await heldNames();
     const signer = this.api.signer();
-    for (const one of this.own().filter(({ run }) => !run || !running.has(run))) {
+    const isFree = ({ run, attempt }: Waiting) =>
+      (!run || !running.has(run)) && !this.isRefused(attempt);
+    for (const one of this.own().filter(isFree)) {
       await this.send(one, signer).catch(() => undefined);
       // What is left waits for its owner, and the next learner may have something, too.
       if (!this.isOwn(one)) return this.sendAll();
@@ -103,7 +117,14 @@ export class PendingAttempts {
   private async send(one: Waiting, signer: Signer): Promise<void> {
     const { assignmentId } = one.attempt;
     const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
-    await firstValueFrom(this.api.postAs(signer, path, one.attempt).pipe(timeout(patience)));
+    const answer = await firstValueFrom(
+      this.api.postAs(signer, path, one.attempt).pipe(timeout(patience)),
+    );
+    if (isRefusal(answer)) {
+      const { domainID, userCode, attempt } = one;
+      this.refused.add(JSON.stringify({ domainID, userCode, attempt }));
+      throw new Error('The server has not taken the attempt.');
+    }
     this.remove(one);
   }
 

@@ -1,4 +1,5 @@
-import { contentAddress, engineAddress, isEngineType, type Place } from '../shared/addresses';
+import { isEngineType } from '@/wire/launch-data';
+import { contentAddress, engineAddress, type Place } from '../shared/addresses';
 
 /** What the course frame opens, or null for an address that no course can have. */
 export function courseAddress(url: string, type: string, place: Place = location): string | null {

@@ -1,4 +1,4 @@
-import { isEngineType } from '../shared/addresses';
+import { isEngineType } from '@/wire/launch-data';
 import { followPages } from '../shared/course-frame';
 import { make } from '../shared/elements';
 import { type PanelHost, wait } from '@/notes/panel';

@@ -1,4 +1,5 @@
 import type { LaunchData } from '@/wire/launch-data';
+import { share } from '@/wire/storage-keys';
 import { hhmmssTOsec } from '@/wire/times';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
@@ -105,6 +106,11 @@ function initParams(): void {
     document.body.append(closingNotice(notLoaded));
   };
   container.addEventListener('error', fail, { capture: true, once: true });
+  share('shownContent', '');
+  const tellShown = () => share('shownContent', launch.course_id);
+  for (const event of ['load', 'loadeddata']) {
+    container.addEventListener(event, tellShown, { capture: true, once: true });
+  }
   const content = contentOf(contentAddress(launch.url), launch, progress);
   const name = readCourseName();
   if (name && content instanceof HTMLAudioElement) container.append(make('h1', {}, name));

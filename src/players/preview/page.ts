@@ -1,6 +1,6 @@
 import Player from '@vimeo/player';
-import { courseType, readLaunchTexts } from '@/wire/launch-data';
-import { contentAddress, engineAddress, isEngineType } from '../shared/addresses';
+import { courseType, isEngineType, readLaunchTexts } from '@/wire/launch-data';
+import { contentAddress, engineAddress } from '../shared/addresses';
 import { courseFrame } from '../shared/course-frame';
 import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind } from '../shared/media';

@@ -19,9 +19,6 @@ export interface Place {
   host: string;
 }
 
-export const isEngineType = (type: string): boolean =>
-  ['PLOMTICCOURSE', 'WENDRIXCOURSE'].includes(type);
-
 /** Courses of the LMS's own engine run inside its page on the organisation's web server. */
 export function engineAddress(path: string, place: Place = location): string | null {
   const course = parseResolvePath(path, place);

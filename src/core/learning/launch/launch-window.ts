@@ -32,6 +32,9 @@ export interface Content {
   step?: DoneStep;
   /** Somebody else's page, which must not reach back to the app. */
   outside?: boolean;
+  /** What our media player tells when it shows the content, and who hears of that. */
+  id?: string;
+  shown?: () => void;
 }
 
 /** What has become of the results that a window has left behind. */

@@ -83,10 +83,21 @@ export class PhoneWindow {
       stop();
       if (isInteractive(content.type)) {
         timers.push(setTimeout(() => followCourse(), 5000));
-      } else if (['AUDIOCOURSE', 'VIDEOCOURSE'].includes(courseType(content.type))) {
+        return;
+      }
+      if (['AUDIOCOURSE', 'VIDEOCOURSE'].includes(courseType(content.type))) {
         timers.push(setInterval(() => void copy(opened, ...mediaReports), 300));
       }
+      timers.push(setInterval(() => void lookForContent(), 1000));
     });
+    let isShown = !content.shown;
+    const lookForContent = async () => {
+      const id = isShown ? '' : await read(opened, SharedKeys.shownContent);
+      // The organisation's site may still have a player that tells nothing.
+      if (isShown || (id !== null && id !== content.id)) return;
+      isShown = true;
+      content.shown!();
+    };
     const followCourse = () => {
       void copy(opened, SharedKeys.courseLaunchEnvironment);
       timers.push(

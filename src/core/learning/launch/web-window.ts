@@ -8,7 +8,7 @@ import type { Content, ContentWindow } from './launch-window';
  * doesn't let a window open. It shows `waiting` as long as there is no address.
  */
 export function openWebWindow(
-  { address, outside = false, size = {} }: Content,
+  { address, id, outside = false, shown, size = {} }: Content,
   waiting: string,
   ended: () => void,
 ): ContentWindow | null {
@@ -32,7 +32,8 @@ export function openWebWindow(
     ended();
   };
   /** Content that another tab of the app has opened speaks through the same key. */
-  const hear = ({ key, url }: StorageEvent) => {
+  const hear = ({ key, newValue, url }: StorageEvent) => {
+    if (key === SharedKeys.shownContent && newValue === id) shown?.();
     if (key === SharedKeys.shouldClose) {
       isOthers = /\bdata=/.test(url) && !(launch && url.endsWith(launch));
     }

@@ -6,6 +6,7 @@ import { AppSessionObject, enAppSession } from '@/appservices';
 import { isSame } from '@/core/learning/courses/course-record';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { activityLog } from '@/logging/activity-log';
+import { readText, readWord } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import {
   AssessmentSharedDataService,
@@ -65,7 +66,9 @@ export class QuizStart {
     await this.pending.deliver();
     if (run.isOver) return;
     const earlier = this.pending.waitingFor(assessmentID, assignmentID);
-    if (earlier) return this.submission.sendFirst(earlier, () => void this.check());
+    if (earlier && !this.pending.isRefused(earlier)) {
+      return this.submission.sendFirst(earlier, () => void this.check());
+    }
     await this.check();
   }
 
@@ -155,15 +158,16 @@ export class QuizStart {
   /** Whether something else comes before a new attempt: a saved one, or the end of the road. */
   private isHeldBack(row: ObjectLastActionRow | undefined): boolean {
     if (!row) return false;
-    const availability = row.ObjectAvailibility;
+    const availability = readText(row.ObjectAvailibility) || 'Launch';
     const canResume = row.ObjectExtraDetails === 'Resume Available' && !this.isResumeSettled;
-    if (canResume && availability !== 'Expired') {
+    const word = readWord(availability);
+    if (canResume && word !== 'expired') {
       // With the last attempt used up, going on is all that is left.
-      if (availability === 'Locked') void this.resumeAssessment();
+      if (word === 'locked') void this.resumeAssessment();
       else this.run.stage.set('resumable');
       return true;
     }
-    if (availability === 'Launch') return false;
+    if (word === 'launch') return false;
     this.refuse(this.translate.instant('ASSESSMENT_IS', { availability }));
     return true;
   }
@@ -224,6 +228,10 @@ export class QuizStart {
   }
 
   private begin(index: number, limit: number, usedBefore = 0): void {
+    // What the server has refused must not end this attempt at the next visit.
+    const { assessmentID, assignmentID } = this.run.request();
+    const refused = this.pending.waitingFor(assessmentID, assignmentID);
+    if (refused) this.pending.forget(refused);
     this.run.stage.set('quiz');
     this.run.show(index);
     this.clock.reset(usedBefore);

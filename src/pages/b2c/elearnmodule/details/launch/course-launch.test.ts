@@ -87,6 +87,10 @@ it('an interactive course opens in the player, which learns who takes it', async
   expect(asked('courses/Status')).toEqual([]);
 });
 
+/** The media player has something to show. */
+const showContent = (newValue = '5') =>
+  dispatchEvent(new StorageEvent('storage', { key: 'shownContent', newValue }));
+
 it.each([
   ['Single File Course', 'https://acme.example/a.png', '', 'Completed'],
   ['Video Course', 'https://acme.example/a.mp4', '', 'InProgress'],
@@ -95,7 +99,14 @@ it.each([
   const { launch, asked } = setUp({ type, downloadURL, courseStatus });
   await launch.launchCourse();
   expect(open.mock.calls[0]![0]).toMatch(/^assets\/SCORM\/LaunchMedia\?/);
-  await vi.advanceTimersByTimeAsync(1000);
+  showContent('');
+  showContent('6');
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(asked('courses/Status')).toEqual([]);
+  showContent();
+  showContent();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(asked('courses/Status').length).toBeLessThan(2);
   const [mark] = asked('courses/Status');
   expect((mark?.body as { Course_Status: string } | undefined)?.Course_Status).toBe(expected);
 });
@@ -126,7 +137,8 @@ it('a document that the server could not take as read waits in the browser, and 
     { 'courses/Status': new Error('503') },
   );
   await launch.launchCourse();
-  await vi.advanceTimersByTimeAsync(1000);
+  showContent();
+  await vi.advanceTimersByTimeAsync(0);
   expect(JSON.parse(localStorage.getItem('UserKeyValues')!)).toMatchObject({
     ended: { CourseID: 5, Status: 'COMPLETED', AccessedTime: '01:30:00' },
   });

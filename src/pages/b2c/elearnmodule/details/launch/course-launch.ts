@@ -5,7 +5,11 @@ import { BaseComponentHelper } from '@/core/base';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { isCourseDone, isFutureDate } from '@/core/learning/courses/course-rules';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
+import {
+  documentViewerAddress,
+  type Opening,
+  openingOf,
+} from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
 import { pathsOf } from '@/core/learning/paths/path-pings';
@@ -20,6 +24,8 @@ import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
 import { contentAddress, markAtLaunch, plannedTime } from './launch-rules';
+
+type CourseStatus = NonNullable<ReturnType<typeof markAtLaunch>>;
 
 /** Opens the page's course, each kind in its own way, and shows what the learner has done in it. */
 @Injectable()
@@ -37,18 +43,27 @@ export class CourseLaunch implements OnDestroy {
   private readonly translate = inject(TranslateService);
   private readonly values = inject(PendingValues);
   private readonly window = inject(LaunchWindow);
+  private isLeft = false;
   private marking?: ReturnType<typeof setTimeout>;
+  /** How a course stands that doesn't say so itself, once it is shown. */
+  private toMark: { course: CourseRecord; status: CourseStatus } | null = null;
 
   async launchCourse(): Promise<void> {
     const course = this.state.course();
     if (!course) return;
     if (isFutureDate(course)) return this.futurelaunchCourse(course);
-    const type = courseType(course.type);
-    const isOnLine = this._base._commonService.isOnLine();
+    const { _commonService } = this._base;
+    const isOnLine = _commonService.isOnLine();
     // Browsers let only the click open a window: it waits until the learner is in the learning path.
     const isIn = !this.steps.launchedFromLP || !!this.steps.path();
     const entry = isOnLine && !isIn ? this.enrolment.enterPath() : undefined;
-    const opening = isOnLine ? this.open(course, type, entry) : 'Please check Internet';
+    const type = courseType(course.type);
+    const content = this.addressOf(course);
+    const kind = openingOf(type, content);
+    const status = markAtLaunch(type, isCourseDone(course), _commonService.isMobile());
+    clearTimeout(this.marking);
+    this.toMark = status && { course, status };
+    const opening = isOnLine ? this.open(course, kind, content, entry) : 'Please check Internet';
     if (entry && !(await entry)) return;
     this.steps.report('LastAccessedDate', 'launchCourse');
     this.log({
@@ -61,10 +76,16 @@ export class CourseLaunch implements OnDestroy {
     if (problem) return this.tell(problem);
 
     if (isInteractive(type)) void this.values.getCommunicationID(this.state.courseId);
-    clearTimeout(this.marking);
-    const status = markAtLaunch(type, isCourseDone(course), this._base._commonService.isMobile());
-    if (status) this.marking = setTimeout(() => void this.mark(course, status), 1000);
+    // Other people's pages don't tell when they have come.
+    const isOthers = kind === 'link' || kind === 'document viewer';
+    if (isOthers) this.marking = setTimeout(() => this.shown(), 1000);
   }
+
+  /** The content is there. Where no player reports what the learner does with it, that is all there is to do. */
+  readonly shown = (): void => {
+    if (this.toMark) void this.mark(this.toMark.course, this.toMark.status);
+    this.toMark = null;
+  };
 
   futurelaunchCourse({ courseStartDate }: CourseRecord): void {
     alert(
@@ -79,22 +100,26 @@ export class CourseLaunch implements OnDestroy {
   }
 
   ngOnDestroy(): void {
+    this.isLeft = true;
     clearTimeout(this.marking);
+  }
+
+  private addressOf(course: CourseRecord): string {
+    const { domainProtoCol, domainUrl } = this.state;
+    return contentAddress(course, domainProtoCol, (path) =>
+      this._base._commonService.getProcessedUrl(domainUrl, path),
+    );
   }
 
   /** Gives the text of what stood in the way. Nothing opens in the end when `entry` is refused. */
   private async open(
     course: CourseRecord,
-    type: string,
+    opening: Opening,
+    content: string,
     entry?: Promise<boolean>,
   ): Promise<string | null> {
     const onceIn = (address: string) =>
       entry ? entry.then((isIn) => (isIn ? address : '')) : address;
-    const { domainProtoCol, domainUrl } = this.state;
-    const content = contentAddress(course, domainProtoCol, (path) =>
-      this._base._commonService.getProcessedUrl(domainUrl, path),
-    );
-    const opening = openingOf(type, content);
     if (opening === 'pdf') {
       this.state.pdfURL.set(await onceIn(content));
       return null;
@@ -106,27 +131,31 @@ export class CourseLaunch implements OnDestroy {
       // It fails only when there was no way in, which the learner has been told.
       return (await hasOpened.catch(() => true)) ? null : 'WINDOW_BLOCKED';
     }
+    if (!content) return 'CONTENT_MISSING';
     const outside = opening === 'document viewer';
     const isOpen = this.window.open(
       {
         address: onceIn(
-          outside ? documentViewerAddress(content) : this.launchPage(course, type, content),
+          outside ? documentViewerAddress(content) : this.launchPage(course, content),
         ),
-        type,
+        type: course.type,
         folder: course.launchURL,
         size: { width: course.Course_Width, height: course.Course_Height },
         orientation: course.CourseOrientations,
         status: course.courseStatus,
         score: course.Score,
         outside,
-        ...(isInteractive(type) && { step: asStep(course) }),
+        ...(isInteractive(course.type) && { step: asStep(course) }),
+        id: this.state.courseId,
+        shown: this.shown,
       },
       this.ended,
     );
     return isOpen ? null : 'WINDOW_BLOCKED';
   }
 
-  private launchPage(course: CourseRecord, coursetype: string, url: string): string {
+  private launchPage(course: CourseRecord, url: string): string {
+    const coursetype = courseType(course.type);
     const SessionTimeSendByCourse = plannedTime(course);
     const course_id = this.state.courseId;
     return this.window.launchPage(
@@ -142,7 +171,7 @@ export class CourseLaunch implements OnDestroy {
   };
 
   /** Tells the server how the learner stands in a course that doesn't say so itself. */
-  async setStatus(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
+  async setStatus(course: CourseRecord, status: CourseStatus): Promise<void> {
     const body = {
       DomainID: Number(this.state.domain_id),
       CourseID: Number(course.id),
@@ -154,8 +183,8 @@ export class CourseLaunch implements OnDestroy {
     if (status === 'Completed') void this.news.tell(asStep(course));
   }
 
-  /** The course counts as begun, or done, once it has been open for a moment. */
-  private async mark(course: CourseRecord, status: 'Completed' | 'InProgress'): Promise<void> {
+  /** The course counts as begun, or done. */
+  private async mark(course: CourseRecord, status: CourseStatus): Promise<void> {
     const isDone = status === 'Completed';
     // A phone keeps it with the course until the server has it.
     const store = isDone ? await this.lists.store(course.id) : undefined;
@@ -169,7 +198,7 @@ export class CourseLaunch implements OnDestroy {
       if (!store) return this.state.results.set('unsent');
       await store.setDone(course.id, this.state.p_LastAccessedDate).catch(console.warn);
     }
-    if (isDone) await this.loader.getCourseDetails();
+    if (isDone && !this.isLeft) await this.loader.getCourseDetails();
   }
 
   private tell(key: string): void {

@@ -37,6 +37,12 @@ describe('where the content of a course lies', () => {
       { type: 'YouTube Course', downloadURL: 'https://youtu.be/abc' },
       'https://youtu.be/abc',
     ],
-    ['any other course', { type: 'Plomtic Course', downloadURL: 'x' }, ''],
+    [
+      'a course of the own engine, which finds its start itself',
+      { type: 'Plomtic Course', launchURL: '/Courses/game', courseStartFile: 'index.html' },
+      'https://acme.example/Courses/game',
+    ],
+    ['a file that nobody has named', { type: 'Video Course', downloadURL: '' }, ''],
+    ['any other course', { type: 'Board Game', downloadURL: 'x' }, ''],
   ])('%s', (_, course, expected) => expect(address(course)).toBe(expected));
 });

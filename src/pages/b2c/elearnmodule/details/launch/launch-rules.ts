@@ -1,6 +1,7 @@
 import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { withProtocol } from '@/core/navigation/web-address';
 import { msToHMS } from '@/core/learning/launch/launch-rules';
-import { courseType, isInteractive, youTubeAddress } from '@/wire/launch-data';
+import { courseType, isInteractive, startAddress, youTubeAddress } from '@/wire/launch-data';
 
 const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
 
@@ -12,9 +13,11 @@ export function contentAddress(
 ): string {
   const type = courseType(course.type);
   const file = course.downloadURL ?? '';
-  if (files.includes(type)) return /^http/i.test(file) ? file : protocol + file;
+  if (files.includes(type)) return withProtocol(file, protocol);
   if (type === 'YOUTUBECOURSE') return youTubeAddress(file);
-  if (isInteractive(type)) return `${absolute(course.launchURL ?? '')}/${course.courseStartFile}`;
+  if (isInteractive(type) && course.launchURL) {
+    return startAddress(type, absolute(course.launchURL), course.courseStartFile);
+  }
   return '';
 }
 

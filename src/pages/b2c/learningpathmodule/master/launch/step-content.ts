@@ -1,5 +1,5 @@
 import { msToHMS } from '@/core/learning/launch/launch-rules';
-import { courseType, isInteractive, youTubeAddress } from '@/wire/launch-data';
+import { courseType, isInteractive, startAddress, youTubeAddress } from '@/wire/launch-data';
 import type { StepDetails } from '../../rules/path-records';
 
 const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
@@ -14,7 +14,9 @@ export function contentAddress(step: StepDetails, absolute: (path: string) => st
   const address = (step.ModuleLaunchUrl ?? '').replace(outside, 'https://');
   if (files.includes(type)) return address && absolute(address);
   if (type === 'YOUTUBECOURSE') return youTubeAddress(address);
-  if (isInteractive(type)) return address && `${absolute(address)}/${step.ModuleStartFile}`;
+  if (isInteractive(type)) {
+    return address && startAddress(type, absolute(address), step.ModuleStartFile);
+  }
   return type === 'DIRECTLINKEDCOURSE' ? address : '';
 }
 
