@@ -36,7 +36,7 @@ test('a stranger finds a learning path by its topic, signs up with the keyboard 
   const joins = page.getByRole('dialog', { name: 'Keep your account safe' });
   await expect(joins.getByLabel('Email')).toBeFocused();
   expect(await violations(page)).toEqual([]);
-  await page.keyboard.type('José@mail.example');
+  await page.keyboard.type('jose@mail');
   await page.keyboard.press('Enter');
   await expect(joins.getByText('Type your email address')).toBeVisible();
   await nameAddress(joins, 'jose@mail.example');

@@ -91,6 +91,30 @@ test("a partner's link shows its logo and lets its people in alone", async ({ pa
   await page.goto('/logout');
   await expect(page).toHaveURL(new RegExp(`${harbour}$`));
   await expect(userField(page)).toHaveValue('paul');
+
+  // Nobody else's page knows him.
+  await page.goto('/b2cthirdpartylogin/qmy');
+  await expect(userField(page)).toHaveValue('');
+  await expect(field(page, texts.PASSWORD)).toHaveValue('');
+  await page.goto(harbour);
+  await expect(userField(page)).toHaveValue('paul');
+});
+
+test('an investor who forgot their M-PIN on the page of the staff gets another M-PIN', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2cthirdpartylogin/qmy');
+  await page.getByRole('link', { name: texts['Forgot Password'] }).click();
+  await expect(heading(page, texts.FORGOTTENPASSWORD)).toBeVisible();
+  await userField(page).fill('nora@mail.example');
+  await userField(page).press('Enter');
+  await typeCode(page, domain);
+  await choose(page, texts.NEWMPIN, texts.REPEATMPIN, 'Long-pass1');
+  await expect(page.getByText(texts.MPINRULE).last()).toBeVisible();
+  await choose(page, texts.NEWMPIN, texts.REPEATMPIN, '8642');
+  await expect(heading(page, 'Who are you?')).toBeVisible();
+  expect(await passwordOf(domain, 'nora@mail.example')).toBe('8642');
 });
 
 test('a mistyped link leaves nothing behind, and a partner known before stays', async ({

@@ -83,8 +83,8 @@ export class CodeEntryComponent {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('typed');
 
   constructor() {
-    // "Back" leads to the step before. Escape must not lose what was typed.
-    closesOnBack(() => true, { close: () => this.leave.emit(), dismissible: () => false });
+    // "Back" leads to the step before.
+    closesOnBack(() => true, { close: () => this.leave.emit(), isStep: true });
     afterNextRender(() => this.field().nativeElement.focus());
   }
 

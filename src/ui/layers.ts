@@ -7,6 +7,8 @@ export interface Layer {
   close(): void;
   /** "No" keeps it open on Escape and on a press beside it. */
   dismissible?(): boolean;
+  /** A step of a form, not something over it: only "back" leads out, and Escape closes what it stands in. */
+  isStep?: boolean;
   /** A dialog keeps what lies beneath from being used. It goes with its page unless it `stays`. */
   isDialog?: boolean;
   stays?(): boolean;
@@ -47,7 +49,7 @@ export class Layers {
     if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return;
     // Popovers lie over everything else, and the browser closes them itself.
     if (this.document.querySelector(':popover-open')) return;
-    const top = this.layers.at(-1);
+    const top = this.layers.findLast(({ isStep }) => !isStep);
     if (top && (top.dismissible?.() ?? true)) top.close();
   }
 

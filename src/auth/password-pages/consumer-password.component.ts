@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { LoggingService } from '@/appservices';
+import { firstValueFrom } from 'rxjs';
+import { ApiService, LoggingService } from '@/appservices';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { b2cRegister } from '@/core/server/tables/sign-in-api';
 import { PageKeys } from '@/logging/tables/page-keys';
 import type { CodeOwner } from '../codes/codes.module';
-import { OwnPasswordService } from '../password/password.module';
+import { fourDigits, OwnPasswordService } from '../password/password.module';
 import { SignOut } from '../session/session.module';
 import { PasswordFrameComponent } from './password-frame.component';
-import { type Moment, PasswordPage } from './password-page';
+import { type Answer, type Look, type Moment, PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
 import { PasswordRecovery } from './recovery/password-recovery';
 import { type Reason, roadOf } from './recovery/road';
@@ -34,10 +36,12 @@ const requested = [
   _('SUCCESS'),
 ];
 
-/** The same for consumers, who have an address, a password and no M-PIN here. */
+/** The same for consumers: partners' people have a password, investors and distributors an M-PIN. */
 @Injectable()
 class ConsumerPassword extends PasswordRecovery {
+  private readonly api = inject(ApiService);
   private readonly signOut = inject(SignOut);
+  private ofPasswords: Partial<Look> = {};
   protected override readonly forgottenPage = '/b2croot/passwordmanagement';
   protected override readonly activates = false;
 
@@ -51,8 +55,26 @@ class ConsumerPassword extends PasswordRecovery {
     this.openSignIn();
   }
 
+  override async request(user: string, again: boolean): Promise<Answer> {
+    const isForPin = !this.road.inside && (await this.hasPin(user));
+    const ofPins = { pin: true, rule: fourDigits, policy: _('MPINRULE') };
+    this.look.update((look) => ({ ...look, ...(isForPin ? ofPins : this.ofPasswords) }));
+    return super.request(user, again);
+  }
+
+  private async hasPin(user: string): Promise<boolean> {
+    const query = {
+      Ref_Domain_ID: this._base._appSessionObject.domainId,
+      Flag: 'EMAIL',
+      userFieldValue: user,
+    };
+    const type = this.api.get<string>(b2cRegister.getUserType, query);
+    return ['Investor', 'Distributor'].includes(await firstValueFrom(type).catch(() => ''));
+  }
+
   override finish(): void {
-    if (this.road.reason === 'welcome mail') this.openSignIn();
+    if (this.look().pin) this._base._navigation.navigate(['b2chome']);
+    else if (this.road.reason === 'welcome mail') this.openSignIn();
     else super.finish();
   }
 
@@ -68,14 +90,15 @@ class ConsumerPassword extends PasswordRecovery {
 
   protected override async dress(): Promise<void> {
     await super.dress();
+    const { rule } = this.look();
     const policy = await this.switches.value('txtPasswordPolicy');
+    this.ofPasswords = { pin: false, rule, policy };
     this.look.update((look) => ({
       ...look,
+      ...this.ofPasswords,
       title: titles[this.road.reason],
-      pin: false,
       // Also where the present password is asked for.
       needsCode: true,
-      policy,
     }));
   }
 

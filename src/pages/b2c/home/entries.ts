@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
+import { rememberedAddress } from '../consumerservices/public-calls.module';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 
 /** Who an organisation lets in here, in the order in which they are offered. */
@@ -16,8 +17,7 @@ export function offeredEntries(checked: readonly string[]): Entry[] {
 export function remembered(): Entry | undefined {
   const session = inject(AppSessionObject);
   if (session.text(enAppSession.remember) !== 'true') return undefined;
-  // An employee's or a partner's user name has its own page.
-  if (session.text(enAppSession.username).includes('@')) return 'investor';
+  if (rememberedAddress(session)) return 'investor';
   return session.text(enAppSession.arn) ? 'distributor' : undefined;
 }
 

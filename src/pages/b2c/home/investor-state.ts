@@ -1,8 +1,8 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { enAppSession } from '@/appservices';
 import { remembered } from './entries';
 import type { Account, Moment } from '../consumerservices/pin-road.module';
+import { rememberedAddress } from '../consumerservices/public-calls.module';
 import { PanelState } from './panel-state';
 
 const events: Partial<Record<Moment, readonly [name: string, status: string]>> = {
@@ -30,7 +30,7 @@ export class InvestorState extends PanelState {
   constructor() {
     super();
     if (remembered() !== 'investor') return;
-    this.email.set(this._base._appSessionObject.text(enAppSession.username));
+    this.email.set(rememberedAddress(this._base._appSessionObject));
     this.remember.set(true);
   }
 

@@ -153,8 +153,8 @@ export class PinRoadComponent<Start extends string> {
   private readonly injector = inject(Injector);
 
   constructor() {
-    const isAtPin = () => ['mpin', 'new mpin'].includes(this.road().step());
-    closesOnBack(isAtPin, { close: () => this.goBack(), dismissible: () => false });
+    const isAtPin = () => !this.rests() && ['mpin', 'new mpin'].includes(this.road().step());
+    closesOnBack(isAtPin, { close: () => this.goBack(), isStep: true });
     effect(() => {
       this.road().step();
       this.road().tried.set(false);

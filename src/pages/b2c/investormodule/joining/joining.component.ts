@@ -11,8 +11,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
-import type { UserStatus } from '@/pages/b2c/consumerservices/public-calls.module';
+import { AppSessionObject, CommonService } from '@/appservices';
+import {
+  rememberedAddress,
+  type UserStatus,
+} from '@/pages/b2c/consumerservices/public-calls.module';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { InvestorFlowComponent } from '../flow/investor-flow.component';
 import { Joining } from './joining';
@@ -91,7 +94,9 @@ export class JoiningComponent {
   );
   /** The address that somebody goes on with; empty while they type it. */
   protected readonly email = linkedSignal(() => this.person()?.typed ?? '');
-  protected readonly typed = linkedSignal(() => this.person()?.typed ?? this.remembered());
+  protected readonly typed = linkedSignal(
+    () => this.person()?.typed ?? rememberedAddress(this.session),
+  );
   protected readonly isWrong = signal(false);
   /** Somebody is about to name it: what follows loads. */
   protected readonly aims = signal(false);
@@ -115,11 +120,5 @@ export class JoiningComponent {
     this.person.set(null);
     this.email.set('');
     afterNextRender(() => this.field()?.nativeElement.focus(), { injector: this.injector });
-  }
-
-  /** Other people's user names are no addresses. */
-  private remembered(): string {
-    const name = this.session.text(enAppSession.username);
-    return name.includes('@') ? name : '';
   }
 }

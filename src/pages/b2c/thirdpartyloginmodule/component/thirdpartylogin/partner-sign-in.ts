@@ -14,8 +14,9 @@ import {
   type SignInResult,
 } from '@/auth/session/session.module';
 import { BaseComponentHelper } from '@/core/base';
+import { decoded } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
-import { ConsumerSignIn } from '../../../consumerservices/consumer-services.module';
+import { ConsumerSignIn, Coupons } from '../../../consumerservices/consumer-services.module';
 import { ThirdPartyAuthService } from './third-party-auth-service';
 
 /** Long enough to read why another page comes. */
@@ -27,6 +28,7 @@ export class PartnerSignIn {
   private readonly _base = inject(BaseComponentHelper);
   private readonly _authService = inject(ThirdPartyAuthService);
   private readonly accounts = inject(OwnAccounts);
+  private readonly coupons = inject(Coupons);
   private readonly proofs = inject(Proofs);
   private readonly route = inject(ActivatedRoute);
   private readonly signIn = inject(ConsumerSignIn);
@@ -35,9 +37,11 @@ export class PartnerSignIn {
   private attempt = 0;
   private open = (): Promise<void> => Promise.resolve();
 
-  readonly user = signal(this._base._appSessionObject.text(enAppSession.username));
-  readonly password = signal(this._base._appSessionObject.text(enAppSession.PassWord));
-  readonly remember = signal(this._base._appSessionObject.text(enAppSession.remember) === 'true');
+  /** Only the page on which somebody signed in remembers them. */
+  private readonly remembered = this.readRemembered();
+  readonly user = signal(this.remembered.user);
+  readonly password = signal(this.remembered.password);
+  readonly remember = signal(this.remembered.user !== '');
   readonly busy = signal(false);
   readonly code = new CodeStep();
   /** The password was right, and a code is the second factor. */
@@ -79,6 +83,7 @@ export class PartnerSignIn {
       _alertService.error(_('INVALIDCAPTCHA'));
       return;
     }
+    this.coupons.leaveToOwner();
     const attempt = ++this.attempt;
     // What stands in the fields by the time of the answer doesn't count.
     const [user, password] = [this.user().trim(), this.password().trim()];
@@ -92,7 +97,7 @@ export class PartnerSignIn {
         this.refuse(answer ? refusalOf(answer.Message).alert : _('TECHNICALISSUE'));
         return;
       }
-      this.open = () => this.enter(answer, user, password);
+      this.open = () => this.enter(answer, `${partner}\n${user}`, password);
       const code = await this.proofs.secondFactor(answer);
       if (attempt !== this.attempt) return;
       if (code) await this.askForCode(code);
@@ -146,6 +151,15 @@ export class PartnerSignIn {
       const remember = this.remember();
       await this.signIn.enter(result, { password, remember, returnUrl, userName });
     }
+  }
+
+  private readRemembered() {
+    const text = (key: enAppSession) => this._base._appSessionObject.text(key);
+    const [partner, user = ''] = text(enAppSession.username).split('\n');
+    const isOfThisPage = partner === decoded(this.route.snapshot.paramMap.get('tpid') ?? '');
+    return isOfThisPage
+      ? { user, password: text(enAppSession.PassWord) }
+      : { user: '', password: '' };
   }
 
   private refuse(text: string = _('LOGINFAILEDPLEASECHECKUSERNAMEANDMPIN')): void {
