@@ -66,6 +66,8 @@ test('inside a site where the browser keeps its storage, a link leads out of it'
     };
     if (window !== top) Object.defineProperty(window, 'localStorage', { get: denied });
   });
+  // Some page of a site that the build lets show the client.
+  await page.goto(domain.url.replace(/\/\/[^:]*/, '//intranet.example') + '/shareResponse.aspx');
   await page.setContent(`<iframe src="${domain.url}" width="800" height="600"></iframe>`);
   const frame = page.frameLocator('iframe');
   await expect(frame.getByRole('alert')).toContainText("doesn't let you sign in inside");

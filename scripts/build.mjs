@@ -8,5 +8,6 @@ const built =
   run('node', ['scripts/texts.mjs']) &&
   run('ng', ['build', '--configuration', configuration, '--stats-json']) &&
   run('node', ['scripts/early.mjs', configuration]) &&
+  run('node', ['scripts/policy.mjs', configuration]) &&
   run('node', ['scripts/compress.mjs']);
 process.exit(built ? 0 : 1);

@@ -3,7 +3,7 @@ import { strToU8, zipSync } from 'fflate';
 import { createReadStream, existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { dirname, extname, join, normalize, sep } from 'node:path';
+import { dirname, extname, join, normalize, relative, sep } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
@@ -158,6 +158,15 @@ const serverPages: Record<string, string> = {
   '/thirdpartylogin.aspx': '/login',
 };
 
+/** What the client's pages may load and run, by page: the build leaves it beside them. */
+function policyOf(file: string) {
+  const policies = fileIn(client, 'content-security-policy.json');
+  if (!policies) return '';
+  const known = JSON.parse(readFileSync(policies, 'utf8')) as Record<string, string>;
+  const page = relative(client, file).replace(/\.html$/, '');
+  return known[page] ?? known['*'] ?? '';
+}
+
 /** Answers everything outside the API. */
 export async function answerFile(request: IncomingMessage, response: ServerResponse, path: string) {
   if (request.method !== 'GET' && request.method !== 'HEAD') {
@@ -252,6 +261,7 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
   const file = fileIn(client, path) ?? fileIn(client, `${path}.html`);
   if (file && file !== join(client, 'index.html')) {
     if (file.endsWith('.html')) {
+      response.setHeader('Content-Security-Policy', policyOf(file));
       response.setHeader('Cache-Control', 'no-store');
       response.setHeader('Permissions-Policy', 'unload=(self)');
     }
@@ -260,7 +270,11 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
     end(response, 404, `${path} is not here.`);
   } else {
     const index = fileIn(client, 'index.html');
-    if (index) await sendFile(request, response, index);
-    else end(response, 503, 'The client is not built yet. Run: npm run build');
+    if (!index) {
+      end(response, 503, 'The client is not built yet. Run: npm run build');
+      return;
+    }
+    response.setHeader('Content-Security-Policy', policyOf(index));
+    await sendFile(request, response, index);
   }
 }

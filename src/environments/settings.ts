@@ -72,6 +72,8 @@ export interface BuildSettings {
    * link has named (`?domainurl=`) loads none of its analytics, whose scripts could read what people type.
    */
   sharedHosts: string[];
+  /** Sites that may show the client in a frame of theirs, such as Microsoft Teams and intranets. */
+  framingSites: string[];
   /**
    * Hosts of the applications to which `assets/SCORM/launchexternal` hands learners over. Empty: any, so that links
    * to this site can lead anywhere.

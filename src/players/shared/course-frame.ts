@@ -46,9 +46,13 @@ export function followPages(menuHolder: HTMLElement, tell: (course: CourseWindow
 const pageMenu = () => document.getElementById('debug_menu') as HTMLSelectElement | null;
 
 function copyPageMenu(content: CourseWindow, holder: HTMLElement): void {
-  const menu = content.document.getElementById('debug_menu_holder');
-  if (menu) holder.append(document.importNode(menu, true));
   window.onDebugMenuSelect = () => course()?.loadPageFromMenu?.(pageMenu()?.value ?? '');
+  const menu = content.document.getElementById('debug_menu_holder')?.cloneNode(true) as HTMLElement;
+  if (!menu) return;
+  // The call stands in the course's markup, and none may run from there in this page.
+  for (const list of menu.querySelectorAll('[onchange]')) list.removeAttribute('onchange');
+  menu.addEventListener('change', () => window.onDebugMenuSelect?.());
+  holder.append(menu);
 }
 
 function showPageInMenu(page: string): void {

@@ -1,0 +1,70 @@
+// Prints the Content-Security-Policy of the built pages, and leaves it in dist/ for the web server:
+//
+//   node scripts/policy.mjs [configuration]
+import { build } from 'esbuild';
+import { createHash } from 'node:crypto';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { buildOptions, replacements } from './configuration.mjs';
+import { root } from './setup.mjs';
+
+const { fileReplacements } = buildOptions(process.argv[2] ?? 'production');
+const { outputFiles } = await build({
+  entryPoints: [join(root, 'src/environments/environment.ts')],
+  bundle: true,
+  write: false,
+  format: 'esm',
+  plugins: [replacements(fileReplacements)],
+});
+const { environment } = await import(
+  `data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`
+);
+const { externalHosts, framingSites, outsideServices } = environment;
+
+const html = readFileSync(join(root, 'dist/index.html'), 'utf8');
+const inline = [...html.matchAll(/<script>([^]*?)<\/script>/g)].map(
+  ([, script]) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`,
+);
+
+const { googleTags, hotjar, matomo, engagementScripts } = outsideServices;
+const { hosts, ...perDevice } = engagementScripts;
+const analytics = [googleTags, hotjar, matomo, ...Object.values({ ...perDevice, ...hosts })]
+  .filter(Boolean)
+  .map((address) => new URL(address).origin);
+
+const policy = {
+  // What reads PDF files and codes is WebAssembly.
+  'script-src': ["'self'", "'wasm-unsafe-eval'", ...inline, ...new Set(analytics)],
+  'worker-src': ["'self'", 'blob:'],
+  'object-src': ["'none'"],
+  'base-uri': ["'self'"],
+  'form-action': ["'self'"],
+  'frame-ancestors': ["'self'", ...framingSites],
+};
+
+/** Pages that must be allowed more than the others. */
+const exceptions = {
+  // H5P content brings scripts of its own, and fetches some from video sites.
+  'assets/SCORM/LaunchH5P': {
+    'script-src': ["'self'", "'unsafe-inline'", "'unsafe-eval'", 'https:'],
+  },
+  // Hands learners over by a form.
+  'assets/SCORM/launchexternal': {
+    'form-action': externalHosts.length > 0 ? ["'self'", ...externalHosts] : ['*'],
+  },
+};
+
+const textOf = (policy) =>
+  Object.entries(policy)
+    .map(([name, sources]) => `${name} ${sources.join(' ')}`)
+    .join('; ');
+const policies = { '*': textOf(policy) };
+for (const [page, more] of Object.entries(exceptions)) {
+  policies[page] = textOf({ ...policy, ...more });
+}
+writeFileSync(join(root, 'dist/content-security-policy.json'), JSON.stringify(policies, null, 2));
+
+console.log('\nContent-Security-Policy');
+for (const [page, text] of Object.entries(policies)) {
+  console.log(`\n  ${page === '*' ? 'all pages' : page}:\n  ${text}`);
+}
