@@ -234,6 +234,9 @@ export async function answerFile(request: IncomingMessage, response: ServerRespo
   const upload = asked && uploadsOf(asked)[path];
   if (upload !== undefined) {
     const type = types[extname(path).toLowerCase()] ?? 'application/octet-stream';
+    // What else people upload could act as whoever opens it.
+    const isShown = /^image\/(?!svg)|pdf$/.test(type);
+    if (!isShown) response.setHeader('Content-Disposition', 'attachment');
     response.writeHead(200, { 'Content-Type': type });
     response.end(Buffer.from(upload, 'base64'));
     return;
