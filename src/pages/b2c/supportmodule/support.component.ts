@@ -65,10 +65,11 @@ const readingTime = 1500;
     }
     .tickets .card {
       display: grid;
-      grid-template-columns: 1fr auto;
+      grid-template-columns: minmax(0, 1fr) auto;
       gap: var(--gap-s);
       align-items: start;
       padding: var(--gap);
+      overflow-wrap: anywhere;
     }
     .tickets .row {
       grid-column: 1 / -1;

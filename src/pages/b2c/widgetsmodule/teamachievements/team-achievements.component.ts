@@ -55,7 +55,12 @@ const scopes: readonly { scope: Scope; setting: string; text: string }[] = [
             <div>
               <dt class="small quiet">{{ tile.text | translate }}</dt>
               <dd>
-                {{ figures[tile.value] | number }}{{ tile.unit }}
+                @if (tile.unit && !figures[tile.value]) {
+                  <!-- A share of nothing: there was no class or test yet. -->
+                  –
+                } @else {
+                  {{ figures[tile.value] | number }}{{ tile.unit }}
+                }
                 @if (tile.share; as share) {
                   <span class="small quiet">{{ figures[share] | number }}%</span>
                 }
@@ -83,6 +88,8 @@ const scopes: readonly { scope: Scope; setting: string; text: string }[] = [
       display: flex;
       flex-direction: column-reverse;
       justify-content: center;
+      min-width: 0;
+      overflow-wrap: anywhere;
       padding: 12px var(--gap);
       border-radius: var(--radius-s);
       background: var(--page);
