@@ -211,7 +211,7 @@ export class PasswordRecovery extends PasswordPage {
       return {
         step: 'stuck',
         text: _('LINKFORSOMEBODYELSE'),
-        action: _('LOGOUT'),
+        action: _('SIGN_OUT'),
         address: '/logout',
       };
     }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, repeat, retry, take, takeWhile, timeout } from 'rxjs';
 import { MultiTenancy } from '@/appservices';
@@ -18,7 +18,7 @@ const patience = 30_000;
 /** The owner of a new account waits here until it is set up, then comes to the first page. */
 @Component({
   selector: 'app-progressassignment',
-  imports: [DoorComponent, TranslatePipe],
+  imports: [DoorComponent, RouterLink, TranslatePipe],
   template: `
     <main
       appDoor
@@ -36,6 +36,7 @@ const patience = 30_000;
         {{ progressvalue() }}{{ 'PERCENTAGESYMBOL' | translate }} {{ 'COMPLETED' | translate }}
       </p>
       <p class="quiet">{{ 'PROGRESSHINT' | translate }}</p>
+      <a class="btn plain" routerLink="/logout">{{ 'SIGN_OUT' | translate }}</a>
     </main>
   `,
   styles: `
