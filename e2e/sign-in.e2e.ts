@@ -87,10 +87,14 @@ test('a form that lacks something says what, and sends nothing', async ({ page, 
   expect(await domain.journal('POST v1/User/Signin_v2')).toHaveLength(0);
 });
 
-test('after signing in, a learner comes to the page that was asked for', async ({ page }) => {
+test('after signing in, a learner comes to the page that was asked for', async ({
+  page,
+  domain,
+}) => {
   await page.goto('/b2b/report?tab=2');
   await type(page, learner.UserCode, learner.password);
   await expect(page).toHaveURL(/\/b2b\/report\?tab=2$/);
+  expect(await domain.journal('GET v1/DomainSettings/Module')).toHaveLength(1);
 });
 
 test('whoever signs in does so as nobody, though an earlier session has left its traces', async ({
@@ -477,4 +481,11 @@ test.describe('people whose names are written in any script', () => {
       await page.evaluate(() => localStorage.clear());
     }
   });
+});
+
+test('a learner without modules begins at the start page', async ({ page, domain, signIn }) => {
+  await domain.change({ data: { modules: [] } });
+  await signIn();
+  await expect(page).toHaveURL(/\/b2b\/index$/);
+  await expect(page.getByText("This page isn't available")).toBeHidden();
 });

@@ -35,9 +35,13 @@ describe('after signing in, a learner lands', () => {
   const asked = { redirectUrl: encodeURIComponent('b2b/report?tab=2&name=a%26b') };
   it.each<[string, Parameters<typeof landed>[0], string]>([
     ['on the first module', {}, '/b2b/elearn'],
-    ['on the first module as the server gives it now', { fresh: assess }, '/b2b/assess'],
-    ['on the stored one when the server is silent', { fresh: new Error('down') }, '/b2b/elearn'],
+    [
+      'on the first module that the sign-in has missed',
+      { stored: [], fresh: assess },
+      '/b2b/assess',
+    ],
     ['on the return address without any module', { stored: [], fresh: [] }, '/b2b/report'],
+    ['there too when the list is none', { stored: [], fresh: {} }, '/b2b/report'],
     [
       'on the page that was asked for, with its query',
       { waiting: asked },

@@ -135,10 +135,9 @@ export class Landing {
     }
   }
 
-  /** As the server gives it now; the stored one when the server is silent. */
+  /** The sign-in has brought the list, unless it was refused for a moment. */
   private async firstModule(): Promise<string[]> {
-    const [first] = await this.modules.fetched().catch(() => []);
-    const path = first?.path ?? (await this.modules.stored())[0]?.path;
+    const path = await this.modules.firstPath();
     return path ? [path] : [];
   }
 

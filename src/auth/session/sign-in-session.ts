@@ -15,6 +15,7 @@ import {
 import { isSingleSignOn } from '@/core/session/session-periods';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { expectOwner, takeTab } from '@/core/session/tab-owner';
+import { UserModules } from '@/core/session/user-modules';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { readSignInReply, type SignInReply } from './sign-in-reply';
 import { isOn, type SignInResult } from './sign-in-result';
@@ -79,6 +80,7 @@ export class SignInSession {
   private readonly _loggingService = inject(LoggingService);
   private readonly _session = inject(AppSessionObject);
   private readonly _userSession = inject(UserSessionService);
+  private readonly modules = inject(UserModules);
   private readonly router = inject(Router);
   private readonly signOut = inject(SignOut);
   private readonly translate = inject(TranslateService);
@@ -172,10 +174,7 @@ export class SignInSession {
   /** The stored list stays when a new one can't be had. */
   private async getUserModules(): Promise<void> {
     try {
-      const modules = await firstValueFrom(
-        this._commonService.getUserModule(this._apiService.DomainID),
-      );
-      this.store('userModule', JSON.stringify(modules));
+      this.store('userModule', JSON.stringify(await this.modules.fetched()));
     } catch {
       // The first page asks again.
     }

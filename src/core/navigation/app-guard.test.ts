@@ -59,10 +59,13 @@ it('waits for the organisation, then shows a visitor the sign-in page', async ()
   expect(await open('/proxy')).toEqual({ before: '/', after: '/login?q=redirect' });
 });
 
-it('leads a visitor to the landing page', async () => {
+it.each([
+  ['the landing page', '/proxy', '/b2caboutus'],
+  ['the sign-in page that they ask for', '/login', '/login?q=redirect'],
+])('leads a visitor to %s', async (_, asked, page) => {
   begin();
   tenancy.txtLandingPageDefaultURL = 'b2caboutus';
-  expect((await open('/proxy')).after).toBe('/b2caboutus');
+  expect((await open(asked)).after).toBe(page);
 });
 
 it.each([
@@ -79,7 +82,7 @@ it('brings somebody who gave up on a forgotten password back to the sign-in page
   tenancy.txtLandingPageDefaultURL = 'b2caboutus';
   tenancy.loginJourny = 'without login';
   localStorage.setItem('IsForgotPasswordPage', 'true');
-  expect((await open('/login')).after).toBe('/login?q=redirect');
+  expect((await open('/proxy')).after).toBe('/login?q=redirect');
   expect(localStorage.getItem('IsForgotPasswordPage')).toBe('false');
 });
 

@@ -4,6 +4,7 @@ describe('the route to a page', () => {
   it.each([
     [['/elearn/courses/7'], 'b2b', ['b2b', 'elearn', 'courses', '7']],
     [['elearn/'], 'b2b', ['b2b', 'elearn']],
+    [['/'], 'b2b', ['b2b', 'index']],
     [['b2c/index'], 'b2c', ['b2c', 'index']],
     [['b2b', 'details', '7', '7'], 'b2b', ['b2b', 'details', '7']],
     [['/login'], 'b2b', ['login']],

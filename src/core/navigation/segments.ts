@@ -43,7 +43,8 @@ function belongsToArea(asked: string[], page: string): boolean {
 export function routeTo(segments: string[], model: string, page: string): string[] {
   const [first = '', ...more] = segments;
   const start = first.replace(/^\/|\/+$/g, '');
-  const asked = more.length === 0 ? start.split('/') : [start, ...more];
+  // An area without a page named begins at its start page.
+  const asked = more.length === 0 ? (start || 'index').split('/') : [start, ...more];
   if (!belongsToArea(asked, page)) return decoded(asked);
   const namesArea = wordsOf(asked).includes(model);
   return decoded(removeDuplicates(namesArea ? asked : [model, ...asked]));

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { rowsOf } from '@/wire/answers';
 import { AppSessionObject, enAppSession } from './app-session';
 import { CommonService } from '../common/common-service';
 import type { UserModuleEntry } from '../common/replies';
@@ -17,7 +18,7 @@ export class UserModules {
 
   async fetched(): Promise<UserModuleEntry[]> {
     const domainID = this.session.domainId;
-    return (await firstValueFrom(this.common.getUserModule(domainID))) ?? [];
+    return rowsOf((await firstValueFrom(this.common.getUserModule(domainID))) ?? []);
   }
 
   /** The stored ones, else the server's; empty when it gives none. */
