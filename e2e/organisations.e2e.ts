@@ -59,6 +59,28 @@ test.describe('an app for many organisations', () => {
     await page.reload();
     await expect(code).toBeVisible();
   });
+
+  test('keeps nobody in one that has closed it', async ({ page, expectProblem }) => {
+    expectProblem(/device-files\/data\/assets\/\d+\/CSS/);
+    const other = await Domain.make({ users: [robin], data: { files: brand } });
+    const code = page.getByLabel(texts.ORGANISATIONCODE);
+    await page.goto('/login');
+    await code.fill(codeOf(other));
+    await code.press('Enter');
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(robin.UserCode);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).fill(robin.password);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+
+    const closed = { SingleMobileAppAccess: 'No', SingleMobileAppMessage: 'Closed for the summer' };
+    await other.change({ data: { mobileAccess: closed } });
+    await page.reload();
+    await expect(page.getByText(closed.SingleMobileAppMessage)).toBeVisible();
+    await page.getByRole('button', { name: texts.ANOTHERORGANISATION }).click();
+    await expect(code).toBeVisible();
+    await page.reload();
+    await expect(code).toBeVisible();
+  });
 });
 
 test.describe('an organisation with others below it', () => {

@@ -178,6 +178,12 @@ test.describe('an organisation with a sign-in server of its own', () => {
     const [message] = await Promise.all([page.waitForEvent('dialog'), signInThere()]);
     expect(message.message()).toBe(texts.UNAUTHORISED);
     await message.accept();
+    // Browsers open the window only within the click, however long the server takes to name the page.
+    const opened = page.waitForEvent('popup');
+    await page.route(/getsamlidpurl/, async (route) => {
+      await opened;
+      await route.continue();
+    });
     await signInThere();
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const [asked] = await domain.journal('GET v1/DomainSettings/Module');

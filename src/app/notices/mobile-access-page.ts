@@ -1,7 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService } from '@/appservices';
+import {
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  MultiTenancy,
+  NavigationService,
+} from '@/appservices';
+import * as StoredKeys from '@/core/session/stored-keys';
+import { environment } from '@/environments/environment';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from './notice.component';
 
@@ -16,16 +24,35 @@ import { NoticeComponent } from './notice.component';
       [heading]="'MOBILE_ACCESS_CLOSED' | translate"
     >
       <app-markup dir="auto" [text]="common.domainStatus_txt" />
+      @if (servesMany) {
+        <button noticeAction type="button" class="btn main" (click)="leaveOrganisation()">
+          {{ 'ANOTHERORGANISATION' | translate }}
+        </button>
+      }
     </app-notice>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileAccessPage {
   readonly common = inject(CommonService);
+  private readonly navigation = inject(NavigationService);
+  private readonly storage = inject(EncryptedStorage);
+  private readonly tenancy = inject(MultiTenancy);
+  /** People of one organisation have nowhere else to go. */
+  protected readonly servesMany = environment.isDynamicBinding;
 
   constructor() {
     this.common.isContinueLoading = false;
     this.common.showMainUI(true);
+  }
+
+  /** The app begins as on its first day, with the question whose it is. */
+  protected leaveOrganisation(): void {
+    for (const key of [StoredKeys.organisation, enAppSession.DomainObject]) {
+      this.storage.remove(key);
+    }
+    this.tenancy.domainName = '';
+    this.navigation.navigate(['/logout']);
   }
 }
 

@@ -116,6 +116,8 @@ export class SignOut {
       StoredKeys.replyKey,
       StoredKeys.organisation,
     ]);
+    // Teams would vouch for the same person again.
+    if (this._commonService.isMSTeams) sessionStorage.setItem(StoredKeys.staysOut, 'yes');
     localStorage.setItem(StoredKeys.permissions, 'agree');
     localStorage.setItem(StoredKeys.version, environment.version);
     if (this._commonService.isMobile()) {

@@ -41,6 +41,8 @@ export const pageAfterMasterData = 'returnUrl_';
 export const leftPage = 'leftPage';
 export const pushedPage = 'notificationURL';
 export const linkId = 'uniqueID_';
+/** In a tab of Microsoft Teams: whoever has signed out there comes in when they ask for it. */
+export const staysOut = 'staysOut';
 /** "true" for whoever gave up a new password: the sign-in page opens. */
 export const leftPasswordPage = 'IsForgotPasswordPage';
 

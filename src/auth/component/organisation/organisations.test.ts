@@ -4,8 +4,10 @@ import { ApiService, CommonService, EncryptedStorage, MultiTenancy } from '@/app
 import { signIn } from '@/core/testing';
 import { environment } from '@/environments/environment';
 import { AuthService } from '../../auth-service';
+import { SignOut } from '../../session/sign-out';
 import { LoginState } from '../login/login-state';
 import { ProvenIdentity } from '../login/identity/proven-identity';
+import { SignInCompletion } from '../login/sign-in-completion';
 import { apiHostOf, useApiHost } from './api-host';
 import { Organisations } from './organisations';
 
@@ -58,17 +60,18 @@ describe('the API host of an organisation', () => {
   });
 });
 
-it('in Teams, people are signed in by the name that Teams knows, for the page of the tab', async () => {
-  const signInLMS = vi.fn();
+it('in Teams, people are signed in by the name that Teams knows, for the page of the tab, until they leave', async () => {
   signIn({
     session: { domainProtoCol: 'https://' },
     providers: [
       LoginState,
       Organisations,
-      { provide: ProvenIdentity, useValue: { signInLMS } },
+      ProvenIdentity,
+      { provide: SignInCompletion, useValue: {} },
       { provide: AuthService, useValue: {} },
     ],
   });
+  const signInLMS = vi.spyOn(TestBed.inject(ProvenIdentity), 'signInLMS').mockResolvedValue();
   const common = TestBed.inject(CommonService);
   common.isMSTeams = true;
   vi.spyOn(common, 'readTeamsContext').mockImplementation(async () => {
@@ -85,4 +88,10 @@ it('in Teams, people are signed in by the name that Teams knows, for the page of
     ({ href }) => href,
   );
   expect(sheets).toContain('https://acme.example/assets/42/CSS/custom/style.css');
+
+  await TestBed.inject(SignOut).end();
+  await TestBed.inject(Organisations).choose('acme.example');
+  expect(signInLMS).toHaveBeenCalledOnce();
+  await TestBed.inject(ProvenIdentity).signInFromTeams();
+  expect(signInLMS).toHaveBeenCalledTimes(2);
 });

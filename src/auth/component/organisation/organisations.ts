@@ -162,13 +162,8 @@ export class Organisations extends LoginTopic {
       return;
     }
     this.state.restart.next('proceed');
-    // In Teams everybody is signed in already; the page asked for is the tab's.
-    if (!_commonService.isMSTeams || !(await _commonService.readTeamsContext())) return;
-    const { MSTeamspage, MSTeamsSubpage, MSTeamsLoginHint } = _commonService;
-    await this.identity.signInLMS(
-      MSTeamsLoginHint,
-      [MSTeamspage, MSTeamsSubpage].filter(Boolean).join('/'),
-    );
+    const staysOut = sessionStorage.getItem(StoredKeys.staysOut);
+    if (_commonService.isMSTeams && !staysOut) await this.identity.signInFromTeams();
   }
 
   private async dressPhone(domainID: string, address: string, brandingUrl: string) {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService } from '@/appservices';
 import { LoginState } from '../login-state';
 import { ProvenIdentity } from './proven-identity';
 
@@ -13,6 +14,11 @@ import { ProvenIdentity } from './proven-identity';
         <h2 class="small quiet sign_in_text" id="otherWaysIn">
           {{ state.signInText | translate }}
         </h2>
+        @if (inTeams()) {
+          <button type="button" class="btn" (click)="identity.signInFromTeams()">
+            Microsoft Teams
+          </button>
+        }
         @for (name of servers(); track name) {
           <button type="button" class="btn" (click)="identity.RedirectToADFSServer(name)">
             {{ name }}
@@ -52,6 +58,9 @@ export class OtherWaysInComponent {
   protected readonly state = inject(LoginState);
   protected readonly identity = inject(ProvenIdentity);
 
+  private readonly common = inject(CommonService);
+
+  protected readonly inTeams = computed(() => !!this.common.isMSTeams);
   protected readonly servers = computed(() =>
     this.state.isSSOEnabled ? this.state.aDFSButtonName.filter(Boolean) : [],
   );
@@ -63,6 +72,9 @@ export class OtherWaysInComponent {
     ];
   });
   protected readonly offered = computed(
-    () => this.servers().length + this.providers().length > 0 || this.state.isSAMLSSOEnabled,
+    () =>
+      this.inTeams() ||
+      this.servers().length + this.providers().length > 0 ||
+      this.state.isSAMLSSOEnabled,
   );
 }

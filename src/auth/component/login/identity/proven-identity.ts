@@ -1,12 +1,14 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { AuthService } from '../../../auth-service';
 import { Landing } from '../../../landing/landing';
 import { failureOf, refusalOf } from '../../../session/refusals';
 import { ForeignReplyError } from '../../../session/sign-in-reply';
 import type { SignInResult } from '../../../session/sign-in-result';
+import { openWindow } from '../../../social/open-window';
 import { outcomeOf } from '../../../sign-on/outcomes';
 import { LoginTopic } from '../login-topic';
 import { SignInCompletion } from '../sign-in-completion';
@@ -40,24 +42,27 @@ export class ProvenIdentity extends LoginTopic {
   }
 
   async redirectToSAMLServer(): Promise<void> {
+    // The browser opens a window only within the click. What fills it loads now.
+    const opened = this.device.isPhone ? null : openWindow();
     const loaded = await import('./saml-auth-service').catch(() => null);
     if (!loaded) {
+      opened?.close();
       this.refuse('SOMETHING_WENT_WRONG');
       return;
     }
     const saml = this.injector.get(loaded.SamlAuthService);
     try {
-      const proven = await saml.authenticateUser(this.session(enAppSession.domainUrl));
+      const proven = await saml.authenticateUser(this.session(enAppSession.domainUrl), opened);
       if (proven) await this.signInLMS(saml.userCode);
     } catch {
+      opened?.close();
       await this.device.person.alert(saml.statusMessage);
     }
   }
 
   /** An account with an outside provider, such as "Google" or "Microsoft". */
   async signExt(provider: string): Promise<void> {
-    // The browser opens a window only within the click. What fills it loads now.
-    const opened = this.device.isPhone ? null : window.open('', 'abc', 'popup');
+    const opened = this.device.isPhone ? null : openWindow('abc');
     let social;
     try {
       const { ProviderSignIn } = await import('../../../social/provider-sign-in');
@@ -75,6 +80,16 @@ export class ProvenIdentity extends LoginTopic {
       return;
     }
     if (social.loggedIn && social.user) await this.signInLMS(social.user.email);
+  }
+
+  /** In Teams everybody is signed in already; the page asked for is the tab's. */
+  async signInFromTeams(): Promise<void> {
+    sessionStorage.removeItem(StoredKeys.staysOut);
+    const { _commonService } = this._base;
+    if (!(await _commonService.readTeamsContext())) return;
+    const { MSTeamspage, MSTeamsSubpage, MSTeamsLoginHint } = _commonService;
+    const page = [MSTeamspage, MSTeamsSubpage].filter(Boolean).join('/');
+    await this.signInLMS(MSTeamsLoginHint, page);
   }
 
   /** `hostPage`: the page that Microsoft Teams asks for. */

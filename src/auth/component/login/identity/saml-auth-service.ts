@@ -37,9 +37,9 @@ export class SamlAuthService {
 
   /**
    * Resolves true when the server vouched for `userCode`, and false when the learner closed the
-   * window. Rejects when it failed; `statusMessage` says how.
+   * window. Rejects when it failed; `statusMessage` says how. `opened`: the window, which phones don't need.
    */
-  async authenticateUser(domainAddress: string): Promise<boolean> {
+  async authenticateUser(domainAddress: string, opened: Window | null): Promise<boolean> {
     const domainID = this._encryptedStorage.read(enAppSession.domainID) ?? '';
     this.AppKey = this._encryptedStorage.read(enAppSession.apiSecretKey) ?? '';
     this.isAuthenticated = false;
@@ -52,7 +52,7 @@ export class SamlAuthService {
     const trusted = [domainAddress, this._apiService.url];
     const assertion = this._commonService.isMobile()
       ? await this.askInApp(page, trusted)
-      : await this.askInWindow(page, trusted);
+      : await this.askInWindow(page, trusted, opened);
     if (!assertion) return false;
     return this.checkResponcecode(assertion).catch(() => this.fail('Unable to read SAML Response'));
   }
@@ -92,18 +92,19 @@ export class SamlAuthService {
     return outcome ?? this.fail('Network error ! Please try again.');
   }
 
-  private async askInWindow(page: string, trusted: string[]): Promise<string | undefined> {
+  private async askInWindow(
+    page: string,
+    trusted: string[],
+    opened: Window | null,
+  ): Promise<string | undefined> {
     const attempt = ++this.attempt;
     const wait = (milliseconds: number) =>
       new Promise((resolve) => setTimeout(resolve, milliseconds));
-    const features =
-      'toolbar=no, location=no, directories=no, status=no, menubar=no,navigationbar=no, scrollbars=Yes, resizable=Yes, copyhistory=no, width=700, height=700, top=0, left=0';
-    const opened = window.open(page, '_blank', features);
+    if (opened) opened.location.href = page;
     await wait(500);
     if (!opened || opened.outerHeight === 0) {
       return this.fail('Please disable your pop-up blocker and try again.');
     }
-    opened.focus();
     // Another window's address tells itself only once it is back on our own host.
     while (!opened.closed && attempt === this.attempt) {
       try {
