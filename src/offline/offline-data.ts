@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, EncryptedStorage, LoggingService, MultiTenancy } from '@/appservices';
+import { AppSessionObject, LoggingService, MultiTenancy } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
@@ -50,7 +49,6 @@ export class OfflineData {
   private readonly logging = inject(LoggingService);
   private readonly sender = inject(Sender);
   private readonly session = inject(AppSessionObject);
-  private readonly storage = inject(EncryptedStorage);
   private readonly store = inject(LocalStore);
   private readonly tenancy = inject(MultiTenancy);
 
@@ -145,11 +143,7 @@ export class OfflineData {
     return (await this.device.files.list(folder).catch(() => [])).map(({ name }) => name);
   }
 
-  private async valueOf(name: string): Promise<unknown> {
-    try {
-      return JSON.parse(this.storage.decrypt(await firstValueFrom(this.localBackend.get(name))));
-    } catch {
-      return undefined;
-    }
+  private valueOf(name: string): Promise<unknown> {
+    return this.localBackend.read(name).catch(() => undefined);
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable, timeout } from 'rxjs';
-import { ApiService, AppSessionObject, EncryptedStorage } from '@/appservices';
+import { ApiService, AppSessionObject } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Events } from '@/core/events';
 import { Device } from '@/device/device';
@@ -34,7 +34,6 @@ export class QrCodeScannerService {
   private readonly events = inject(Events);
   private readonly localBackend = inject(LocalBackendService);
   private readonly session = inject(AppSessionObject);
-  private readonly storage = inject(EncryptedStorage);
   private run: Promise<void> | null = null;
   private isWatching = false;
 
@@ -83,8 +82,8 @@ export class QrCodeScannerService {
   }
 
   private async stored(): Promise<QrAttendanceQueueRow[]> {
-    const text = await firstValueFrom(this.localBackend.get(file)).catch(() => '');
-    return text ? (JSON.parse(this.storage.decrypt(text)) as QrAttendanceQueueRow[]) : [];
+    const rows = await this.localBackend.read<QrAttendanceQueueRow[]>(file).catch(() => []);
+    return rows ?? [];
   }
 
   /** In the file as it is now: a scan made meanwhile stays. */

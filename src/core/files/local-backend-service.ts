@@ -29,11 +29,22 @@ export class LocalBackendService {
   private readonly _fileManagerService = inject(FileManagerService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _apiService = inject(ApiService);
+  /** What stands in the files, as plain text: a slow phone deciphers a long list for half a second. */
+  private readonly texts = new Map<string, string>();
 
   /** Gives the stored text: `decrypt` and `JSON.parse` make the value of it. Fails without a file. */
   get(fileName: string): Observable<string> {
     const address = this.addressOf(fileName);
     return defer(() => inTurn(address, () => this.device.files.readText(address)));
+  }
+
+  /** The data set itself, whoever asks a copy of their own. Undefined without a file, or when nobody can read it. */
+  async read<T>(fileName: string): Promise<T | undefined> {
+    const address = this.addressOf(fileName);
+    return inTurn(address, async () => {
+      const text = await this.textIn(address);
+      return text === undefined ? undefined : (JSON.parse(text) as T);
+    });
   }
 
   /**
@@ -44,7 +55,7 @@ export class LocalBackendService {
     if (!this.device.isPhone) return value;
     const address = this.addressOf(fileName);
     try {
-      await inTurn(address, () => this.write(address, value));
+      await inTurn(address, () => this.write(address, JSON.stringify(value)));
     } catch (error) {
       console.error(`The local file ${fileName} could not be written.`, error);
     }
@@ -60,30 +71,39 @@ export class LocalBackendService {
     if (!this.device.isPhone) return edit(whenMissing);
     const address = this.addressOf(fileName);
     return inTurn(address, async () => {
-      const exists = (await this.device.files.kindOf(address)) !== null;
-      const value = edit(exists ? await this.read(address, whenMissing) : whenMissing);
-      if (value !== undefined) await this.write(address, value);
-      else if (exists) await this.device.files.remove(address);
+      const text = await this.textIn(address);
+      const value = edit(text === undefined ? whenMissing : (JSON.parse(text) as T));
+      if (value !== undefined) {
+        const news = JSON.stringify(value);
+        if (news !== text) await this.write(address, news);
+      } else if ((await this.device.files.kindOf(address)) !== null) {
+        await this.device.files.remove(address);
+      }
       return value;
     });
   }
 
-  /** A damaged file holds nothing any more, and must not stop what comes after it. */
-  private async read<T>(address: string, whenDamaged: T): Promise<T> {
-    const text = await this.device.files.readText(address);
+  /** Undefined without a file. A damaged one holds nothing any more, and must not stop what comes after it. */
+  private async textIn(address: string): Promise<string | undefined> {
+    if ((await this.device.files.kindOf(address)) === null) return undefined;
+    const known = this.texts.get(address);
+    if (known !== undefined) return known;
     try {
-      return JSON.parse(this._encryptedStorage.decrypt(text)) as T;
+      const text = this._encryptedStorage.decrypt(await this.device.files.readText(address));
+      JSON.parse(text);
+      this.texts.set(address, text);
+      return text;
     } catch (error) {
       console.error(`The local file ${address} is damaged.`, error);
-      return whenDamaged;
+      return undefined;
     }
   }
 
-  private async write(address: string, value: unknown): Promise<void> {
-    const text = this._encryptedStorage.encrypt(JSON.stringify(value));
+  private async write(address: string, text: string): Promise<void> {
     // A write that is cut off must not harm the data set that is there.
-    await this.device.files.write(`${address}.new`, text);
+    await this.device.files.write(`${address}.new`, this._encryptedStorage.encrypt(text));
     await this.device.files.move(`${address}.new`, address);
+    this.texts.set(address, text);
   }
 
   /** What changed on the server since a date, such as "03-07-2024" (month first). */

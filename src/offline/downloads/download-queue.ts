@@ -100,14 +100,19 @@ export class DownloadQueue {
     const running = this.transfers().get(localPath);
     if (running) {
       this.change({ localPath }, { ...running, wanted: [] });
-      return this.store.changeAll(releaseRows(localPath));
+      return this.store.changeAll(releaseRows({ localPath }));
     }
     const gone = this.clearing.then(async () => {
       await this.fileManager.removeDir(localPath);
-      await this.store.changeAll(releaseRows(localPath));
+      await this.store.changeAll(releaseRows({ localPath }));
     });
     this.clearing = gone.catch(console.warn);
     return gone;
+  }
+
+  /** What a row says is there has gone, perhaps with the phone's settings. */
+  forget(newUpdatedPath: string): Promise<void> {
+    return this.store.changeAll(releaseRows({ newUpdatedPath }));
   }
 
   /** What was on its way when the app was closed has failed. */
@@ -115,7 +120,7 @@ export class DownloadQueue {
     for (const entry of await this.store.read('downloadManager.json')) {
       if (entry.DownloadStatus !== 'pending') continue;
       await this.fileManager.removeDir(folderOf(entry));
-      await this.store.changeAll(releaseRows(folderOf(entry)));
+      await this.store.changeAll(releaseRows({ localPath: folderOf(entry) }));
     }
   }
 

@@ -61,19 +61,23 @@ export function markRows(download: Download, downloaded: Downloaded, state: Down
   );
 }
 
-/** Takes a folder away from everything that stood on it, whoever had downloaded that. */
-export function releaseRows(localPath: string): Edits {
+/**
+ * Takes a folder away from everything that stood on it, whoever had downloaded that. It is known by its place
+ * below the device's file folder, or by the whole path of what was opened in it.
+ */
+export function releaseRows(folder: { localPath: string } | { newUpdatedPath: string }): Edits {
+  const [[name, path]] = Object.entries(folder) as [['localPath' | 'newUpdatedPath', string]];
   const release =
     (state: object): Edit =>
     (row) =>
-      row.localPath === localPath ? { ...row, newUpdatedPath: '', ...state } : row;
+      row[name] === path ? { ...row, newUpdatedPath: '', ...state } : row;
   return {
     ...editsOf.course(release({ IsDownloaded: '0' })),
     ...editsOf.step(release({ IsDownloadedOffline: '0' })),
     ...editsOf.document(release({ IsDownloadedOffline: '0', unzipContent: '' })),
     'downloadManager.json': (entries) =>
       entries.map((entry) =>
-        folderOf(entry) === localPath
+        entry.FolderName && path.includes(entry.FolderName)
           ? { ...entry, DownloadStatus: '', IsDownloaded: 0, IsDeleted: 1 }
           : entry,
       ),

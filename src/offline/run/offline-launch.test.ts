@@ -27,7 +27,7 @@ async function launch(given: Partial<LocalCourse>, { isOnline = false, refuses =
     IsSyn: '1',
     ...given,
   } as LocalCourse;
-  const other = { ...course, Ref_UserId: '8' };
+  const other = { ...course, Ref_UserId: '8', newUpdatedPath: 'elsewhere' };
   const store = TestBed.inject(LocalStore);
   await store.change('courseList.json', () => ({
     topics: [],

@@ -6,7 +6,9 @@ import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { Device } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { localDateTime } from '@/wire/times';
+import { DownloadQueue } from '../downloads/download-queue';
 import { CourseStore } from '../store/course-store';
+import { knownCourses } from '../store/known-courses';
 import { LocalStore } from '../store/local-store';
 import { isOf } from '../store/owner';
 import type { LocalStep } from '../store/records';
@@ -28,7 +30,6 @@ export interface LaunchingPage {
 interface Download extends ScormLaunch {
   type: string;
   done: () => Promise<unknown>;
-  gone: () => Promise<unknown>;
 }
 
 const planned = (minutes: unknown): string => msToHMS((Number(minutes) || 0) * 60_000);
@@ -39,6 +40,7 @@ export class OfflineLaunch {
   private readonly common = inject(CommonService);
   private readonly courses = inject(CourseStore);
   private readonly device = inject(Device);
+  private readonly downloads = inject(DownloadQueue);
   private readonly modal = inject(ModalService);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
@@ -60,7 +62,6 @@ export class OfflineLaunch {
       startFile: course?.courseStartFile ?? '',
       orientation: course?.CourseOrientations,
       done: () => this.courses.setDone(courseId, page.p_LastAccessedDate),
-      gone: () => this.courses.setGone(courseId),
     });
   }
 
@@ -86,10 +87,11 @@ export class OfflineLaunch {
             : path,
         ),
       );
+    const known = await knownCourses(this.store, this.session);
     const paths = await this.store.read('LPWithCourseDetails.json');
     const step = paths
       .filter((path) => isOwner(path) && isSame(path.Ref_LearningPath_ID, learningPathId))
-      .flatMap(({ StepDetails }) => StepDetails)
+      .flatMap(({ StepDetails }) => StepDetails.map(known.step))
       .find((one) => isOwn(one) && one.IsDownloadedOffline === '1');
     const time = planned(step?.['ModuleDuration']);
     const now = new Date().toLocaleString().replaceAll(',', '');
@@ -115,7 +117,6 @@ export class OfflineLaunch {
           ModuleStatus: 'Completed',
           IsSyn: '0',
         }),
-      gone: () => change({ IsDownloadedOffline: '0', newUpdatedPath: '' }),
     });
   }
 
@@ -123,7 +124,7 @@ export class OfflineLaunch {
     const { folder, type } = download;
     const isThere = folder && (await this.device.files.kindOf(folder).catch(() => null));
     if (!isThere) {
-      await download.gone().catch(console.warn);
+      if (folder) await this.downloads.forget(folder).catch(console.warn);
       this.tell('DOWNLOAD_GONE');
       page.reload();
     } else if (isInteractive(type)) {

@@ -9,6 +9,7 @@ import { providePhone } from '@/device/testing';
 import { LocalStore } from '../store/local-store';
 import type { LocalFiles } from '../store/records';
 import type { ScormLaunch } from './offline-run';
+import { CourseStore } from '../store/course-store';
 import { OfflineRunComponent } from './offline-run.component';
 import type { scormApi } from './scorm-api';
 
@@ -28,6 +29,7 @@ const course = {
   id: 5,
   Ref_UserId: '7',
   Ref_Domain_ID: '1',
+  Active: '1',
   courseStatus: 'In Progress',
   Score: 40,
   assessmentAttempts: 1,
@@ -199,9 +201,12 @@ describe('a run of a downloaded course', () => {
     // An app that is closed now has all of it.
     expect(await read()).toMatchObject({
       tracking: [{ TotalTime: '01:10:00', IsSyn: '0' }, {}, {}],
-      courses: [{ assessmentAttempts: 2, Score: '80' }, {}, {}],
+      statuses: [{ AssessmentAttempts: 2, RawScore: '80' }],
       history: [{}, { TotalTime: '00:10:00' }],
     });
+    // The long list is written at the end alone, and says it all the same.
+    expect((await read()).courses).toEqual(stored['courseList.json'].courses);
+    expect((await TestBed.inject(CourseStore).list()).courses[0]).toMatchObject({ Score: '80' });
     // Meanwhile the server takes it, and a download ends.
     await store.change('scormTable.json', (rows) => rows.map((one) => ({ ...one, IsSyn: '1' })));
     await store.change('courseList.json', (list) => ({

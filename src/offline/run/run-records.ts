@@ -69,8 +69,8 @@ export class RunRecords {
   ) {}
 
   /**
-   * Writes all that has been told until then, into the rows as they stand by then. `openTime` counts as long as
-   * the content has told no time: an app that is closed never hears it.
+   * Writes all that has been told until then, into the rows as they stand by then. `openTime` is given while
+   * the run goes on, and counts as long as the content has told no time: an app that is closed never hears it.
    */
   edits(openTime?: string): Edits {
     const { host, subject, values } = this;
@@ -83,6 +83,10 @@ export class RunRecords {
       total: CalculateTotalTime(this.begun[0]?.TotalTime, told.SessionTime),
       local: localDateTime(now),
     };
+    const recorded = host.record(subject, times, (stood) => {
+      standing = this.rollUp(stood, result, utc);
+      return standing;
+    });
     let standing = rollUp(unknownStanding, result, host.unfinished, utc);
     const shared = () => ({
       Suspend_Data: told.SuspendData,
@@ -108,10 +112,7 @@ export class RunRecords {
         return changed;
       },
 
-      ...host.record(subject, times, (stood) => {
-        standing = this.rollUp(stood, result, utc);
-        return standing;
-      }),
+      ...(openTime === undefined ? recorded : watched(recorded)),
 
       'UserCourseStatusDetails.json': (rows) => {
         const own = rows.filter((row) => this.isStatusOfRun(row));
@@ -190,5 +191,19 @@ export class RunRecords {
     return own.every(([name, id]) => isSame(row[name], id));
   }
 }
+
+/**
+ * The same without a change: these files are long, and the status of the run tells meanwhile how the course stands.
+ */
+const watched = (edits: Edits): Edits =>
+  Object.fromEntries(
+    Object.entries(edits).map(([name, edit]) => [
+      name,
+      (value: never) => {
+        edit(value);
+        return value;
+      },
+    ]),
+  );
 
 const unknownStanding: Standing = { status: '', score: '', attempts: '', completedOn: '' };

@@ -11,6 +11,7 @@ import { DownloadQueue } from '../downloads/download-queue';
 import { Sender } from '../sync/sender';
 import { inTime } from '../in-time';
 import { type CourseNews, isOutdated, mergeCourses, renewed } from './course-merge';
+import { knownCourses } from './known-courses';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
 import { isOf, type Owner, ownerNow, unsentCourses } from './owner';
@@ -70,10 +71,13 @@ export class CourseStore {
   /** Topics and courses that the learner has, as they stand here. */
   async list(): Promise<CourseList> {
     const isOwn = isOf(this.session);
-    const { topics, courses } = await this.store.read('courseList.json');
+    const [{ topics, courses }, known] = await Promise.all([
+      this.store.read('courseList.json'),
+      knownCourses(this.store, this.session),
+    ]);
     return {
       topics: topics.filter(isOwn),
-      courses: courses.filter((course) => isOwn(course) && course.Active === '1'),
+      courses: courses.filter((course) => isOwn(course) && course.Active === '1').map(known.course),
     };
   }
 
@@ -201,11 +205,6 @@ export class CourseStore {
       IsSyn: '0',
       updatedPersentage: true,
     }));
-  }
-
-  /** The content of the course is no longer on the phone. */
-  async setGone(courseId: Id): Promise<void> {
-    await this.change(courseId, () => ({ IsDownloaded: '0', newUpdatedPath: '' }));
   }
 
   /** Changes the learner's rows of a course, one for each of its topics. */

@@ -1,6 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { EncryptedStorage } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Turns } from '../turns';
 import type { FileName, LocalFiles } from './records';
@@ -22,17 +20,11 @@ const emptyFile = <Name extends FileName>(name: Name): LocalFiles[Name] =>
 @Injectable({ providedIn: 'root' })
 export class LocalStore {
   private readonly backend = inject(LocalBackendService);
-  private readonly storage = inject(EncryptedStorage);
   private readonly turns = new Turns();
 
   /** Undefined when there is no such file, or none that can be read. */
-  async find<Name extends FileName>(name: Name): Promise<LocalFiles[Name] | undefined> {
-    try {
-      const text = await firstValueFrom(this.backend.get(name));
-      return JSON.parse(this.storage.decrypt(text)) as LocalFiles[Name];
-    } catch {
-      return undefined;
-    }
+  find<Name extends FileName>(name: Name): Promise<LocalFiles[Name] | undefined> {
+    return this.backend.read<LocalFiles[Name]>(name).catch(() => undefined);
   }
 
   /** What a missing file would hold is empty. */

@@ -4,6 +4,7 @@ import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { inTime } from '../in-time';
 import { isStatusOf } from '../sync/paths';
 import { Sender } from '../sync/sender';
+import { type KnownCourses, knownCourses } from './known-courses';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
 import { isOf, type Owner, ownerFields, ownerNow } from './owner';
@@ -37,15 +38,16 @@ export class PathLists {
   /** All of the learner's paths, none of them less far than the learner has come on this phone. */
   async list<Row extends PathRow>(ask: () => Promise<Row[]>): Promise<Row[]> {
     const rows = await this.rows({ file: 'learningpathList.json', mark: {}, ask });
-    const [queue, paths] = await Promise.all([
+    const [queue, paths, known] = await Promise.all([
       this.store.read('OffileStoreLearningpathIDStatus.json'),
       this.store.read('LPWithCourseDetails.json'),
+      knownCourses(this.store, this.session),
     ]);
     const waiting = queue.filter(isStatusOf(this.session));
     const own = paths.filter(isOf(this.session));
     return rows.map((row) => ({
       ...waiting.reduce(raised, row),
-      isOnPhone: holdsDownload(own, row.REF_LP_ID),
+      isOnPhone: holdsDownload(own, known, row.REF_LP_ID),
     }));
   }
 
@@ -120,15 +122,16 @@ const raised = <Row extends PathRow>(
     : row;
 
 /** In the path or, up to two levels down, in those inside it. */
-function holdsDownload(paths: LocalPath[], id: Id, level = 0): boolean {
+function holdsDownload(paths: LocalPath[], known: KnownCourses, id: Id, level = 0): boolean {
   const steps = paths.find((path) => isSame(path.Ref_LearningPath_ID, id))?.StepDetails ?? [];
   return steps
     .filter(({ Active }) => Active === '1')
     .some(
       (step) =>
         step.IsDownloadedOffline === '1' ||
+        (step['Step'] === 'ELEARNING' && known.isOnPhone(step.ModuleID)) ||
         (step['Step'] === 'LEARNINGPATH' &&
           level < 2 &&
-          holdsDownload(paths, step.ModuleID, level + 1)),
+          holdsDownload(paths, known, step.ModuleID, level + 1)),
     );
 }

@@ -4,6 +4,7 @@ import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { Sender } from '../sync/sender';
 import { inTime } from '../in-time';
+import { knownCourses } from './known-courses';
 import { LocalStore } from './local-store';
 import { notStored } from './not-stored';
 import { isOf, ownerNow, unsentCourses } from './owner';
@@ -24,13 +25,14 @@ export class PathStore {
   /** The path as it stands here, with the steps that it has now, in their order. */
   async find(learningPathId: Id): Promise<LocalPath | undefined> {
     const isOwn = isOf(this.session);
+    const known = await knownCourses(this.store, this.session);
     const stored = (await this.store.read('LPWithCourseDetails.json')).find(
       (path) => isOwn(path) && isSame(path.Ref_LearningPath_ID, learningPathId),
     );
     return (
       stored && {
         ...stored,
-        StepDetails: stored.StepDetails.filter(({ Active }) => Active === '1'),
+        StepDetails: stored.StepDetails.filter(({ Active }) => Active === '1').map(known.step),
       }
     );
   }

@@ -1,7 +1,8 @@
 import { isSame } from '@/core/learning/courses/course-record';
 import { SynchronizationModule } from '@/core/server/tables/api-constant';
 import { type LocalRow, scormEntries } from '@/logging/scorm-entries';
-import { isUnsent, type Owner } from '../store/owner';
+import { knownCourses } from '../store/known-courses';
+import { isOf, isUnsent, type Owner } from '../store/owner';
 import type { LocalStore } from '../store/local-store';
 import type {
   CourseStatusDetailsRow,
@@ -77,7 +78,18 @@ export async function sendScorm(trip: Trip): Promise<Outcome> {
     for (const row of tracking) left.delete(row);
     const delivered = <Row extends CourseStatusDetailsRow>(rows: readonly Row[]) =>
       rows.filter((row) => !isLeft(row));
+    // Until the server tells it of each of them, all rows of a course say what was done in it.
+    const known = await knownCourses(store, owner);
+    const isOwn = isOf(owner);
     await store.changeAll({
+      'courseList.json': (list) => ({
+        ...list,
+        courses: list.courses.map((row) => (isOwn(row) ? known.courseDone(row) : row)),
+      }),
+      'LPWithCourseDetails.json': (paths) =>
+        paths.map((path) =>
+          isOwn(path) ? { ...path, StepDetails: path.StepDetails.map(known.stepDone) } : path,
+        ),
       'scormTable.json': (rows) => mergeTracking(markSent(rows, tracking), answer, owner),
       'UserCourseStatusDetails.json': (rows) => markSent(rows, delivered(waiting.statuses)),
       'UserCourseStatusDetailsHistory.json': (rows) => markSent(rows, delivered(waiting.history)),

@@ -1,0 +1,129 @@
+import type { Id } from '@/core/learning/courses/course-record';
+import { standingOf } from '@/core/learning/standing';
+import type { LocalStore } from './local-store';
+import { isOf, isUnsent, type Owner } from './owner';
+import type { CourseStatusDetailsRow, LocalCourse, LocalPath, LocalStep } from './records';
+
+/** The files that tell of a course. */
+export interface CourseFiles {
+  courses: readonly LocalCourse[];
+  paths: readonly LocalPath[];
+  statuses: readonly CourseStatusDetailsRow[];
+}
+
+interface Standing {
+  status: 'Completed' | 'InProgress';
+  score: unknown;
+}
+
+type Download = Pick<LocalCourse, 'newUpdatedPath' | 'fileName' | 'localPath' | 'dUrl'>;
+
+const stepOf = (status: unknown): number => {
+  const { isBegun, isDone } = standingOf(status);
+  return Number(isBegun) + Number(isDone);
+};
+const isHigher = (score: unknown, other: unknown): boolean =>
+  !Number.isNaN(parseFloat(String(score))) && !(Number(score) <= parseFloat(String(other)));
+
+/**
+ * A course has a row in the learner's list and one in each path that leads through it, and is one course all the
+ * same: what one of them has downloaded or done, the others show, too.
+ */
+export class KnownCourses {
+  private readonly downloads = new Map<string, Download>();
+  private readonly standings = new Map<string, Standing>();
+
+  constructor(owner: Owner, { courses, paths, statuses }: CourseFiles) {
+    const isOwn = isOf(owner);
+    const steps = paths.filter(isOwn).flatMap(({ StepDetails }) => StepDetails);
+    for (const row of courses.filter(isOwn)) {
+      if (row.IsDownloaded === '1') this.downloads.set(String(row.id), row);
+      // Films and files, which have no score.
+      if (isUnsent(row)) this.did(row.id, row.courseStatus);
+    }
+    for (const row of steps.filter(({ Step }) => Step === 'ELEARNING')) {
+      if (row.IsDownloadedOffline === '1') this.downloads.set(String(row.ModuleID), row);
+      if (isUnsent(row)) this.did(row.ModuleID, row.ModuleStatus);
+    }
+    for (const row of statuses.filter(isUnsent)) {
+      if (isOwn({ Ref_UserId: row.UserID, Ref_Domain_ID: row.DomainID })) {
+        this.did(row.CourseID, row.Course_Status, row.RawScore);
+      }
+    }
+  }
+
+  isOnPhone(courseId: Id): boolean {
+    return this.downloads.has(String(courseId));
+  }
+
+  /** The row with its download and its standing, wherever they come from. */
+  readonly course = (row: LocalCourse): LocalCourse => {
+    const isMissing = row.IsDownloaded !== '1' && row.IsDownloaded !== 'pending';
+    const download = isMissing && this.download(row.id, { IsDownloaded: '1' } as const);
+    return { ...this.courseDone(row), ...download };
+  };
+
+  readonly step = (row: LocalStep): LocalStep => {
+    const isMissing = row.IsDownloadedOffline !== '1' && row.IsDownloadedOffline !== 'pending';
+    const isCourse = row['Step'] === 'ELEARNING';
+    const download =
+      isCourse && isMissing && this.download(row.ModuleID, { IsDownloadedOffline: '1' } as const);
+    return { ...this.stepDone(row), ...download };
+  };
+
+  /** The row with what was done in the course and the server lacks. */
+  readonly courseDone = (row: LocalCourse): LocalCourse => {
+    const known = this.further(row.id, row.courseStatus, row.Score);
+    return known
+      ? { ...row, courseStatus: known.status, Score: known.score as LocalCourse['Score'] }
+      : row;
+  };
+
+  readonly stepDone = (row: LocalStep): LocalStep => {
+    const known =
+      row['Step'] === 'ELEARNING' && this.further(row.ModuleID, row.ModuleStatus, row.ModuleScore);
+    return known
+      ? { ...row, ModuleStatus: known.status, ModuleScore: known.score as LocalStep['ModuleScore'] }
+      : row;
+  };
+
+  private did(courseId: Id, status: unknown, score?: unknown): void {
+    const known = this.standings.get(String(courseId));
+    const step = Math.max(stepOf(status), stepOf(known?.status));
+    if (step === 0) return;
+    this.standings.set(String(courseId), {
+      status: step === 2 ? 'Completed' : 'InProgress',
+      score: isHigher(score, known?.score) ? score : known?.score,
+    });
+  }
+
+  /** Undefined when the row itself is as far. */
+  private further(courseId: Id, status: string | null, score: unknown) {
+    const known = this.standings.get(String(courseId));
+    if (!known) return undefined;
+    const isFurther = stepOf(known.status) > stepOf(status);
+    const isBetter = isHigher(known.score, score);
+    if (!isFurther && !isBetter) return undefined;
+    return {
+      status: isFurther ? known.status : (status ?? ''),
+      score: isBetter ? known.score : score,
+    };
+  }
+
+  private download<Flag extends object>(courseId: Id, flag: Flag): (Flag & Download) | undefined {
+    const found = this.downloads.get(String(courseId));
+    if (!found) return undefined;
+    const { newUpdatedPath, fileName, localPath, dUrl } = found;
+    return { newUpdatedPath, fileName, localPath, dUrl, ...flag };
+  }
+}
+
+/** The learner's, as the phone's files stand. */
+export async function knownCourses(store: LocalStore, owner: Owner): Promise<KnownCourses> {
+  const [{ courses }, paths, statuses] = await Promise.all([
+    store.read('courseList.json'),
+    store.read('LPWithCourseDetails.json'),
+    store.read('UserCourseStatusDetails.json'),
+  ]);
+  return new KnownCourses(owner, { courses, paths, statuses });
+}
