@@ -198,14 +198,15 @@ test('a registration that was never finished goes on with a new code, and a welc
   await domain.change({ users: [{ ...rosa, Message: 'PLEASE VALIDATE OTP' }] });
   await page.goto('/b2chome');
   await press(page, /^Distributor/);
-  await nameDistributor(page, '0047', '120047');
+  await page.getByRole('combobox').last().selectOption('Mobile');
+  await nameDistributor(page, '0047', '+91 93055-50203');
   await expect(page.getByText("We've sent a code to")).toBeVisible();
   await enterCode(page, await domain.lastCode());
   await expect(page.getByText('Vidal and Partners')).toBeVisible();
   await enterPin(page, '1357');
   await expect(page).toHaveURL(/\/b2c\/index/);
   expect(await domain.journal('POST v1/B2CUser/SendEmail')).toMatchObject([
-    { status: 200, body: { ARN: '0047', EUIN: '120047' } },
+    { status: 200, body: { ARN: '0047', EUIN: '9305550203' } },
   ]);
 });
 

@@ -10,7 +10,6 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
-import { partnerDigits, PersonKind } from '../consumerservices/consumer-services.module';
 import { DistributorState } from './distributor-state';
 import { PinRoadComponent } from '../consumerservices/pin-road.module';
 import { WhoFormComponent } from './who-form.component';
@@ -47,19 +46,5 @@ export class DistributorPanelComponent {
 
   constructor() {
     readyToType(this.field);
-  }
-
-  /** The prefix has a place of its own. */
-  protected typeCode(field: HTMLInputElement): void {
-    const digits = partnerDigits(field.value);
-    if (digits !== field.value) field.value = digits;
-    this.state.digits.set(digits);
-  }
-
-  protected typePerson(field: HTMLInputElement): void {
-    const isNumber = this.state.personKind() === PersonKind.Mobile;
-    const typed = isNumber ? field.value.replace(/\D/g, '') : field.value;
-    if (typed !== field.value) field.value = typed;
-    this.state.person.set(typed);
   }
 }

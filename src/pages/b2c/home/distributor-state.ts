@@ -7,8 +7,11 @@ import { textToBase64 } from '@/wire/base64';
 import {
   B2cLoginService,
   B2cRegistrationService,
+  mobileDigits,
+  mobileMistake,
   paddedCode,
   partnerCode,
+  partnerDigits,
   PartnerKind,
   personCode,
   personField,
@@ -35,7 +38,7 @@ export class DistributorState extends PanelState {
   private readonly _registrationService = inject(B2cRegistrationService);
 
   readonly kind = signal(PartnerKind.ARN);
-  /** The partner code without its prefix. */
+  /** The partner code; its prefix doesn't count. */
   readonly digits = signal('');
   readonly personKind = signal(PersonKind.Email);
   readonly person = signal('');
@@ -44,14 +47,16 @@ export class DistributorState extends PanelState {
   readonly coupon = signal('');
   readonly isCouponRefused = signal(false);
 
-  readonly codeMistake = computed(() => (this.digits() ? '' : _('PARTNERCODEREQUIRED')));
+  readonly codeMistake = computed(() =>
+    partnerDigits(this.digits()) ? '' : _('PARTNERCODEREQUIRED'),
+  );
   readonly personMistake = computed(() => {
     const typed = this.person().trim();
     switch (this.personKind()) {
       case PersonKind.Email:
         return this.isAddress(typed) ? '' : _('ENTEREMAIL');
       case PersonKind.Mobile:
-        return /^\d{10}$/.test(typed) ? '' : _('MOBILETENDIGITS');
+        return mobileMistake(typed);
       case PersonKind.EUIN:
         return typed ? '' : _('EUINNOREQUIRED');
     }
@@ -92,7 +97,8 @@ export class DistributorState extends PanelState {
   }
 
   async check(): Promise<void> {
-    this.digits.update(paddedCode);
+    this.digits.update((typed) => paddedCode(partnerDigits(typed)));
+    if (this.personKind() === PersonKind.Mobile) this.person.update(mobileDigits);
     await this.identify(this.typed());
     if (this.step() !== 'who') void this.getdistributor(this.account().arn);
   }
@@ -181,7 +187,7 @@ export class DistributorState extends PanelState {
 
   private openRegistration(): void {
     const texts = [
-      `ARN-${this.digits()}`,
+      `ARN-${partnerDigits(this.digits())}`,
       'ref-undefined',
       String(this.kind()),
       `E-${this.person().trim()}`,
