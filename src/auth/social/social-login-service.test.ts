@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, NEVER, of, Subject, throwError } from 'rxjs';
 import { ApiService, AppSessionObject, ModalService } from '@/appservices';
+import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import type { CertificateValues, CertificateWithAddress } from './certificate-sharing';
 import { SocialLoginService } from './social-login-service';
@@ -167,6 +168,21 @@ describe('an account elsewhere', () => {
     const social = start([providePhone({ account })]);
     expect(await attempt(social, 'Google')).toMatchObject({ ...account, displayName: 'Ada Lee' });
     expect(social.loggedIn).toBe(true);
+  });
+
+  it('is given up on a phone by closing its window', async () => {
+    const exit = new Subject<void>();
+    const social = start([providePhone()]);
+    const { windows } = TestBed.inject(Device);
+    const open = vi.spyOn(windows, 'openInApp').mockReturnValue({
+      ...{ loadstart: NEVER, loadstop: NEVER, loaderror: NEVER, exit },
+      close: () => undefined,
+      executeScript: () => Promise.resolve(),
+    });
+    const answer = attempt(social, 'LinkedIn');
+    await vi.waitFor(() => expect(open).toHaveBeenCalled());
+    exit.next();
+    expect(await answer).toBe('PROVIDER_WINDOW_CLOSED');
   });
 
   it.each([

@@ -84,6 +84,8 @@ export class TourComponent {
   private readonly service = inject(WalkthroughService);
   private readonly platform = inject(CommonService).isMobile() ? 'MOB' : 'WEB';
   protected readonly isShown = signal(false);
+  /** Then it counts no more what the server said before. */
+  private isAskedFor = false;
 
   constructor() {
     const greeting = effect(() => {
@@ -100,6 +102,7 @@ export class TourComponent {
       (await this.save(false).catch((error: unknown) =>
         this.log(error, 'updateWalkthroughStatus'),
       )) === 'Success';
+    this.isAskedFor ||= isOpen;
     this.isShown.set(isOpen);
     return isOpen;
   }
@@ -125,7 +128,7 @@ export class TourComponent {
       await this.save(false);
       state = await look();
     }
-    this.isShown.set(state === 'start');
+    if (!this.isAskedFor) this.isShown.set(state === 'start');
   }
 
   private async save(isDone: boolean): Promise<string> {
