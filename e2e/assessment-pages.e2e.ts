@@ -42,6 +42,13 @@ test.use({
         assessment(203, 'What you have learnt'),
         assessment(204, 'Last week', { expires: '2026-01-01' }),
         assessment(205, 'For the curious', { assigned: false, expires: '2099-12-31' }),
+        assessment(206, 'In your own words', {
+          topicId: 2,
+          attempts: 1,
+          questions: [
+            { questionTypeId: 5, name: 'Why do we meet outside?', options: [{ name: '' }] },
+          ],
+        }),
       ],
       attempts: [],
       runs: [],
@@ -117,6 +124,30 @@ test('a learner finds the test that they missed by keyboard, and says why', asyn
   await page.getByRole('button', { name: 'Send' }).click();
   await page.reload();
   await expect(page.getByText('I was ill.')).toBeVisible();
+});
+
+test('answers that somebody must read first wait for their result, also when the server refuses them', async ({
+  page,
+  domain,
+}) => {
+  const address = `/b2b/assess/assesslist/${enciphered('2')}`;
+  await page.goto(`${address}/assessdetails/${enciphered('206')}`);
+  await page.getByRole('button', { name: 'Start' }).click();
+  await page.getByRole('button', { name: 'Begin' }).click();
+  await page.getByRole('textbox').fill('To count heads.');
+  await domain.answer('POST v1/assessment/Status', { body: 'Failed', times: 1 });
+  await handIn(page);
+  await page.getByRole('button', { name: 'Leave, send later' }).click();
+  await expect(page.getByRole('alert')).toContainText("haven't arrived yet");
+  await page.getByRole('button', { name: 'Send again' }).click();
+  await expect(page.getByRole('alert')).toBeHidden();
+  const sent = await domain.journal('POST v1/assessment/Status');
+  expect(sent.map(({ body }) => body)).toEqual([sent[0]!.body, sent[0]!.body]);
+
+  await expect(page.getByText("You've handed this test in.")).toBeVisible();
+  await expect(page.getByText(/Locked|attempt left|another attempt/)).toBeHidden();
+  await page.goto(address);
+  await expect(page.locator('app-assess-card')).toContainText('No result yet');
 });
 
 test('a test that has been locked meanwhile does not begin, and the learner hears why', async ({

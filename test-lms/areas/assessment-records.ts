@@ -48,6 +48,8 @@ export interface Attempts {
   totalDuration: string;
   /** What the client saved on the way. */
   activity: string;
+  /** From when on the learner may know the result; none when at once. */
+  releasedOn?: string;
   /** What was handed in since the last attempt began. */
   lastBody: string;
 }
@@ -105,12 +107,13 @@ export function availabilityOf(call: Call, assessment: Assessment) {
 }
 
 /** The best of the learner's results, under one assignment or under any. */
-export function standingIn({ domain, user }: Call, assessment: number, assignment?: number) {
+export function standingIn({ domain, now, user }: Call, assessment: number, assignment?: number) {
   const own = ownAttempts(domain, user, assessment).filter(
     (one) => assignment === undefined || one.assignment === assignment,
   );
   const best = own
     .filter(({ status }) => status && status !== 'Not Started')
+    .filter(({ releasedOn }) => !releasedOn || releasedOn <= now.toISOString())
     .sort(
       (one, other) =>
         Number(other.status === 'Passed') - Number(one.status === 'Passed') ||

@@ -214,6 +214,8 @@ function end(call: Call) {
   attempts.totalDuration = call.text('totalDuration');
   attempts.date = call.now.toISOString();
   if (call.text('status') !== 'Completed') return 'Success';
+  const { displayResultType, resultDateAndTime } = configOf(assessment);
+  attempts.releasedOn = { NORESULT: '9999', Delayed: resultDateAndTime }[displayResultType];
   const outOf = call.number('outOfMark');
   const percentage = outOf > 0 ? Math.round((100 * call.number('score')) / outOf) : 0;
   const hasPassed =

@@ -6,7 +6,7 @@ import { domainByAddress, domainData, type Domain, type User } from '../domain.t
 import { certificatePage } from '../pdf.ts';
 import { assessmentsOf, hasPassedTests, standingIn } from './assessment-records.ts';
 import { attendanceInSessions, classesOf } from './classes.ts';
-import { coursesOf, runsOf } from './courses.ts';
+import { bestScore, coursesOf, runsOf } from './courses.ts';
 import { findPath, pathProgressOf, type LearningPath } from './path-records.ts';
 
 interface Certificate {
@@ -65,7 +65,7 @@ function achievements(call: Call): Achievement[] {
       CertificateDate: run.completed,
       ModuleType: 'LMS' as const,
       ModuleID: run.course!.id,
-      Score: run.raw || '-',
+      Score: bestScore(run) || '-',
     }));
   const tests = assessmentsOf(domain).flatMap(({ id, name }) => {
     const { status, date, percentage } = standingIn(call, id);

@@ -45,6 +45,8 @@ export interface Run {
   /** What the content itself stored last. */
   lesson_status: string;
   raw: string;
+  /** What lists and certificates say: of a completed course the best score, whatever came later. */
+  best?: string;
   suspend_data: string;
   lesson_location: string;
   assessmentAttempts: number;
@@ -87,9 +89,11 @@ export function runOf(domain: Domain, user: User, course: number): Run {
   return known ? Object.assign(known, { ...run, ...known }) : run;
 }
 
+export const bestScore = ({ best, raw }: Pick<Run, 'best' | 'raw'>) => best ?? raw;
+
 const standing = (run: Run) => ({
   courseStatus: run.courseStatus,
-  Score: run.raw === '' ? '-' : run.raw,
+  Score: bestScore(run) || '-',
   assessmentAttempts: run.assessmentAttempts,
   lastAccessedDate: momentText(run.lastAccessed),
   CourseCompletionDate: dayText(run.completed),

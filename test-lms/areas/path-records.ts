@@ -5,7 +5,7 @@ import { dayText } from '../dates.ts';
 import { domainData, type Domain, type User } from '../domain.ts';
 import { assessmentStep, findAssessment } from './assessment-records.ts';
 import { attendanceInSessions } from './classes.ts';
-import { coursesOf, enrolledPathsOf, fileOf, runsOf, type Course } from './courses.ts';
+import { bestScore, coursesOf, enrolledPathsOf, fileOf, runsOf, type Course } from './courses.ts';
 import { isAnswered, ownRating, ratings, type Counts } from './feedback-records.ts';
 
 /** A step as a data file or a test gives it; a course or a nested path lends it the rest. */
@@ -153,7 +153,7 @@ function standing(call: Call, step: Step, assignment?: number) {
     const status = run?.courseStatus ?? 'NOTSTARTED';
     return {
       ModuleStatus: status === 'NOTSTARTED' ? 'Not Started' : status,
-      ModuleScore: Number(run?.raw) || 0,
+      ModuleScore: (run && Number(bestScore(run))) || 0,
       CompletionDate: run?.completed?.slice(0, 10) || 'NA',
     };
   }

@@ -4,7 +4,7 @@ import { dayText } from '../dates.ts';
 import { domainData, usersOf, type User } from '../domain.ts';
 import { assessmentsOf, attemptsOf, findAssessment, standingIn } from './assessment-records.ts';
 import { attendanceInSessions, classesOf, teamOf } from './classes.ts';
-import { coursesOf, findRun, runsOf } from './courses.ts';
+import { bestScore, coursesOf, findRun, runsOf } from './courses.ts';
 import { ownPaths, progressOf, shareDone } from './path-records.ts';
 
 interface Master {
@@ -191,7 +191,7 @@ function teamRows(call: Call, kind: 'course' | 'assessment') {
               id,
               Name: name,
               Status: courseStatus(run?.courseStatus ?? 'NOTSTARTED'),
-              Score: run?.raw ?? '',
+              Score: run ? bestScore(run) : '',
               day: run?.completed || (run?.lastAccessed ?? ''),
             };
           }),

@@ -90,4 +90,11 @@ test("a run is the learner's own, and the next visit goes on where it ended", as
   const [row] = (list.body as { courses: Record<string, unknown>[] }).courses;
   assert.equal(row?.['courseStatus'], 'In Progress');
   assert.equal(row['Score'], '80');
+
+  // Whoever looks back into what they have completed loses nothing.
+  await store('u', { 'cmi.core.lesson_status': 'completed', 'cmi.core.score.raw': '90' }, id);
+  await store('u', { 'cmi.core.score.raw': '0' }, id);
+  const later = await call({ path: `v1/courses/CourseListWithTopic?domainID=${domain.id}` });
+  assert.equal((later.body as { courses: Record<string, unknown>[] }).courses[0]?.['Score'], '90');
+  assert.equal((await begin())?.['raw'], '0');
 });

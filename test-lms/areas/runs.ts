@@ -1,7 +1,7 @@
 // What a course reports while it runs, and how that is kept.
 import { accept, type Call, type Calls } from '../call.ts';
 import { domainData } from '../domain.ts';
-import { runOf, runsOf, type Run } from './courses.ts';
+import { bestScore, runOf, runsOf, type Run } from './courses.ts';
 
 const scormLogOf = domainData<unknown[]>('scormLog', () => []);
 const gameRecordsOf = domainData<Record<string, unknown>>('gameRecords', () => ({}));
@@ -27,6 +27,8 @@ export function takeElement(run: Run, visit: string, element: string, given: unk
       takeStatus(run, value, now);
       break;
     case 'cmi.core.score.raw':
+      if (isDone(run.courseStatus))
+        run.best = String(Math.max(Number(bestScore(run)), Number(value)));
       run.raw = value;
       break;
     case 'cmi.suspend_data':

@@ -93,6 +93,12 @@ export class PendingAttempts {
     return this.refused.has(JSON.stringify(this.ownedBy(attempt)));
   }
 
+  /** What the learner has handed in of that assessment, under any assignment, and nobody has taken yet. */
+  unsent(assessmentId: number | string): HandedIn | undefined {
+    const own = this.own().filter(({ attempt }) => attempt.assessmentId === Number(assessmentId));
+    return own.find(({ run }) => !run)?.attempt;
+  }
+
   /** The learner's attempt at that assessment that the server still lacks. */
   waitingFor(assessmentId: number | string, assignmentId?: number | string): HandedIn | undefined {
     return this.own().find(

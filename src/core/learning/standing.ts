@@ -38,6 +38,8 @@ const table: Record<string, Row> = {
   notstarted: { text: _('NOTSTARTED'), of: ['course', 'test', 'path'] },
   inprogress: { text: _('INPROGRESS'), look: 'now', isBegun: true, of: ['course', 'path'] },
   failed: { text: _('NOT_PASSED_YET'), look: 'wait', isBegun: true, of: ['test'] },
+  // Handed in, or left in the middle: the server's lists don't tell.
+  underevaluation: { text: _('NO_RESULT_YET'), look: 'wait', isBegun: true },
   completed: { text: _('COMPLETED'), ...done, of: ['course', 'path'] },
   passed: { text: _('PASSED'), ...done, of: ['test'] },
   // Documents and classes.

@@ -12,6 +12,14 @@ export const isOpen = ({ availability }: Available): boolean =>
 
 export const isPassed = ({ status }: Pick<AssessmentRow, 'status'>): boolean => isDone(status);
 
+/** The learner has been at it, and there is no result: nobody has read their answers, or may say. */
+export const awaitsResult = (row: Pick<AssessmentRow, 'assessementAttempts' | 'status'>): boolean =>
+  Number(row.assessementAttempts) > 0 && !standingOf(row.status).isBegun;
+
+/** As the server has it, but for those who wait for their result. */
+export const statusOf = (row: AssessmentRow): string =>
+  awaitsResult(row) ? 'Under evaluation' : row.status;
+
 /** The last day to take it, where there is one. */
 export const dueDay = ({ dueDateTime }: Pick<AssessmentRow, 'dueDateTime'>): Date | null =>
   readDay(dueDateTime);
@@ -29,10 +37,10 @@ export function assessmentDue(rows: readonly AssessmentRow[]): AssessmentRow | n
 
 /** How the learner stands, in a word or two. */
 export function standingOfTest(row: AssessmentRow): Told {
-  const standing = standingOf(row.status);
+  const standing = standingOf(statusOf(row));
   const value = readText(row.percentage);
   if (standing.isDone) return value ? { ...standing, text: 'PASSED_WITH', value } : standing;
-  return isOpen(row) ? standing : standingOf(row.availability);
+  return isOpen(row) || awaitsResult(row) ? standing : standingOf(row.availability);
 }
 
 /** Whoever is in a learning path that leads through the assessment may take it. */

@@ -11,12 +11,14 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
 import { standingOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
@@ -27,9 +29,17 @@ import { AlertComponent } from '@/ui/alert.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { readDay } from '@/wire/answers';
+import { readDay, readWord } from '@/wire/answers';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
-import { dueDay, isExpired, isOpen, isPassed, mustEnrol, standingOfTest } from '../assess-rules';
+import {
+  awaitsResult,
+  dueDay,
+  isExpired,
+  isOpen,
+  isPassed,
+  mustEnrol,
+  standingOfTest,
+} from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService, inCatalogue } from '../assessment-shared-data-service';
 import { AssessLists } from '../lists/assess-lists';
@@ -63,6 +73,7 @@ export class AssessDetailsComponent extends BaseComponent {
   private readonly enrolment = inject(EnrollCourseService);
   private readonly lists = inject(AssessLists);
   private readonly log = activityLog({ type: 'ASSESS' });
+  private readonly pending = inject(PendingAttempts);
   private readonly player = viewChild.required(QuizPlayerComponent);
   private readonly route = inject(ActivatedRoute);
   private readonly server = inject(AssessmentSharedDataService);
@@ -89,19 +100,30 @@ export class AssessDetailsComponent extends BaseComponent {
     const row = this.assessment();
     if (!row) return null;
     const hasPassed = isPassed(row);
+    const hasResult = standingOf(row.status).isBegun;
+    const isHandedIn = awaitsResult(row) && !this.canGoOn();
     return {
       row,
       hasPassed,
+      isHandedIn,
       isOpen: isOpen(row),
-      isMissed: isExpired(row) && !hasPassed,
+      isOver: isExpired(row),
+      isMissed: isExpired(row) && !Number(row.assessementAttempts) && !hasResult,
+      /** Whoever has passed, or waits for the result, needs no further attempt. */
+      isLocked: readWord(row.availability) === 'locked' && !hasPassed && !isHandedIn,
+      action: this.canGoOn() ? 'CONTINUE' : hasResult || isHandedIn ? 'TAKE_AGAIN' : 'START',
       mustEnrol: mustEnrol(row) && !this.steps.launchedFromLP,
-      hasResult: standingOf(row.status).isBegun,
+      hasResult,
       standing: standingOfTest(row),
       lastTaken: readDay(row.Date),
       endsOn: dueDay(row),
     };
   });
 
+  /** A saved attempt waits. */
+  private readonly canGoOn = signal(false);
+  /** What the learner has handed in, and the server still lacks. */
+  protected readonly unsent = signal<HandedIn | undefined>(undefined);
   /** The press on the strong button is being answered. It keeps the focus, to go on from after the quiz. */
   protected readonly isBusy = signal(false);
   /** The certificate that a phone shows in the page. */
@@ -204,7 +226,35 @@ export class AssessDetailsComponent extends BaseComponent {
     if (!assementId) return null;
     const { domainId } = this._base._appSessionObject;
     const rows = await this.server.getAssessmentDetails(domainId, assementId);
-    return rows.find((row) => this.isShown(row)) ?? null;
+    const row = rows.find((one) => this.isShown(one)) ?? null;
+    this.canGoOn.set(!!row && awaitsResult(row) && (await this.hasSaved(row)));
+    this.lookForUnsent(assementId);
+    return row;
+  }
+
+  /** Lists don't tell an attempt that goes on from one that was handed in. */
+  private async hasSaved({ id }: AssessmentRow): Promise<boolean> {
+    const { domainId } = this._base._appSessionObject;
+    try {
+      const [action] = (await firstValueFrom(this.server.getResumeStatus(domainId, id))) ?? [];
+      return action?.ObjectExtraDetails === 'Resume Available';
+    } catch {
+      return true;
+    }
+  }
+
+  private lookForUnsent(id: string): void {
+    this.unsent.set(this.pending.unsent(id));
+    if (!this.unsent()) return;
+    // It may be on its way.
+    void this.pending.deliver().then(() => {
+      if (!this.pending.unsent(id)) void this.data.again();
+    });
+  }
+
+  protected async sendAgain(attempt: HandedIn): Promise<void> {
+    await this.pending.handIn(attempt).catch(console.warn);
+    await this.data.again();
   }
 
   /** Puts another assessment in the place of the page's own, without a change of address. */

@@ -6,13 +6,13 @@ import {
   sortByName,
   statusFilter,
 } from '@/pages/shared/lists/lists.module';
-import { isExpired } from '../assess-rules';
+import { isExpired, statusOf } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 
 /** How the topics page and the list narrow and sort assessments. */
 export const assessFilters: ListRules<AssessmentRow> = {
   idOf: ({ id }) => id,
-  status: statusFilter('test', ({ status }) => status),
+  status: statusFilter('test', statusOf),
   filters: [allChosen(availabilityFilter(isExpired))],
   orders: [
     { name: 'ALHABETIC', text: 'ALPHABETIC', sort: (rows) => sortByName(rows, ({ name }) => name) },

@@ -108,7 +108,7 @@ export class CourseDetailsComponent extends BaseComponent {
       ratings: {
         rows: ratingPopover(course.allRatings, course.avgRating),
         options: this.state.isCatalogue ? [] : fiveStars,
-        notYet: isAllDone(course) ? '' : 'ISCOMPLETED',
+        notYet: isAllDone(course) ? '' : isDone ? 'RATE_AFTER_TESTS' : 'ISCOMPLETED',
       },
     };
   });

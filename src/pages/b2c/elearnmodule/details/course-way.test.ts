@@ -36,6 +36,15 @@ it.each<[string, Partial<CourseRecord>, string[]]>([
     { PreAssessmentstatus: 'Passed', courseStatus: 'Completed', PostAssessmentStatus: 'Failed' },
     ['PREASSESSMENT done 3', 'COURSE done', 'POSTASSESSMENT next 4'],
   ],
+  [
+    'tests that are lacking in the end say why they are closed',
+    {
+      PreAssess_Availibility: 'Expired',
+      courseStatus: 'Completed',
+      PostAssess_Availibility: 'LOCKED',
+    },
+    ['PREASSESSMENT later TEST_ENDED_NOTE', 'COURSE done', 'POSTASSESSMENT next TEST_LOCKED_NOTE'],
+  ],
 ])('%s', (_, more, expected) => {
   const way = wayThrough({
     PreAssessmentName: 'What you know',
@@ -50,8 +59,8 @@ it.each<[string, Partial<CourseRecord>, string[]]>([
     ...more,
   } as CourseRecord);
   expect(
-    way.map(({ text, standing, assessmentId = '' }) =>
-      `${text} ${standing} ${assessmentId}`.trim(),
+    way.map(({ text, standing, assessmentId, whyNot }) =>
+      `${text} ${standing} ${assessmentId ?? whyNot ?? ''}`.trim(),
     ),
   ).toEqual(expected);
 });

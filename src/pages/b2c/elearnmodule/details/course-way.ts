@@ -6,13 +6,16 @@ import {
   isPostAssessmentDone,
   isPreAssessmentDone,
 } from '@/core/learning/courses/course-rules';
+import { standingOf } from '@/core/learning/standing';
+import { readWord } from '@/wire/answers';
 
 export interface Station {
   text: 'PREASSESSMENT' | 'COURSE' | 'POSTASSESSMENT' | 'CERTIFICATE';
   /** The assessment's own name. */
   name?: string;
-  /** The assessment that can be taken now. */
+  /** The assessment that can be taken now, or why it can't: a translation key. */
   assessmentId?: Id;
+  whyNot?: string;
   /** It has a result already. */
   isTaken?: boolean;
   standing: 'done' | 'next' | 'later';
@@ -24,7 +27,7 @@ export function wayThrough(course: CourseRecord): Station[] {
     {
       text: 'PREASSESSMENT',
       name: course.PreAssessmentName ?? '',
-      assessmentId: openTest(course.Pre_Assestment_ID, course.PreAssess_Availibility),
+      ...openTest(course.Pre_Assestment_ID, course.PreAssess_Availibility),
       isTaken: !!course.PreAssessmentstatus,
       isThere: !!course.PreAssessmentName,
       isDone: isPreAssessmentDone(course),
@@ -33,7 +36,7 @@ export function wayThrough(course: CourseRecord): Station[] {
     {
       text: 'POSTASSESSMENT',
       name: course.PostAssessmentName ?? '',
-      assessmentId: openTest(course.Post_Assestment_ID, course.PostAssess_Availibility),
+      ...openTest(course.Post_Assestment_ID, course.PostAssess_Availibility),
       isTaken: !!course.PostAssessmentStatus,
       isThere: !!course.PostAssessmentName,
       isDone: isPostAssessmentDone(course),
@@ -52,14 +55,27 @@ export function wayThrough(course: CourseRecord): Station[] {
       text,
       name,
       assessmentId,
+      // What comes later may well be closed until then.
+      whyNot: !isDone && (isNext || isCourseDone(course)) ? station.whyNot : undefined,
       isTaken,
       standing: isDone ? 'done' : isNext ? 'next' : 'later',
     };
   });
 }
 
-const openTest = (id: Id | null | undefined, availability: string | null | undefined) =>
-  Number(id) && (availability || 'Launch') === 'Launch' ? id! : undefined;
+function openTest(
+  id: Id | null | undefined,
+  availability: unknown,
+): Pick<Station, 'assessmentId' | 'whyNot'> {
+  if (!Number(id)) return {};
+  const word = readWord(availability) || 'launch';
+  if (word === 'launch') return { assessmentId: id! };
+  const reasons: Record<string, string> = {
+    locked: 'TEST_LOCKED_NOTE',
+    expired: 'TEST_ENDED_NOTE',
+  };
+  return { whyNot: reasons[word] ?? standingOf(word).text };
+}
 
 /** A course that doesn't say so has one: the server makes it when it is asked for. */
 const hasCertificate = ({ IsCertificate }: CourseRecord): boolean =>

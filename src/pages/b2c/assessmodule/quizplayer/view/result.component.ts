@@ -1,3 +1,4 @@
+import { formatDate } from '@angular/common';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
@@ -9,7 +10,9 @@ import {
 } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { webTag } from '@/core/language/language-tag';
+import { Certificates } from '@/core/learning/certificates';
 import { activityLog } from '@/logging/activity-log';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { isSubjective } from '../quiz';
@@ -38,7 +41,13 @@ const pictures: Record<QuizResult['outcome'], string> = {
 /** Whether the learner has passed, by how much, and what comes next. */
 @Component({
   selector: 'app-quiz-result',
-  imports: [IconComponent, MarkupComponent, QuizReviewComponent, TranslatePipe],
+  imports: [
+    DocumentDialogComponent,
+    IconComponent,
+    MarkupComponent,
+    QuizReviewComponent,
+    TranslatePipe,
+  ],
   templateUrl: './result.component.html',
   styleUrl: './result.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -83,10 +92,25 @@ export class QuizResultComponent {
     return new Intl.DateTimeFormat(language, style).format(date);
   });
   protected readonly showReview = signal(false);
+  protected readonly certificates = inject(Certificates);
+  /** The certificate that a phone shows in the page. */
+  protected readonly pdfURL = signal('');
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => element.querySelector('h3')?.focus());
+  }
+
+  protected async showCertificate(): Promise<void> {
+    const { id, name } = this.run.quiz()!;
+    const address = await this.certificates.show({
+      ModuleType: 'AMS',
+      ModuleName: name,
+      ModuleDate: formatDate(new Date(), 'dd/MM/yyyy', 'en-US'),
+      ModuleScore: this.run.score().percentage,
+      ModuleID: id,
+    });
+    this.pdfURL.set(address ?? '');
   }
 
   protected viewReview(): void {
