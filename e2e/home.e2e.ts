@@ -1,5 +1,6 @@
 import { violations } from './accessibility';
 import { expect, loadAgain, test } from './fixture';
+import { enciphered } from './launch';
 
 test.use({ organisation: { demo: true } });
 
@@ -71,8 +72,12 @@ test('only a manager asks how the team stands', async ({ page, domain, signIn })
   await expect.poll(reports).toContain('TEAM');
 });
 
-test('feedback that is owed opens once in a sign-in', async ({ page, domain, signIn }) => {
-  await domain.change({ switches: { chkFeedBack: ['ELEARN'] } });
+test('feedback that is owed opens once in a sign-in, and is found again', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await domain.change({ switches: { chkFeedBack: ['ELEARN', 'TRAINING'] } });
   await signIn('maya', '/b2b/index');
   await page.waitForURL('**/feedback/feedbacklist');
   await page
@@ -84,6 +89,17 @@ test('feedback that is owed opens once in a sign-in', async ({ page, domain, sig
   await page.reload();
   await expect(page.getByText('Difficult conversations').first()).toBeVisible();
   await expect(page).toHaveURL(/index$/);
+
+  const ids = ['36', 'USER'].map(enciphered).join('/');
+  for (const [address, button] of [
+    ['/b2b/index', 'Tell us what you think'],
+    [`/b2b/classroomtraining/agenda/${ids}`, 'Give feedback'],
+  ] as const) {
+    await page.goto(address);
+    await page.getByRole('button', { name: button }).click();
+    await expect(page.getByText('Welcome day').first()).toBeVisible();
+    await expect(page).toHaveURL(/feedbacklist$/);
+  }
 });
 
 test('the learning home leads on to what the learner was at', async ({ page, domain, signIn }) => {

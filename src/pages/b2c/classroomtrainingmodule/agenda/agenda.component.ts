@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
+import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { answerOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { WayBack } from '@/core/navigation/way-back';
@@ -52,6 +53,8 @@ export class AgendaComponent extends BaseComponent {
   private readonly service = inject(AgendaService);
   private readonly log = activityLog({ section: 'AGENDA' });
   private readonly translate = inject(TranslateService);
+  /** What learners have put off they find on the page of its class, too. */
+  protected readonly feedback = inject(OwedFeedback);
   private readonly wayBack = inject(WayBack);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly certificates = inject(Certificates);
@@ -66,6 +69,7 @@ export class AgendaComponent extends BaseComponent {
     },
     async (params) => {
       this.tab.set((routeId(params, 'userType') || 'USER') as TrainingRole);
+      if (this.tab() === 'USER') void this.feedback.load().catch(console.warn);
       this.showTrail();
       const answer = await firstValueFrom(
         this.service.getTrainingAgendaDetails(

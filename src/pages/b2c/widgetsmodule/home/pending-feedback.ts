@@ -1,13 +1,8 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { Switches } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
-import {
-  FeedbackListService,
-  type PendingFeedbackItem,
-} from '@/core/learning/feedback/feedback-list-service';
+import type { PendingFeedbackItem } from '@/core/learning/feedback/feedback-list-service';
+import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 
-const kinds = ['ELEARN', 'TRAINING'];
 const listPage = '/feedback/feedbacklist';
 /** The forms that were due when the learner last came by. It goes with the session. */
 const seenKey = 'seenFeedback';
@@ -16,8 +11,8 @@ const seenKey = 'seenFeedback';
 @Injectable()
 export class PendingFeedback {
   private readonly base = inject(BaseComponentHelper);
-  private readonly service = inject(FeedbackListService);
-  private readonly switches = inject(Switches);
+  /** The list can be found again from the page. */
+  readonly owed = inject(OwedFeedback);
   private isHere = true;
 
   constructor() {
@@ -25,30 +20,26 @@ export class PendingFeedback {
   }
 
   async checkFeedback(): Promise<void> {
-    const cameFrom = this.base._navigation.getPreviousUrl() ?? '';
-    const chosen = await this.switches.checked('chkFeedBack');
-    const asked = chosen.map((kind) => kind.trim().toUpperCase());
-    const wanted = kinds.filter((kind) => asked.includes(kind));
-    if (wanted.length === 0) return;
-    await this.loadPendingFeedBack(wanted, cameFrom.includes(listPage.slice(1)));
-  }
-
-  private async loadPendingFeedBack(wanted: readonly string[], isSeen: boolean): Promise<void> {
-    const { _appSessionObject, _commonService, _globalErrorHandler, _navigation } = this.base;
+    const { _commonService, _globalErrorHandler, _navigation } = this.base;
+    const cameFrom = _navigation.getPreviousUrl() ?? '';
     try {
-      const ask = this.service.getFeedbackData(_appSessionObject.domainId, 'ALL', 'REMAINING');
-      const rows = (await firstValueFrom(ask)) ?? [];
+      const rows = await this.owed.load();
       // Whoever has gone on already is not called back.
       if (!this.isHere) return;
-      const due = rows.filter(({ moduleType }) => wanted.includes(moduleType)).map(formOf);
+      const due = this.owed.rows().map(formOf);
       const seen = (localStorage.getItem(seenKey) ?? '').split('\n');
       localStorage.setItem(seenKey, due.join('\n'));
+      const isSeen = cameFrom.includes(listPage.slice(1));
       if (isSeen || due.every((form) => seen.includes(form))) return;
       _commonService.setFeedbackData(rows);
-      _navigation.navigate([listPage]);
+      this.open();
     } catch (error) {
       _globalErrorHandler.logError(error, 'theme', 'theme.component', 'loadPendingFeedBack');
     }
+  }
+
+  open(): void {
+    this.base._navigation.navigate([listPage]);
   }
 }
 

@@ -5,6 +5,7 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { environment } from '@/environments/environment';
 import { InlineCalenderComponent } from '@/pages/b2c/classroomtrainingmodule/month/inline-calender.module';
+import { IconComponent } from '@/ui/icon.component';
 import { PerformanceGraphComponent } from '../performancegraph/performance-graph.component';
 import { TeamAchievementsComponent } from '../teamachievements/team-achievements.component';
 import { UpcomingTrainingService } from '../upcomingtraining/upcoming-training-service';
@@ -18,6 +19,7 @@ import { PendingFeedback } from './pending-feedback';
   selector: 'app-widgets-home',
   imports: [
     CalendarFileComponent,
+    IconComponent,
     InlineCalenderComponent,
     PerformanceGraphComponent,
     TeamAchievementsComponent,
@@ -30,7 +32,7 @@ import { PendingFeedback } from './pending-feedback';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WidgetHomeComponent extends BaseComponent {
-  private readonly feedback = inject(PendingFeedback);
+  protected readonly feedback = inject(PendingFeedback);
   private readonly trainings = inject(UpcomingTrainingService).list;
   protected readonly tenancy = inject(MultiTenancy);
 

@@ -1,0 +1,36 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { rowsOf } from '@/wire/answers';
+import { Switches } from '../../domain/switches';
+import { AppSessionObject } from '../../session/app-session';
+import { type Id, isSame } from '../courses/course-record';
+import { FeedbackListService, type PendingFeedbackItem } from './feedback-list-service';
+
+const kinds = ['ELEARN', 'TRAINING'];
+
+/** What the organisation asks about courses and classes, and the learner has put off. */
+@Injectable({ providedIn: 'root' })
+export class OwedFeedback {
+  private readonly server = inject(FeedbackListService);
+  private readonly session = inject(AppSessionObject);
+  private readonly switches = inject(Switches);
+  /** As last asked. */
+  readonly rows = signal<readonly PendingFeedbackItem[]>([]);
+
+  /** Gives all that the learner owes, of any kind, where the organisation asks about one of these. */
+  async load(): Promise<PendingFeedbackItem[]> {
+    this.rows.set([]);
+    const chosen = await this.switches.checked('chkFeedBack');
+    const asked = chosen.map((kind) => kind.trim().toUpperCase());
+    const wanted = kinds.filter((kind) => asked.includes(kind));
+    if (wanted.length === 0) return [];
+    const ask = this.server.getFeedbackData(this.session.domainId, 'ALL', 'REMAINING');
+    const all = rowsOf<PendingFeedbackItem>((await firstValueFrom(ask)) ?? []);
+    this.rows.set(all.filter(({ moduleType }) => wanted.includes(moduleType)));
+    return all;
+  }
+
+  isOwed(kind: 'ELEARN' | 'TRAINING', id: Id): boolean {
+    return this.rows().some((row) => row.moduleType === kind && isSame(row.module_ID, id));
+  }
+}
