@@ -227,16 +227,16 @@ test.describe('an account that must choose a new password', () => {
 });
 
 test.describe('an organisation with pages for everybody', () => {
-  const switches = { rbtInterface: 'LXP', rbtLoginJourney: 'Without Login' };
+  const switches = { rbtInterface: 'LXP', txtLandingPageDefaultURL: 'b2caboutus' };
   test.use({ organisation: { switches } });
 
   test('lets visitors go back to them from the sign-in page', async ({ page }) => {
     await page.goto('/');
-    await expect(page).toHaveURL(/listcatalogue/);
-    await page.getByRole('button', { name: texts.SIGNIN }).click();
+    await expect(page).toHaveURL(/b2caboutus/);
+    await page.goto('/login');
     await expect(userField(page)).toBeVisible();
     await page.getByRole('button', { name: texts.WITHOUTSIGNIN }).click();
-    await expect(page).toHaveURL(/listcatalogue/);
+    await expect(page).toHaveURL(/b2caboutus/);
   });
 });
 
@@ -264,6 +264,8 @@ test.describe('an organisation that wants data of everybody', () => {
 
   test('asks for what a learner lacks, once', async ({ page, domain, signIn }) => {
     await signIn();
+    await expect(page).toHaveURL(/\/b2b\/masterdata/);
+    await page.goto('/b2b/report');
     await expect(page).toHaveURL(/\/b2b\/masterdata/);
     await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
     await expect(page.getByText(texts.MASTERDATAMISSING)).toHaveCount(2);
@@ -422,6 +424,26 @@ test.describe('an organisation of two languages', () => {
     await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
     await page.reload();
     await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
+  });
+
+  test('a company in Arabic greets people so, and lets them read English', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/logo\.png/);
+    await domain.change({
+      switches: { ddlSelectDefaultLanguage: 'العربية', brTopLeftLogo: '/assets/logo.png' },
+    });
+    await page.goto('/');
+    await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
+    const choice = page.locator('app-language-choice select');
+    await expect(choice).toHaveValue('ar');
+    // The logo's file is missing.
+    await expect(page.locator('section').getByText('Bright Harbour')).toBeVisible();
+    await choice.selectOption('English');
+    await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
+    await expect(choice).toHaveValue('en');
   });
 
   test("a region speaks its language, and English stands in for what isn't translated", async ({

@@ -380,11 +380,13 @@ test.describe('an organisation where nobody has to sign in', () => {
   test('lets those in who ask for the sign-in page', async ({ page, domain }) => {
     await page.goto('/');
     await expect(page).toHaveURL(/listcatalogue/);
+    await page.goto('/b2b/support');
+    await expect(page).toHaveURL(/listcatalogue/);
     await signInButton(page).click();
     await page.getByLabel('User name or email').fill(domain.user().UserCode);
     await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
     await signInButton(page).click();
-    await expect(page).toHaveURL(/\/b2b\/elearn$/);
+    await expect(page).toHaveURL(/\/b2b\/support$/);
     await page.goto('/listcatalogue');
     await expect(page).toHaveURL(/\/b2b\/elearn$/);
   });

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { AnnualDeclaration } from '@/core/server/tables/sign-in-api';
+import * as StoredKeys from '@/core/session/stored-keys';
 import type { SignInResult, UserMasterRow } from './session/sign-in-result';
 
 const normal = (name: string): string => name.replace(/\s/g, '').toLowerCase();
@@ -21,7 +22,7 @@ export class MasterDataService extends BaseService {
   storeDataOfUserSession: Record<string, unknown> = {};
   labelMasterData: MissingMaster[] = [];
 
-  /** The number of missing masters; `labelMasterData` names them. */
+  /** The number of missing masters; `labelMasterData` names them. Without them no other page opens. */
   async checkMandatoryLength(answer: SignInResult): Promise<number> {
     const masters = await this._baseServiceHelper._appSessionObject.getDomainSetting(
       'chkUserMastersOnRegistration',
@@ -32,7 +33,10 @@ export class MasterDataService extends BaseService {
       .map(({ SwitchValue }) => SwitchValue)
       .filter((name) => name && this.lacks(name, rows))
       .map((label) => ({ label, data: '' }));
-    return this.labelMasterData.length;
+    const { length } = this.labelMasterData;
+    if (length > 0) localStorage.setItem(StoredKeys.lacksMasterData, 'yes');
+    else localStorage.removeItem(StoredKeys.lacksMasterData);
+    return length;
   }
 
   /** The record with its keys in lower case and without blanks; of two equal ones the first wins. */

@@ -27,9 +27,12 @@ export class DoorComponent {
   protected readonly logo = computed(() => {
     const { brProjectLogo, brProjectLogoForTp, brTopLeftLogo } = this.common;
     // Some partners want no logo beside their own.
-    const address = brProjectLogoForTp && !brProjectLogo ? '' : brTopLeftLogo || brProjectLogo;
-    return address && this.common.pathbind(address, 'commonImages');
+    const logo = brProjectLogoForTp && !brProjectLogo ? '' : brTopLeftLogo || brProjectLogo;
+    const address = logo && this.common.pathbind(logo, 'commonImages');
+    return address === this.missing() ? '' : address;
   });
+  /** A logo whose file can't be had: the name stands in for it. */
+  protected readonly missing = signal('');
   /** Organisations can do without their name here; none shows before that is known. */
   private readonly topBar = signal('NO');
   protected readonly isNamed = computed(

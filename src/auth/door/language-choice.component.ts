@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { map, startWith } from 'rxjs';
 
 export interface LanguageChoice {
   Language_Name: string;
@@ -47,7 +49,13 @@ export interface LanguageChoice {
 })
 export class LanguageChoiceComponent {
   readonly choices = input.required<readonly LanguageChoice[]>();
-  /** Its code, in small letters. */
-  readonly current = input.required<string>();
   readonly choose = output<string>();
+  /** The page may change its language by itself, when it hears what the organisation speaks. */
+  private readonly translate = inject(TranslateService);
+  protected readonly current = toSignal(
+    this.translate.onLangChange.pipe(
+      map(({ lang }) => lang),
+      startWith(this.translate.getCurrentLang()),
+    ),
+  );
 }

@@ -36,6 +36,8 @@ export const replyKey = 'userdomainId';
 export const askedPage = 'redirectUrl';
 export const askedConsumerPage = 'b2creturnurl';
 export const linkedPage = 'deeplinkReturnURL';
+/** Somebody signed in lacks data that the organisation wants of everybody. */
+export const lacksMasterData = 'lacksMasterData';
 export const pageAfterMasterData = 'returnUrl_';
 /** Where a learner was when their session ended by itself. */
 export const leftPage = 'leftPage';

@@ -143,13 +143,11 @@ export class LoginStart extends LoginTopic {
     model.email = this.session(enAppSession.username);
     model.password = this.session(enAppSession.PassWord);
     model.remember = this.session(enAppSession.remember) === 'true';
-    model.languagecode = (this.session(enAppSession.defaultLanguage) || 'en').toLowerCase();
   }
 
   /** The language list: the whole page changes at once. */
   change(code: string): void {
     const { state } = this;
-    state.model.languagecode = code.toLowerCase();
     if (state.signuptemplate === languageFirst) {
       this.store(enAppSession.pendrelLanguage, code);
       // Whoever is asked for a language is new here.

@@ -37,7 +37,6 @@ export class SignInForm {
   password = '';
   remember = true;
   coupancode = '';
-  languagecode = 'en';
   domainurl = '';
   IsCustomAD = 'false';
 

@@ -9,8 +9,8 @@ export class OpenPages extends LoginTopic {
   private readonly _multiTenancy = inject(MultiTenancy);
 
   hasOpenPages(): boolean {
-    const { rbtInterface, loginJourny } = this._multiTenancy;
-    return rbtInterface === 'LXP' && (loginJourny === 'without login' || !!this.landingPage());
+    // The open catalogue has nothing to show to those who don't sign in.
+    return this._multiTenancy.rbtInterface === 'LXP' && !!this.landingPage();
   }
 
   navigatetohome(): void {

@@ -113,6 +113,7 @@ export class MasterDataComponent extends BaseComponent {
 
   /** To the page that a link had asked for, else to where every sign-in ends. */
   private async goOn(): Promise<void> {
+    localStorage.removeItem(StoredKeys.lacksMasterData);
     const route = JSON.parse(localStorage.getItem(StoredKeys.pageAfterMasterData) ?? '[]') as
       string | string[];
     localStorage.removeItem(StoredKeys.pageAfterMasterData);

@@ -135,7 +135,7 @@ export class Registration extends LoginTopic {
     const form = state.modelRegister;
     const template = this.template();
     const given: Given = {
-      language: state.model.languagecode,
+      language: (this.session(enAppSession.defaultLanguage) || 'en').toLowerCase(),
       number: this._base._commonService.randomNumber(),
     };
     for (const { text } of this.asked()) if (text) form[text] = form[text].trim();

@@ -69,7 +69,6 @@ export class ThirdPartyLoginComponent extends BaseComponent {
   protected readonly look = signal({ corner: '', copyright: '', hasOwnServer: false });
   /** Empty where there is nothing to choose. */
   protected readonly choices = signal<LanguageChoice[]>([]);
-  protected readonly language = signal('');
   /** The partner's name; null for somebody who has nothing to do here. */
   protected readonly partner = onPageEnter(
     { key: PageKeys.PG_B2C_USER_THIRDPARTY_THIRDPARTYLOGIN },
@@ -98,7 +97,6 @@ export class ThirdPartyLoginComponent extends BaseComponent {
   }
 
   protected change(code: string): void {
-    this.language.set(code.toLowerCase());
     this.languages.changeLanguage(code);
   }
 
@@ -161,7 +159,6 @@ export class ThirdPartyLoginComponent extends BaseComponent {
       languages.length > 1 &&
       (await this.switches.value('rbtShowLanguageDropdown')).toUpperCase() !== 'NO';
     this.choices.set(isOffered ? languages : []);
-    this.language.set((_appSessionObject.text(enAppSession.defaultLanguage) || 'en').toLowerCase());
   }
 
   private leave(page: string): null {
