@@ -14,10 +14,10 @@ async function nameInvestor(page: Page, email: string) {
   await press(page, 'Continue');
 }
 
-async function nameDistributor(page: Page, code: string, euin: string) {
+async function nameDistributor(page: Page, code: string, person: string, kind = 'EUIN') {
   await page.getByLabel('Partner code', { exact: true }).fill(code);
-  await page.getByLabel('What you sign in with').selectOption('EUIN');
-  await page.getByLabel('Your email, EUIN or mobile number').fill(euin);
+  await page.getByLabel('What you sign in with').selectOption(kind);
+  await page.getByLabel('Your email, EUIN or mobile number').fill(person);
   await press(page, 'Continue');
 }
 
@@ -198,8 +198,7 @@ test('a registration that was never finished goes on with a new code, and a welc
   await domain.change({ users: [{ ...rosa, Message: 'PLEASE VALIDATE OTP' }] });
   await page.goto('/b2chome');
   await press(page, /^Distributor/);
-  await page.getByRole('combobox').last().selectOption('Mobile');
-  await nameDistributor(page, '0047', '+91 93055-50203');
+  await nameDistributor(page, '0047', '+91 93055-50203', 'Mobile');
   await expect(page.getByText("We've sent a code to")).toBeVisible();
   await enterCode(page, await domain.lastCode());
   await expect(page.getByText('Vidal and Partners')).toBeVisible();
