@@ -119,12 +119,21 @@ test.describe('when the server takes no values', () => {
     const before = (await taken()).length;
     const { content } = await open(page, domain);
     await expect(content.getByText('Page 3 of 8')).toBeVisible();
-    const [asked, sent, begun] = (await taken()).slice(before);
-    expect([asked?.path, sent?.path, begun?.path]).toEqual([
+    const calls = (await taken()).slice(before);
+    const [sent, begun] = calls.slice(2);
+    // Where the course stands is asked by calls that begin no visit.
+    expect(
+      calls
+        .slice(0, 4)
+        .map(({ path }) => path.replace(/\?.*/, ''))
+        .sort(),
+    ).toEqual([
+      'v1/Scorm/OfflineInitialize',
+      'v1/courses/Details',
       'v2/Elearning/ScormInitialize',
       'v2/Elearning/ScormKeyValues',
-      'v2/Elearning/ScormInitialize',
     ]);
+    expect(begun?.path).toBe('v2/Elearning/ScormInitialize');
     expect(sent?.body).toMatchObject({ obj: { 'cmi.core.lesson_location': '2' } });
     expect(sent?.body).not.toHaveProperty('heard');
     const { userCourseDetailsID } = sent?.body as { userCourseDetailsID: number };
@@ -156,6 +165,41 @@ test.describe('when the server takes no values', () => {
     await content.getByRole('button', { name: 'Next' }).click();
     await closeWindow(page, window);
     await expect.poll(() => runOf(domain)).toMatchObject({ lesson_location: '3' });
+  });
+});
+
+test.describe('a window left open while the learner goes on elsewhere', () => {
+  const elsewhere = { lesson_location: '5', suspend_data: '{"page":5}', raw: '95' };
+
+  /** Two pages into the course, an hour ago. */
+  async function comeBack(page: Page, domain: Domain) {
+    await page.context().clock.install();
+    await page.reload();
+    const course = await open(page, domain);
+    await course.content.getByRole('button', { name: 'Start' }).click();
+    await course.content.getByRole('button', { name: 'Next' }).click();
+    await course.window.clock.fastForward('02:00');
+    await expect.poll(() => runOf(domain)).toMatchObject({ lesson_location: '2' });
+    const run = { ...(await runOf(domain)), ...elsewhere, assessmentAttempts: 2 };
+    await domain.change({ data: { runs: [run] } });
+    await domain.moveClock(60 * 60_000);
+    await course.window.clock.fastForward('01:00:00');
+    return course;
+  }
+
+  test('undoes nothing when it closes', async ({ page, domain }) => {
+    const { window } = await comeBack(page, domain);
+    await closeWindow(page, window);
+    await page.waitForTimeout(1000);
+    expect(await runOf(domain)).toMatchObject({ ...elsewhere, assessmentAttempts: 2 });
+  });
+
+  test('goes on from there', async ({ page, domain }) => {
+    const { window, content } = await comeBack(page, domain);
+    await content.getByRole('button', { name: 'Next' }).click();
+    await window.getByRole('button', { name: 'Go on from there' }).click();
+    await expect(content.getByText('Page 6 of 8')).toBeVisible();
+    expect(await runOf(domain)).toMatchObject(elsewhere);
   });
 });
 

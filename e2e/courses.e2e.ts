@@ -149,7 +149,7 @@ test.describe('a course that reports back', () => {
     await openCourse(page, 'Working safely', 'Fire and evacuation', 'Evacuating a building');
   });
 
-  test('shows where the learner left it, and goes on from there', async ({ page }) => {
+  test('shows where the learner left it, and goes on from there', async ({ page, domain }) => {
     const first = await launch(page, 'Start');
     await first.content.getByRole('button', { name: 'Start' }).click();
     await first.content.getByRole('button', { name: 'Next' }).click();
@@ -159,6 +159,8 @@ test.describe('a course that reports back', () => {
 
     const second = await launch(page, 'Continue');
     await expect(second.content.getByText('Page 3 of 8')).toBeVisible();
+    // Two openings are two visits, whoever has asked meanwhile where the course stands.
+    expect(await domain.journal('POST v2/Elearning/ScormInitialize')).toHaveLength(2);
   });
 
   test('is closed when it is finished, and shows its result', async ({ page }) => {

@@ -20,7 +20,17 @@ export interface Heard {
   scores: string[];
 }
 
-const text = (value: unknown): string => String(value ?? '');
+/** Some calls write "null" for what there is none of. */
+const text = (value: unknown): string => (value === 'null' ? '' : String(value ?? ''));
+/** "80" and "80.0" are one score, and "-" is none. */
+const scoreOf = ({ raw }: CourseStanding): string => {
+  const score = text(raw).trim();
+  return score === '-'
+    ? ''
+    : score && Number.isFinite(Number(score))
+      ? String(Number(score))
+      : score;
+};
 const placeOf = ({ lesson_location, suspend_data }: CourseStanding): string =>
   md5Hex(JSON.stringify([text(lesson_location), text(suspend_data)]));
 
@@ -34,16 +44,60 @@ export const standingOf = ({ obj }: CourseResults): CourseStanding => ({
 export const hear = (AssignmentID: number, now: CourseStanding): Heard => ({
   AssignmentID,
   places: [placeOf(now)],
-  scores: [text(now.raw)],
+  scores: [scoreOf(now)],
 });
 
 export function alsoSent(heard: Heard, results: CourseResults): Heard {
-  const { places, scores } = hear(0, standingOf(results));
+  const sent = standingOf(results);
+  const { places, scores } = hear(0, sent);
+  const hasPlace = sent.lesson_location !== undefined || sent.suspend_data !== undefined;
   return {
     ...heard,
-    places: [...new Set([...heard.places, ...places])],
-    scores: [...new Set([...heard.scores, ...scores])],
+    places: [...new Set([...heard.places, ...(hasPlace ? places : [])])],
+    scores: [...new Set([...heard.scores, ...(sent.raw === undefined ? [] : scores)])],
   };
+}
+
+/** Whether the server has something else of the course than this visit knows: the learner has gone on elsewhere. */
+export const isElsewhere = ({ places, scores }: Heard, now: CourseStanding): boolean =>
+  !places.includes(placeOf(now)) || !scores.includes(scoreOf(now));
+
+/** One course as the learner's whole record has it. */
+interface TrackedCourse {
+  courseID: number | string;
+  AssignmentID?: number | string;
+  LessonLocation?: unknown;
+  SuspendData?: unknown;
+  RawScore?: unknown;
+}
+
+/**
+ * Asks where a course stands, without beginning a visit to it. `get` takes a path of the API. Undefined for a
+ * course that the server keeps no place of.
+ */
+export async function askStanding(
+  get: <T>(path: string) => Promise<T>,
+  domain: unknown,
+  course: unknown,
+  assignment: unknown,
+): Promise<CourseStanding | undefined> {
+  const [tracked, details] = await Promise.all([
+    get<TrackedCourse[]>(`v1/Scorm/OfflineInitialize?Domain_ID=${domain}`),
+    get<{ courses?: Pick<CourseStanding, 'assessmentAttempts'>[] }>(
+      `v1/courses/Details?DomainID=${domain}&CourseID=${course}`,
+    ),
+  ]);
+  const rows = tracked.filter(({ courseID }) => String(courseID) === String(course));
+  const row =
+    rows.find(({ AssignmentID }) => Number(AssignmentID) === Number(assignment)) ?? rows[0];
+  return (
+    row && {
+      lesson_location: row.LessonLocation,
+      suspend_data: row.SuspendData,
+      raw: row.RawScore,
+      assessmentAttempts: details.courses?.[0]?.assessmentAttempts,
+    }
+  );
 }
 
 const isDone = (status: unknown): boolean => /^(completed|passed)$/i.test(text(status));
@@ -63,7 +117,7 @@ export function stillNews(
   if (!heard || !now) return results;
   const { places, scores } = alsoSent(heard, results);
   const isPlaceOurs = places.includes(placeOf(now));
-  const isScoreOurs = scores.includes(text(now.raw));
+  const isScoreOurs = scores.includes(scoreOf(now));
   const counts = ([element, value]: [string, unknown]) => {
     if (isOfVisit(element)) return true;
     if (element.startsWith('cmi.core.score.')) return isScoreOurs;

@@ -51,18 +51,3 @@ export function launchHeaders(
     ...(hasDetails && details),
   };
 }
-
-/** Begins a visit to a course: the answer tells where it goes on. */
-export const beginVisitPath = '/v2/Elearning/ScormInitialize';
-
-export const visitRecord = (
-  assignment: unknown,
-  domain: unknown,
-  user: unknown,
-  course: unknown,
-) => ({
-  AssignmentID: Number(assignment),
-  DomainID: Number(domain),
-  UserID: Number(user),
-  CourseID: Number(course),
-});

@@ -25,9 +25,13 @@ function pending(text: string, answers: unknown[], mailed = true) {
   const mails: string[] = [];
   const logged: unknown[] = [];
   const asked: string[] = [];
-  const postExternal = (address: string, body: string) => {
-    asked.push(`${address} ${body}`);
-    return of([{ lesson_location: '9', suspend_data: 'elsewhere', raw: '70' }]);
+  const getAs = (_: Signer, path: string) => {
+    asked.push(path);
+    return of(
+      path.startsWith('v1/courses')
+        ? { courses: [{ assessmentAttempts: 3 }] }
+        : [{ courseID: 55, LessonLocation: '9', SuspendData: 'elsewhere', RawScore: '70' }],
+    );
   };
   const signer = () => ({
     user: storage.read(enAppSession.UserCode) ?? '',
@@ -58,7 +62,7 @@ function pending(text: string, answers: unknown[], mailed = true) {
     providers: [
       {
         provide: ApiService,
-        useValue: { post, postAs, postExternal, signer, url: '/api', getDeviceDetails: () => '' },
+        useValue: { post, postAs, getAs, signer },
       },
       { provide: CommonService, useValue: { isMobile: () => false } },
       {
@@ -119,13 +123,21 @@ describe('course results left behind', () => {
   it('undo nothing that the learner did elsewhere since', async () => {
     const obj = { 'cmi.core.lesson_location': '4', 'cmi.core.session_time': '00:03:00' };
     const heard = { AssignmentID: 0, places: [], scores: [''] };
-    const { results, sent, asked, left } = pending(record({ courseID: '55', obj, heard }), [true]);
+    const { results, sent, asked, left } = pending(
+      record({ courseID: '55', assessmentAttempts: 1, obj, heard }),
+      [true],
+    );
     await results.deliver();
+    // Neither call begins a visit.
     expect(asked).toEqual([
-      '/api/v2/Elearning/ScormInitialize {"AssignmentID":0,"DomainID":1,"UserID":0,"CourseID":55}',
+      'v1/Scorm/OfflineInitialize?Domain_ID=1',
+      'v1/courses/Details?DomainID=1&CourseID=55',
     ]);
-    expect(sent.map((text) => (JSON.parse(text) as { obj: object }).obj)).toEqual([
-      { 'cmi.core.session_time': '00:03:00' },
+    expect(sent.map((text) => JSON.parse(text) as object)).toEqual([
+      expect.objectContaining({
+        assessmentAttempts: 3,
+        obj: { 'cmi.core.session_time': '00:03:00' },
+      }),
     ]);
     expect(left()).toBe('');
   });

@@ -1,9 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom, type Observable, timeout } from 'rxjs';
-import { environment } from '@/environments/environment';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
-import type { CourseStanding } from '@/wire/course-standing';
-import { beginVisitPath, launchHeaders, visitRecord } from '@/wire/launch-request';
+import { askStanding } from '@/wire/course-standing';
 import { closedByNow, closedRecords } from '@/wire/open-visits';
 import {
   carriesResult,
@@ -20,9 +18,8 @@ import {
   type Waiting,
   waitingRecords,
 } from '@/wire/pending-results';
-import { SharedKeys } from '@/wire/storage-keys';
 import * as StoredKeys from '../session/stored-keys';
-import { ApiService, isRefusal, type Signer } from '../server/api-service';
+import { ApiService, isRefusal } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -109,39 +106,17 @@ export class PendingResults {
   private courier(): Courier {
     const { api } = this;
     const signer = api.signer();
-    const { userId } = this.session;
     return {
       results: (results) => answerOf(api.postAs(signer, elearn.UserKeyValues, results)),
       completion: (ended) => answerOf(api.postAs(signer, completionPath, ended)),
       standing: ({ courseID }, assignment) =>
-        this.standing(signer, visitRecord(assignment, signer.domainId, userId, courseID)),
+        askStanding(
+          (path) => answerOf(api.getAs(signer, path)),
+          signer.domainId,
+          courseID,
+          assignment,
+        ),
     };
-  }
-
-  /** Only launch pages may ask where a course goes on, so this call is signed as theirs are. */
-  private async standing(
-    signer: Signer,
-    visit: ReturnType<typeof visitRecord>,
-  ): Promise<CourseStanding | undefined> {
-    const { api, session } = this;
-    const body = JSON.stringify(visit);
-    const caller = {
-      userCode: signer.user,
-      pass: signer.password,
-      domain_id: signer.domainId,
-      apiId: signer.apiId,
-      apiSecretKey: signer.apiSecretKey,
-      API_BaseURL: api.url,
-      hmacAPIUrl: environment.internalApiurl || api.url,
-      couponcode: session.text(enAppSession.couponCode),
-      learningPathId: localStorage.getItem(SharedKeys.learningPathId) ?? '',
-      deviceDetails: api.getDeviceDetails(),
-    };
-    const headers = launchHeaders(caller, 'POST', beginVisitPath, body);
-    const rows = await answerOf(
-      api.postExternal<CourseStanding[]>(api.url + beginVisitPath, body, { headers }),
-    );
-    return rows[0];
   }
 
   private async retry(): Promise<void> {

@@ -1,3 +1,4 @@
+import type { CourseStanding } from '@/wire/course-standing';
 import { readLaunchData, writeLaunchData } from '@/wire/launch-data';
 import { type CourseResults, waitingResults } from '@/wire/pending-results';
 import { Diagnostics } from '../shared/diagnostics';
@@ -19,6 +20,7 @@ function launch({
   start = {} as Partial<VisitStart>,
   answers = [true] as unknown[],
   isPhone = false,
+  standing = undefined as CourseStanding | undefined,
 } = {}) {
   const launched = readLaunchData(
     writeLaunchData(
@@ -51,7 +53,9 @@ function launch({
   };
   run.begin(begun);
   const diagnostics = new Diagnostics(launched, requests);
-  const upload = new ResultsUpload(run, requests, diagnostics);
+  const choose = vi.fn(() => Promise.resolve());
+  const elsewhere = { standing: () => Promise.resolve(standing), choose, hasApp: !isPhone };
+  const upload = new ResultsUpload(run, requests, diagnostics, elsewhere);
   upload.begin(0, begun);
   const api = clAPIAdapter({
     run,
@@ -71,6 +75,7 @@ function launch({
     upload,
     requests,
     bodies,
+    choose,
     set: (element: string, value: unknown) => api.LMSSetValue(`cmi.core.${element}`, value),
     get: (element: string) => api.LMSGetValue(`cmi.core.${element}`),
     /** Values of one element in the order in which the server got them. */
@@ -343,6 +348,58 @@ it('a visit tells only the score and the place that it has changed: another wind
   await answered();
   expect(told()).toEqual(['60', '3', 'p3']);
   expect(api.LMSGetValue('cmi.suspend_data')).toBe('p3');
+});
+
+describe('a window that is left open', () => {
+  const begun = { raw: '40', lesson_location: '3', suspend_data: 'p3' };
+  const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+
+  it('sends nothing again that the server has', async () => {
+    const { api, set, bodies, answered } = launch({ start: begun });
+    set('lesson_location', '4');
+    api.LMSSetValue('cmi.interactions.0.result', 'correct');
+    set('score.raw', 60);
+    set('lesson_status', 'failed');
+    await answered();
+    expect(bodies()).toHaveLength(1);
+    set('lesson_location', '4');
+    set('session_time', '00:05:00');
+    api.LMSFinish();
+    await answered();
+    expect(bodies().at(-1)?.obj).toEqual({ 'cmi.core.session_time': '00:05:00' });
+  });
+
+  it.each([
+    ['goes on', { raw: '40.0', lesson_location: '3', suspend_data: 'p3' }, 0],
+    ['asks whether to go on here', { raw: '95', lesson_location: '6', suspend_data: 'p6' }, 1],
+  ])('%s after a pause when the server has %j', async (_, standing, questions) => {
+    const course = launch({ start: begun, standing: { ...standing, assessmentAttempts: 2 } });
+    let agree!: () => void;
+    course.choose.mockReturnValue(new Promise((resolve) => (agree = resolve)));
+    await minutes(3);
+    course.upload.seen();
+    course.set('lesson_status', 'failed');
+    await course.answered();
+    expect(course.choose).toHaveBeenCalledTimes(questions);
+    expect(course.bodies()).toHaveLength(1 - questions);
+    if (!questions) return;
+    // Closing the window now leaves the answer to the app, which asks too.
+    course.requests.isLeaving = true;
+    course.upload.leave();
+    await course.answered();
+    expect(course.bodies()).toEqual([]);
+    expect(waitingResults()).toHaveLength(1);
+
+    course.requests.isLeaving = false;
+    agree();
+    await course.answered();
+    expect(course.bodies()).toEqual([
+      expect.objectContaining({
+        assessmentAttempts: 2,
+        obj: expect.objectContaining({ 'cmi.core.score.raw': '40', 'cmi.suspend_data': 'p3' }),
+      }),
+    ]);
+  });
 });
 
 describe('an upload', () => {

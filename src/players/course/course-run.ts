@@ -1,11 +1,13 @@
+import type { CourseStanding } from '@/wire/course-standing';
 import type { LaunchData } from '@/wire/launch-data';
 import type { CourseResults } from '@/wire/pending-results';
 import { courseStatus, type VisitStart } from '../shared/visit';
 
 export type Value = string | number;
 
-/** Where the learner stands in the course. The place is two values that belong together. */
-const standing = [['cmi.core.score.raw'], ['cmi.core.lesson_location', 'cmi.suspend_data']];
+/** Two values that belong together, and travel so. */
+const place = ['cmi.core.lesson_location', 'cmi.suspend_data'];
+const standing = [...place, 'cmi.core.score.raw'];
 
 /** Completed or passed, in any spelling. */
 export const checkIfValueCompletedOrPassed = (status: Value | null | undefined): boolean =>
@@ -43,8 +45,11 @@ export class CourseRun {
   /** As the visit began. */
   oldCourseStatus = '';
   oldScore: Value = '';
-  /** The elements that have changed since the visit began. */
-  private readonly changed = new Set<string>();
+  /**
+   * The elements that the server has as they are. They don't go out again: the learner may have gone on since, in
+   * another window or on another device.
+   */
+  private readonly delivered = new Set<string>();
 
   constructor(private readonly launch: LaunchData) {
     this.set('cmi.student_data.extra_parameters', `student_e_mail=${launch.userEmail}`);
@@ -55,7 +60,7 @@ export class CourseRun {
   }
 
   set(element: string, value: Value): void {
-    if (String(value) !== this.get(element)) this.changed.add(element);
+    if (String(value) !== this.get(element)) this.delivered.delete(element);
     this.cmi_data.set(element, value);
   }
 
@@ -73,7 +78,7 @@ export class CourseRun {
     this.set('cmi.core.credit', start.credit ?? '');
     this.lesson_status = this.oldCourseStatus = status;
     this.lesson_score = this.oldScore = start.raw ?? '';
-    this.changed.clear();
+    for (const one of [...standing, 'cmi.core.lesson_status']) this.delivered.add(one);
     this.chooseMode();
     this.isInitialized = true;
   }
@@ -97,20 +102,27 @@ export class CourseRun {
     this.chooseMode();
   }
 
+  /** The learner has gone on elsewhere, and wants to go on here: what stands here counts again. */
+  takeOver(now: CourseStanding): void {
+    for (const one of standing) this.delivered.delete(one);
+    this.assessmentAttempts = Math.max(
+      this.assessmentAttempts,
+      Number(now.assessmentAttempts) || 0,
+    );
+  }
+
   private chooseMode(): void {
     if (checkIfValueCompletedOrPassed(this.get('cmi.core.lesson_status'))) {
       this.set('cmi.core.lesson_mode', 'review');
     }
   }
 
-  /**
-   * What the server gets. The score and the place that the visit began with are not among it: the learner may
-   * have gone on meanwhile, in another window or on another device.
-   */
+  /** What the server lacks, and whose it is. */
   results(): CourseResults {
     const { launch } = this;
-    const untouched = standing.filter((part) => !part.some((one) => this.changed.has(one))).flat();
-    const isOwn = ([element]: [string, Value]) => !untouched.includes(element);
+    const isPlaceNew = place.some((one) => !this.delivered.has(one));
+    const isNew = ([element]: [string, Value]) =>
+      place.includes(element) ? isPlaceNew : !this.delivered.has(element);
     return {
       domainid: launch.domain_id,
       userCode: launch.userCode,
@@ -120,13 +132,16 @@ export class CourseRun {
       score: this.oldScore,
       assessmentAttempts: this.assessmentAttempts,
       oldCourseStatus: this.oldCourseStatus,
-      obj: Object.fromEntries([...this.cmi_data].filter(isOwn)),
+      obj: Object.fromEntries([...this.cmi_data].filter(isNew)),
       interactionid: '',
     };
   }
 
   /** The server has taken these results; its answer to newer ones may have come before. */
   accept({ obj }: CourseResults): void {
+    for (const [element, value] of Object.entries(obj ?? {})) {
+      if (this.cmi_data.get(element) === value) this.delivered.add(element);
+    }
     const status = obj?.['cmi.core.lesson_status'] as Value;
     const score = obj?.['cmi.core.score.raw'] as Value;
     if (this.new_status !== undefined && this.new_status === status) {

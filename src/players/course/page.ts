@@ -1,8 +1,10 @@
+import { watchInput } from '@/wire/activity';
+import { askStanding } from '@/wire/course-standing';
 import { escapeHtml } from '@/wire/html-text';
 import type { LaunchData } from '@/wire/launch-data';
 import { holdVisit } from '@/wire/open-visits';
-import { isUsable } from '@/wire/pending-results';
-import { share } from '@/wire/storage-keys';
+import { type CourseResults, isUsable, waitingResults } from '@/wire/pending-results';
+import { share, SharedKeys } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
 import { courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
@@ -14,6 +16,7 @@ import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
 import { beginVisit } from '../shared/visit';
 import { clAPIAdapter } from './api-adapter';
+import { chooseWhere } from './choose-where';
 import { courseAddress } from './course-address';
 import { CourseRun } from './course-run';
 import { Game } from './game';
@@ -53,7 +56,17 @@ async function initLMS(launch: LaunchData): Promise<void> {
   const requests = new Requests(launch);
   const diagnostics = new Diagnostics(launch, requests);
   diagnostics.courseName = readCourseName();
-  const upload = new ResultsUpload(run, requests, diagnostics);
+  const upload = new ResultsUpload(run, requests, diagnostics, {
+    standing: () =>
+      askStanding(
+        (path) => requests.getAsApp(path),
+        launch.domain_id,
+        launch.course_id,
+        launch.AssignmentID,
+      ),
+    choose: chooseWhere,
+    hasApp: launch.mobileApp === 'web',
+  });
   window.API = clAPIAdapter({
     run,
     upload,
@@ -88,6 +101,13 @@ async function initLMS(launch: LaunchData): Promise<void> {
     logoUrl = `${location.protocol}//${location.hostname}${start.templateFileUrl}`;
   }
 
+  watchInput(window, () => upload.seen());
+  addEventListener('storage', ({ key }) => {
+    const isOther = (one: CourseResults) =>
+      one.communicationid === start.communicationid &&
+      one.userCourseDetailsID !== start.userCourseDetailsID;
+    if (key === SharedKeys.UserKeyValues && waitingResults().some(isOther)) upload.doubt();
+  });
   addEventListener('pagehide', () => upload.leave());
   showCourse(address);
   if (launch.mobileApp !== 'web' || !['', 'web'].includes(launch.MSTeamsclientType)) return;

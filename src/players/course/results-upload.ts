@@ -1,4 +1,11 @@
-import { alsoSent, type CourseStanding, hear, type Heard, stillNews } from '@/wire/course-standing';
+import {
+  alsoSent,
+  type CourseStanding,
+  hear,
+  type Heard,
+  isElsewhere,
+  stillNews,
+} from '@/wire/course-standing';
 import { escapeHtml } from '@/wire/html-text';
 import {
   carriesResult,
@@ -19,6 +26,18 @@ const interval = 2 * 60 * 1000;
 const patience = 20_000;
 /** How long a finished course waits for the server's last answer. */
 const lastPatience = 5000;
+/** How long after the learner's last move nobody asks whether they have gone on elsewhere. */
+const trust = 2 * 60 * 1000;
+
+/** What a window that stays open must know of what happens elsewhere. */
+export interface Elsewhere {
+  /** Where the course stands now; undefined when the server doesn't tell. */
+  standing: () => Promise<CourseStanding | undefined>;
+  /** The learner has gone on elsewhere. Settles if they want to go on here all the same. */
+  choose: () => Promise<void>;
+  /** The app finds what this window leaves in the browser, and asks where the course stands before it sends that. */
+  hasApp: boolean;
+}
 
 /** Brings a visit's values to the server, and keeps them in the browser until they are there. */
 export class ResultsUpload {
@@ -34,17 +53,53 @@ export class ResultsUpload {
   private underWay?: Promise<void>;
   private timer?: ReturnType<typeof setInterval>;
   private isFinished = false;
+  /** When the learner was certainly here. */
+  private sureAt = Date.now();
+  private asked?: Promise<void>;
 
   constructor(
     private readonly run: CourseRun,
     private readonly requests: Requests,
     private readonly diagnostics: Diagnostics,
+    private readonly elsewhere: Elsewhere,
   ) {}
 
   /** The server has told where the visit begins. */
   begin(assignment: number, start: CourseStanding): void {
     this.heard = hear(assignment, start);
+    this.sureAt = Date.now();
     this.showAccepted();
+  }
+
+  /** The learner does something here: after a pause they may have come back from elsewhere. */
+  seen(): void {
+    if (this.isSure()) this.sureAt = Date.now();
+    else void this.look();
+  }
+
+  /** Another window goes on with the course. */
+  doubt(): void {
+    this.sureAt = 0;
+  }
+
+  private isSure(): boolean {
+    return Date.now() - this.sureAt < trust;
+  }
+
+  /** Settles once what is done here may count. */
+  private look(): Promise<void> {
+    return (this.asked ??= this.ask().finally(() => (this.asked = undefined)));
+  }
+
+  private async ask(): Promise<void> {
+    const now = await this.elsewhere.standing().catch(console.warn);
+    if (now && isElsewhere(this.heard, now)) {
+      await this.elsewhere.choose();
+      this.heard = hear(this.heard.AssignmentID, now);
+      this.run.takeOver(now);
+      this.saveUserKeyValuesInLocalStorage();
+    }
+    this.sureAt = Date.now();
   }
 
   /** Goes on from earlier visits to the course that the server does not know of yet. */
@@ -122,6 +177,7 @@ export class ResultsUpload {
     const { saved } = this;
     const text = JSON.stringify(saved);
     if (!saved || text === this.acceptedText || text === this.lastWords) return;
+    if (this.elsewhere.hasApp && !this.isSure()) return;
     this.lastWords = text;
     const answer = await this.requests.post(resultsPath, text).catch(() => false);
     if (isAccepted(answer)) this.accepted(saved, text);
@@ -131,9 +187,10 @@ export class ResultsUpload {
   private async bring(): Promise<void> {
     let [refusals, failures] = [0, 0];
     while (this.saved && !this.requests.isLeaving) {
+      if (JSON.stringify(this.saved) === this.acceptedText) return;
+      if (!this.isSure()) await this.look();
       const results = this.saved;
       const text = JSON.stringify(results);
-      if (text === this.acceptedText) return;
       this.heard = alsoSent(this.heard, results);
       let answer: unknown;
       try {
@@ -151,10 +208,14 @@ export class ResultsUpload {
   }
 
   private accepted(results: CourseResults, text: string): void {
-    this.acceptedText = text;
     this.run.accept(results);
-    if (this.kept && text === JSON.stringify(this.saved)) dropResults(this.kept);
     this.showAccepted();
+    const isNewest = text === JSON.stringify(this.saved);
+    if (this.kept && isNewest) dropResults(this.kept);
+    // What comes after it goes without it. Values of a task that still runs are saved at its end.
+    if (this.due) this.acceptedText = text;
+    else if (isNewest) this.acceptedText = JSON.stringify((this.saved = this.run.results()));
+    else this.saveUserKeyValuesInLocalStorage();
   }
 
   /** Tells the app what the server knows now. */

@@ -1,5 +1,5 @@
+import { askStanding } from '@/wire/course-standing';
 import type { LaunchData } from '@/wire/launch-data';
-import { beginVisitPath, visitRecord } from '@/wire/launch-request';
 import { closedByNow } from '@/wire/open-visits';
 import {
   type Courier,
@@ -12,21 +12,18 @@ import {
   waitingRecords,
 } from '@/wire/pending-results';
 import type { Requests } from './requests';
-import { completionPath, resultsPath, type VisitStart } from './visit';
+import { completionPath, resultsPath } from './visit';
 
 /** How long a new visit waits for the results of earlier ones to arrive. */
 const patience = 5000;
 
-type Learner = Pick<LaunchData, 'userCode' | 'domain_id' | 'userId'>;
+type Learner = Pick<LaunchData, 'userCode' | 'domain_id'>;
 
-const courier = ({ domain_id, userId }: Learner, requests: Requests): Courier => ({
+const courier = ({ domain_id }: Learner, requests: Requests): Courier => ({
   results: (results) => requests.post(resultsPath, results),
   completion: (ended) => requests.post(completionPath, ended),
-  async standing({ courseID }, assignment) {
-    const record = visitRecord(assignment, domain_id, userId, courseID);
-    const [start] = await requests.post<VisitStart[]>(beginVisitPath, record);
-    return start;
-  },
+  standing: ({ courseID }, assignment) =>
+    askStanding((path) => requests.getAsApp(path), domain_id, courseID, assignment),
 });
 
 /**

@@ -53,6 +53,19 @@ export class Requests {
     return this.send('GET', path, false);
   }
 
+  /** For calls that are the app's, and signed as it signs them. */
+  async getAsApp<T = unknown>(path: string): Promise<T> {
+    const { API_BaseURL } = this.caller;
+    const hmacAPIUrl = environment.internalApiurl || API_BaseURL;
+    const headers = {
+      ...launchHeaders({ ...this.caller, hmacAPIUrl }, 'GET', `/${path}`),
+      userdomainId: localStorage.getItem('userdomainId') ?? '',
+    };
+    const response = await fetch(`${API_BaseURL}/${path}`, { headers });
+    if (!response.ok) throw new Error(`${path}: ${response.status}`);
+    return (await response.json()) as T;
+  }
+
   private async send<T>(
     method: string,
     path: string,

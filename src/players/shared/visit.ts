@@ -1,5 +1,4 @@
 import type { LaunchData } from '@/wire/launch-data';
-import { beginVisitPath, visitRecord } from '@/wire/launch-request';
 import type { Requests } from './requests';
 
 /** Takes `CourseResults`. */
@@ -21,15 +20,20 @@ export interface VisitStart {
   templateFileUrl?: string | null;
 }
 
-/** `patience`: how many milliseconds the server may take. */
+/** Each call begins a visit, which the reports count. `patience`: how many milliseconds the server may take. */
 export const beginVisit = (
   launch: LaunchData,
   requests: Requests,
   patience?: number,
 ): Promise<VisitStart[]> =>
   requests.post(
-    beginVisitPath,
-    visitRecord(launch.AssignmentID, launch.domain_id, launch.userId, launch.course_id),
+    '/v2/Elearning/ScormInitialize',
+    {
+      AssignmentID: launch.AssignmentID,
+      DomainID: Number(launch.domain_id),
+      UserID: Number(launch.userId),
+      CourseID: Number(launch.course_id),
+    },
     undefined,
     patience,
   );
