@@ -9,7 +9,7 @@ test('a learner looks back on what they have finished and opens a certificate', 
   signIn,
 }) => {
   await signIn('maya');
-  await page.getByRole('button', { name: 'Achievements' }).click();
+  await page.getByRole('button', { name: 'Accomplishments' }).click();
   const first = page.getByRole('button', { name: 'Certificate: First aid', exact: true });
   await expect(first).toBeVisible();
   await expect(page.getByRole('heading', { level: 2 }).first()).toHaveText(/^20\d\d$/);
@@ -33,7 +33,7 @@ test('a learner looks back on what they have finished and opens a certificate', 
 
   // On a phone's width a list takes the place of the tabs.
   await page.setViewportSize({ width: 390, height: 844 });
-  await page.getByRole('combobox', { name: 'Achievements' }).selectOption('Certificates');
+  await page.getByRole('combobox', { name: 'Accomplishments' }).selectOption('Certificates');
   await expect(page.getByRole('button', { name: /^Certificate: / })).toHaveCount(9);
   expect(await violations(page, 'main')).toEqual([]);
 });

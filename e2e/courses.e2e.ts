@@ -36,6 +36,7 @@ test.describe('in an academy with topics', () => {
       'Fire and evacuation',
       'Evacuating a building',
     ]);
+    await expect(page).toHaveTitle('Evacuating a building - Acme Academy');
 
     // Back in the list, they go on from the row that they left.
     const back = page.getByRole('button', { name: 'Back', exact: true });

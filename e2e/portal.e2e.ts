@@ -70,7 +70,7 @@ test('the search opens its page, and hands over the next word there too', async 
     await search.fill(word);
     await search.press('Enter');
     await expect(page.getByRole('main').getByText(found).first()).toBeVisible();
-    await expect(search).toHaveValue('');
+    await expect(search).toHaveValue(word);
   };
   await find('calm', 'Calm when markets fall');
   await expect(page).toHaveURL(/\/b2c\/globalsearch$/);

@@ -9,8 +9,8 @@ const heading = (page: Page, name: string) =>
 /** Has something lie over the page, closes it, and sees that the page is still there. */
 async function closesAllOverPage(page: Page, back: () => Promise<unknown>) {
   await page.goto('/b2b/accomplishments');
-  await expect(heading(page, 'Achievements')).toBeVisible();
-  await page.getByRole('combobox', { name: 'Achievements' }).selectOption('Certificates');
+  await expect(heading(page, 'Accomplishments')).toBeVisible();
+  await page.getByRole('combobox', { name: 'Accomplishments' }).selectOption('Certificates');
   const over = {
     Menu: page.getByRole('navigation', { name: 'Menu' }).getByRole('button', { name: 'Close' }),
     Notifications: page.getByRole('region', { name: 'Notifications' }),
@@ -22,7 +22,7 @@ async function closesAllOverPage(page: Page, back: () => Promise<unknown>) {
     await back();
     await expect(layer).toBeHidden();
   }
-  await expect(heading(page, 'Achievements')).toBeVisible();
+  await expect(heading(page, 'Accomplishments')).toBeVisible();
 }
 
 test.describe('on a phone', () => {
@@ -41,7 +41,7 @@ test.describe('on a phone', () => {
     await expect(document).toBeVisible();
     await device.pressBack();
     await expect(document).toBeHidden();
-    await expect(heading(page, 'Achievements')).toBeVisible();
+    await expect(heading(page, 'Accomplishments')).toBeVisible();
 
     await page.goto('/b2b/learningpath');
     const filters = page.getByRole('dialog', { name: 'Filters' });
@@ -121,6 +121,7 @@ test.describe('in a consumer portal', () => {
     organisation: {
       switches: {
         rbtBusinessModel: 'b2c',
+        txtProjectTitle: 'Northlight',
         ddlTemplates: 'Template6',
         txtLandingPageDefaultURL: 'b2caboutus',
         rbtShowDisclaimer: 'Yes',
@@ -141,6 +142,7 @@ test.describe('in a consumer portal', () => {
     await expect(heading(page, 'Disclaimer')).toBeVisible();
 
     await page.goto('/b2cdisclaimer');
+    await expect(page).toHaveTitle('Disclaimer - Northlight');
     await arrow(page).click();
     await expect(heading(page, 'About us')).toBeVisible();
   });

@@ -1,4 +1,5 @@
 import { plainText } from '@/wire/html-text';
+import { nameTab } from './tab-title';
 
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
@@ -66,7 +67,9 @@ export class Helpers {
   static setDomainTitle(markup: string): void {
     const title = plainText(markup);
     // An organisation without a title keeps the page's own: a page always has one.
-    for (const element of all('.apptitle')) element.textContent = title || element.textContent;
+    if (!title) return;
+    nameTab({ owner: title });
+    for (const element of all('.apptitle:not(title)')) element.textContent = title;
   }
 
   /** Puts the element and its siblings in the place of their parent. */

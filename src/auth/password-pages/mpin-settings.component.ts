@@ -3,6 +3,7 @@ import { _, TranslateService } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { pageNames } from '@/core/navigation/page-names';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { changeMistake, fourDigits, PasswordChange } from '../password/password.module';
 import { PasswordFrameComponent } from './password-frame.component';
@@ -90,13 +91,7 @@ class MpinSettings extends PasswordPage {
 })
 export class MpinSettingsComponent {
   constructor() {
-    const { _breadCrumbService, _commonService, _loggingService } = inject(BaseComponentHelper);
-    const title = inject(TranslateService).instant('MPINSETTINGS') as string;
-    onPageEnter(() => {
-      _commonService.showMainUI(true);
-      _loggingService.savePageSession(PageKeys.PG_B2C_USER_PASSWORDMANAGEMENT);
-      const address = 'passwordmanagement/changepassword';
-      _breadCrumbService.add(title, address, title, address, 'breadCrumb_catalogue', true, true);
-    });
+    const key = PageKeys.PG_B2C_USER_PASSWORDMANAGEMENT;
+    onPageEnter({ key, name: pageNames.mpin }, () => Promise.resolve());
   }
 }

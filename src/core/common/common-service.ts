@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { Meta, Title } from '@angular/platform-browser';
+import { Meta } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, fromEvent, merge, Subject, type Observable } from 'rxjs';
 import { type ConnectionType, Device } from '@/device/device';
@@ -44,6 +44,7 @@ import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
 import { reactive } from '../reactive';
 import * as ApiConstant from '../server/tables/start-api';
+import { nameTab } from '../tab-title';
 
 export type { PageRights } from './rights';
 
@@ -70,7 +71,6 @@ export class CommonService {
   private readonly modal = inject(ModalService);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
-  private readonly title = inject(Title);
 
   browser?: BrowserRecord;
   devicePlatform: 'iOS' | 'Android' | 'Web Browser' = 'Web Browser';
@@ -480,7 +480,7 @@ export class CommonService {
       for (const tag of this.meta.getTags(`name="${name}"`)) tag.remove();
       if (content) this.meta.addTag({ name, content });
     }
-    if (title) this.title.setTitle(title);
+    if (title) nameTab({ own: title });
   }
 
   addSEODataFromJSON(address: string): void {

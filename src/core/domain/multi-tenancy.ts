@@ -102,6 +102,7 @@ export class MultiTenancy {
     Helpers.setLoading(false);
     if (this.session.hasDomain()) {
       await this.getDomainDetails();
+      void this.showTitle();
       this.completeLanguages();
       this.addEarlySheet();
       this.renderdomainTheme(this.domainID!);
@@ -424,12 +425,16 @@ export class MultiTenancy {
   }
 
   setProjetIconTitle(): void {
-    void this.switches.value('txtProjectTitle').then((title) => Helpers.setDomainTitle(title));
+    void this.showTitle();
     void this.switches.value('brProjectIcon').then((icon) => {
       if (icon && !this.common.isMobile()) Helpers.loadFavIcon('', icon);
     });
     show('.logo_new');
     void this.getMetaTagsBind();
+  }
+
+  private async showTitle(): Promise<void> {
+    Helpers.setDomainTitle(await this.switches.value('txtProjectTitle'));
   }
 
   /** The same for a page that a partner brands. */

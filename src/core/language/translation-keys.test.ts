@@ -103,7 +103,7 @@ it('every text that the code shows stands in en.json', () => {
       const text = readFileSync(join('src', path), 'utf8');
       if (!/transl|alert|modal/i.test(text)) return [];
       const keys = path.endsWith('.html') ? keysOfTemplate(text, path) : keysOfCode(text, path);
-      return keys.filter((key) => !(key in english)).map((key) => `${path}: ${key}`);
+      return keys.filter((key) => key && !(key in english)).map((key) => `${path}: ${key}`);
     });
   expect(missing).toEqual([]);
 });

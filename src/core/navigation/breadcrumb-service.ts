@@ -21,6 +21,17 @@ export interface BreadcrumbEntry {
   uniqueID: unknown;
 }
 
+/** A page as `page-names.ts` has it. */
+export interface NamedPage {
+  /** Its address in both areas. */
+  path: string;
+  /** A translation key. */
+  title: string;
+  sign: string;
+  /** The page from which it is reached. */
+  below?: NamedPage;
+}
+
 export interface TrailChange {
   breadCrumb: BreadcrumbEntry[];
 }
@@ -82,6 +93,12 @@ export class BreadCrumbService {
       this.trail.update((trail) => [...trail, entry]);
     }
     this.trailChanges.next({ breadCrumb: this.trail() });
+  }
+
+  /** The trail of a page with a fixed name: its area's sign and name, or those and its own. */
+  begin(page: NamedPage): void {
+    const { title, path, sign } = page.below ?? page;
+    this.add(page.title, '', title, path, sign, true, !page.below);
   }
 
   watchForBreadCrumb(): Observable<TrailChange> {

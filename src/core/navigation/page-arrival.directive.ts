@@ -1,6 +1,7 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
+import { nameTab } from '../tab-title';
 import { WayBack } from './way-back';
 
 const voice = document.createElement('p');
@@ -16,7 +17,8 @@ function readOut(text: string): void {
 }
 
 /**
- * Tells people who use a screen reader which page has come into this part of the frame. Where the
+ * Tells which page has come into this part of the frame: the browser's tab does, and people who use a
+ * screen reader hear it. Where the
  * focus went with the last page, it goes on from the new one's heading; anywhere else it stays, and
  * the heading is read out.
  */
@@ -36,6 +38,7 @@ export class PageArrivalDirective {
       .subscribe((event) => {
         if (!(event instanceof NavigationStart)) return;
         this.said = '';
+        nameTab({ own: '' });
         this.isFirstPage = false;
       });
     // A heading may come with the page's data, long after the navigation.
@@ -49,6 +52,7 @@ export class PageArrivalDirective {
       subtree: true,
     });
     inject(DestroyRef).onDestroy(() => {
+      nameTab({ page: '' });
       changes.disconnect();
       clearTimeout(this.pending);
     });
@@ -62,6 +66,7 @@ export class PageArrivalDirective {
     const text = heading?.textContent.trim();
     if (!heading || !text || text === this.said) return;
     this.said = text;
+    nameTab({ page: text });
     if (this.isFirstPage || document.activeElement !== document.body) {
       readOut(text);
       return;

@@ -5,12 +5,15 @@ import { filter } from 'rxjs';
 import type { PageKeys } from '@/logging/tables/page-keys';
 import { BaseComponentHelper } from '../base';
 import { Latest } from '../latest';
+import type { NamedPage } from './breadcrumb-service';
 
 /** The names by which the server's log and the analytics services know a page; some lack one of them. */
 export interface EnteredPage {
   key?: PageKeys;
   /** As in `page-views.ts`. */
   view?: string;
+  /** What it is called where it has a fixed name, with which its trail then begins. */
+  name?: NamedPage;
   /** How the error log names a load that fails, where that is settled. */
   failure?: readonly [module: string, page: string, operation: string];
 }
@@ -43,10 +46,10 @@ export function onPageEnter<T>(
 }
 
 function enterWith<T>(
-  { key, view, failure }: EnteredPage,
+  { key, view, name, failure }: EnteredPage,
   load: (params: ParamMap) => Promise<T>,
 ): PageData<T> {
-  const name = key ?? view ?? '';
+  const known = key ?? view ?? '';
   const base = inject(BaseComponentHelper);
   const route = inject(ActivatedRoute);
   const data = new Latest<T, string>(async () => {
@@ -54,7 +57,7 @@ function enterWith<T>(
       await base._commonService.isAppInitialized();
       return await load(route.snapshot.paramMap);
     } catch (error) {
-      base._globalErrorHandler.logError(error, ...(failure ?? ([name, name, 'load'] as const)));
+      base._globalErrorHandler.logError(error, ...(failure ?? ([known, known, 'load'] as const)));
       throw error;
     }
   });
@@ -66,9 +69,18 @@ function enterWith<T>(
     base._commonService.showMainUI(true);
     if (key) base._loggingService.savePageSession(key);
     if (view) base._loggingService.setPageEventslog(view);
+    if (name) void layTrail(base, name);
     void data.load(address);
   });
   return data;
+}
+
+/** The organisation decides whether there is a trail. Whoever has gone on meanwhile has another one. */
+async function layTrail(base: BaseComponentHelper, name: NamedPage): Promise<void> {
+  const { router } = base._navigation;
+  const address = router.url;
+  await base._commonService.isAppInitialized();
+  if (router.url === address) base._breadCrumbService.begin(name);
 }
 
 const showsPage = (route: ActivatedRoute): boolean =>

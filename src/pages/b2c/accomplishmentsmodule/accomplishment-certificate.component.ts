@@ -7,6 +7,8 @@ import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { Certificates } from '@/core/learning/certificates';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import {
   type Achievement,
   AchievementCardComponent,
@@ -30,6 +32,7 @@ const failureOf = (operation: string) =>
     DocumentDialogComponent,
     NgTemplateOutlet,
     NoticeComponent,
+    PageNameComponent,
     TabDirective,
     TabsComponent,
     TranslatePipe,
@@ -52,6 +55,7 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
     {
       key: PageKeys.PG_B2C_USER_ACCOMPLISHMENT_CERTIFICATE,
       view: 'evt_vpv_tracking_accomplishments_certificate',
+      name: pageNames.achievements,
       failure: failureOf('getMyJourney()'),
     },
     async () => {

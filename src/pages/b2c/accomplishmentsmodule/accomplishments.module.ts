@@ -5,7 +5,6 @@ import { BadgesService } from './badges-service';
 
 const page = (path: string) => ({
   path,
-  data: { breadcrumb: 'Accomplishments / Badges', title: 'Accomplishments' },
   loadComponent: () =>
     import('./accomplishment-certificate.component').then(
       (m) => m.AccomplishmentCertificateComponent,

@@ -10,15 +10,16 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
 import { CodeStepComponent } from '@/auth/codes/codes.module';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { Learner } from '@/core/session/learner';
 import { activityLog } from '@/logging/activity-log';
 import { PageKeys } from '@/logging/tables/page-keys';
@@ -54,6 +55,7 @@ import { ProfileState } from './profile-state';
     FieldComponent,
     IconComponent,
     NoticeComponent,
+    PageNameComponent,
     PictureDialogComponent,
     TranslatePipe,
   ],
@@ -74,7 +76,6 @@ export class UserProfileComponent extends BaseComponent {
   private readonly source = inject(ProfileSource);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
-  private readonly translate = inject(TranslateService);
   protected readonly check = inject(MobileCheck);
   protected readonly learner = inject(Learner);
   protected readonly state = inject(ProfileState);
@@ -108,14 +109,17 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly userCode = signal('');
 
   protected readonly page = onPageEnter(
-    { key: PageKeys.PG_B2C_USER_ACCOUNT, view: 'evt_vpv_tracking_profile' },
+    {
+      key: PageKeys.PG_B2C_USER_ACCOUNT,
+      view: 'evt_vpv_tracking_profile',
+      name: pageNames.profile,
+    },
     () => {
       this.state.load();
       this.learner.read();
       this.userCode.set(this.state.text(enAppSession.UserCode));
       this.isMPINvisible.set(this.switches.isOn('rbtIsForgotPasswordAllowed'));
       this.recordVisit({ section: _('MYPROFILE'), action: _('EDTIPPROFILECLICK') });
-      this.startTrail();
       void this.loadTimeZones();
       void this.source.read().then(() => this.state.renew());
       return Promise.resolve(true);
@@ -125,7 +129,6 @@ export class UserProfileComponent extends BaseComponent {
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => this.check.leave());
-    this.translate.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => this.startTrail());
   }
 
   protected async submit(event: Event): Promise<void> {
@@ -178,19 +181,6 @@ export class UserProfileComponent extends BaseComponent {
   private async loadTimeZones(): Promise<void> {
     const zones = await firstValueFrom(this.service.getTimeZoneMaster()).catch(() => null);
     if (zones) this.timeZoneData.set(zones);
-  }
-
-  /** Its words are finished ones, so another language wants them anew. */
-  private startTrail(): void {
-    this._base._breadCrumbService.add(
-      this.translate.instant('MYACCOUNT'),
-      '/user/profile',
-      this.translate.instant('MYPROFILE'),
-      '/user/profile',
-      'breadCrumb_profile',
-      true,
-      true,
-    );
   }
 
   private log(event: string): void {

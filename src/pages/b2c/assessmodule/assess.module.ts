@@ -10,12 +10,10 @@ import { AssessLists } from './lists/assess-lists';
 const lists = (canDeactivate: Route['canDeactivate']): Routes => [
   {
     path: 'assesslist/:topicID',
-    data: { breadcrumb: 'Assessments', title: 'Assessment' },
     loadComponent: () => import('./list/assess-list.component').then((m) => m.AssessListComponent),
     children: [
       {
         path: 'assessdetails/:assessID',
-        data: { breadcrumb: 'Assessment Details', title: 'Assessment' },
         canMatch: [signInByAddress],
         canDeactivate,
         loadComponent: () =>
@@ -27,7 +25,6 @@ const lists = (canDeactivate: Route['canDeactivate']): Routes => [
 
 const topics = (path: string, children: Routes) => ({
   path,
-  data: { breadcrumb: 'Topics', title: 'Assessment' },
   loadComponent: () =>
     import('./topics/assess-topic.component').then((m) => m.AssessTopicComponent),
   children,

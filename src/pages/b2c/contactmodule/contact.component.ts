@@ -4,6 +4,8 @@ import { MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { Device } from '@/device/device';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { MarkupComponent } from '@/ui/markup/markup.component';
@@ -13,10 +15,10 @@ import { contactDetails } from './contact-details';
 /** How to reach the people behind the organisation's courses. */
 @Component({
   selector: 'app-index',
-  imports: [MarkupComponent, NoticeComponent, TranslatePipe],
+  imports: [MarkupComponent, NoticeComponent, PageNameComponent, TranslatePipe],
   template: `
     <section [id]="template" class="stack">
-      <h1>{{ 'GETINTOUCH' | translate }}</h1>
+      <h1 appPageName="contact"></h1>
       @if (contact.value(); as blocks) {
         @for (block of blocks; track block.heading) {
           <div class="card stack">
@@ -77,19 +79,12 @@ export class ContactComponent extends BaseComponent {
   private readonly switches = inject(Switches);
   protected readonly template = templateOf(inject(MultiTenancy).currentDomainTemplate);
   protected readonly contact = onPageEnter(
-    { key: PageKeys.PG_B2C_USER_CONTACTUS, view: 'evt_vpv_tracking_contactus' },
-    () => {
-      this._base._breadCrumbService.add(
-        'Contact',
-        '/contact',
-        'Get In Touch',
-        'contact',
-        'breadCrumb_contact',
-        true,
-        true,
-      );
-      return contactDetails(this.switches);
+    {
+      key: PageKeys.PG_B2C_USER_CONTACTUS,
+      view: 'evt_vpv_tracking_contactus',
+      name: pageNames.contact,
     },
+    () => contactDetails(this.switches),
   );
 
   /** Only Android's phones are called from here. */

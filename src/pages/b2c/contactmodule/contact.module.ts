@@ -13,7 +13,6 @@ import { ContactComponent } from './contact.component';
           {
             path: '',
             component: ContactComponent,
-            data: { breadcrumb: 'Topics', title: 'Contact' },
           },
         ],
       },

@@ -9,13 +9,11 @@ import { leaveGuard } from '@/core/learning/launch/leave-guard';
 const courses: Routes = [
   {
     path: 'courses/:topicID',
-    data: { breadcrumb: 'Courses', title: 'E-learn' },
     loadComponent: () =>
       import('./courses/elearn-courses.component').then((m) => m.ElearnCoursesComponent),
     children: [
       {
         path: 'details/:courseID',
-        data: { breadcrumb: 'Course Details', title: 'E-learn' },
         loadComponent: () =>
           import('./details/course-details.component').then((m) => m.CourseDetailsComponent),
         canDeactivate: [leaveGuard],
@@ -28,7 +26,6 @@ const courses: Routes = [
 
 const topics = (path: string) => ({
   path,
-  data: { breadcrumb: 'Topics', title: 'E-learn' },
   loadComponent: () =>
     import('./topics/elearn-topic.component').then((m) => m.ElearnTopicComponent),
   children: courses,

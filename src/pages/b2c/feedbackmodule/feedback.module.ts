@@ -12,7 +12,6 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
         children: [
           {
             path: 'feedbacklist',
-            data: { breadcrumb: 'Feedback List', title: 'Feedback' },
             loadComponent: () =>
               import('./list/feedback-list-page.component').then(
                 (m) => m.FeedbackListPageComponent,
@@ -20,7 +19,6 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
           },
           {
             path: 'feedbackform/:formID/:ffId/:mffId',
-            data: { breadcrumb: 'Feedback Form', title: 'Feedback' },
             loadComponent: () =>
               import('./form/feedback-form-page.component').then(
                 (m) => m.FeedbackFormPageComponent,

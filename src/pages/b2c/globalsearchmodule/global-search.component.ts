@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
@@ -17,6 +17,8 @@ import { SharedDirectivesModule } from '@/core/directives/shared-directives.modu
 import { Latest } from '@/core/latest';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { activityLog } from '@/logging/activity-log';
@@ -38,6 +40,7 @@ const piece = 24;
     ListEndDirective,
     ModuleIconComponent,
     NoticeComponent,
+    PageNameComponent,
     RouterLink,
     SharedDirectivesModule,
     TranslatePipe,
@@ -49,7 +52,6 @@ const piece = 24;
 export class GlobalSearchComponent extends BaseComponent {
   private readonly log = activityLog({});
   private readonly opener = inject(LearningOpener);
-  private readonly router = inject(Router);
   private readonly service = inject(GlobalSearchService);
   private readonly translate = inject(TranslateService);
   protected readonly searchKeyword = signal('');
@@ -79,7 +81,11 @@ export class GlobalSearchComponent extends BaseComponent {
       localStorage.setItem(StoredKeys.searchedWords, '');
     });
     onPageEnter(
-      { key: PageKeys.PG_B2C_USER_GLOBALSEARCH, view: 'evt_vpv_tracking_globalsearch' },
+      {
+        key: PageKeys.PG_B2C_USER_GLOBALSEARCH,
+        view: 'evt_vpv_tracking_globalsearch',
+        name: pageNames.search,
+      },
       async () => this.entered(),
     );
   }
@@ -129,10 +135,7 @@ export class GlobalSearchComponent extends BaseComponent {
   }
 
   private entered(): void {
-    const address = this.router.url.split('?')[0]!.split('/').at(-1)!;
-    const { _breadCrumbService } = this._base;
     const name = 'GLOBALSEARCH';
-    _breadCrumbService.add(name, `/${address}`, name, address, 'breadCrumb_search', true, true);
     const visited = 'PAGEVISITED';
     this.log({
       type: visited,

@@ -13,7 +13,6 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
           {
             path: '',
             pathMatch: 'full',
-            data: { breadcrumb: 'Search', title: 'Search' },
             loadComponent: () =>
               import('./global-search.component').then((m) => m.GlobalSearchComponent),
           },

@@ -14,7 +14,6 @@ import { IndexDataService } from './index-data-service';
           {
             path: '',
             pathMatch: 'full',
-            data: { breadcrumb: 'Topics', title: 'Contact' },
             loadComponent: () => import('./index.component').then((m) => m.IndexComponent),
           },
         ],

@@ -18,7 +18,6 @@ const insidePortal: CanMatchFn = (_, segments) =>
   segments.at(-1)?.path === 'lg' && inject(AppSessionObject).isSignedIn();
 
 const aboutUs = {
-  data: { breadcrumb: 'AboutUs', title: 'AboutUs' },
   loadComponent: () =>
     import('./aboutus/aboutus.component').then((m) => m.InvestorAboutUsComponent),
 };
@@ -62,7 +61,6 @@ const pages: Routes = [
     path: '',
     pathMatch: 'full',
     canActivate: [forStrangers],
-    data: { breadcrumb: 'Investor', title: 'Investor' },
     loadComponent: () =>
       import('./home/investor-home.component').then((m) => m.InvestorLoginComponent),
   },
@@ -71,14 +69,12 @@ const pages: Routes = [
   {
     path: 'searchlp',
     canActivate: [forStrangers],
-    data: { breadcrumb: 'Search', title: 'Search' },
     loadComponent: () =>
       import('./search/investor-search.component').then((m) => m.InvestorSearchComponent),
   },
   {
     path: 'lplisting/:TopicId',
     canActivate: [forStrangers],
-    data: { breadcrumb: 'lplisting', title: 'lplisting' },
     loadComponent: () =>
       import('./listing/investor-listing.component').then((m) => m.InvestorLpListingComponent),
   },

@@ -8,7 +8,6 @@ import { PathReader } from './path-reader';
 
 const master = (path: string) => ({
   path,
-  data: { breadcrumb: 'Learning Path Details', title: 'Learning Path' },
   loadComponent: () =>
     import('./master/master-lp-details.component').then((m) => m.MasterDetailsComponent),
 });
@@ -16,7 +15,6 @@ const master = (path: string) => ({
 const paths: Routes = [
   {
     path: 'details/:learningPathId',
-    data: { breadcrumb: 'Learning Path Details', title: 'Learning Path' },
     loadComponent: () =>
       import('./timeline/learningpath-details.component').then(
         (m) => m.LearningPathDetailsComponent,
@@ -27,7 +25,6 @@ const paths: Routes = [
   master('masterdetails/:learningPathId'),
   {
     path: 'withcoursedetails/:learningPathId',
-    data: { breadcrumb: 'Learning Path Details', title: 'Learning Path' },
     loadComponent: () =>
       import('./older/learningpath-with-course-details.component').then(
         (m) => m.LearningpathWithCourseDetailsComponent,
@@ -45,7 +42,6 @@ const paths: Routes = [
         children: [
           {
             path: '',
-            data: { breadcrumb: 'Learning Path', title: 'Learning Path' },
             loadComponent: () =>
               import('./list/learningpath-list.component').then((m) => m.LearningPathListComponent),
             children: paths,

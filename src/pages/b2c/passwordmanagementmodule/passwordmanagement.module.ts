@@ -17,7 +17,6 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
           {
             path: '',
             component: MpinSettingsComponent,
-            data: { breadcrumb: 'Topics', title: 'PasswordManagement' },
           },
           { path: 'changepassword', component: ThirdPartyForgotPasswordComponent },
         ],

@@ -4,6 +4,8 @@ import { AppSessionObject, enAppSession, MultiTenancy, PageKeys, Switches } from
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { readFlag } from '@/wire/answers';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -31,6 +33,7 @@ interface Choice extends Narrowed {
     ControlDirective,
     FieldComponent,
     NoticeComponent,
+    PageNameComponent,
     ReportCertificatesComponent,
     ReportSheetComponent,
     TabDirective,
@@ -69,17 +72,12 @@ export class ReportComponent extends BaseComponent {
   constructor() {
     super();
     onPageEnter(
-      { key: PageKeys.PG_B2C_USER_REPORT_INDEX, view: 'evt_vpv_tracking_learningpathreport' },
+      {
+        key: PageKeys.PG_B2C_USER_REPORT_INDEX,
+        view: 'evt_vpv_tracking_learningpathreport',
+        name: pageNames.reports,
+      },
       async () => {
-        this._base._breadCrumbService.add(
-          this.translate.instant(_('Report')) as string,
-          '/report',
-          this.translate.instant(_('Reports')) as string,
-          'report',
-          'breadCrumb_report',
-          true,
-          true,
-        );
         this.log.record({ type: _('OPENREPORT'), action: _('REPORTLODE') });
         this.performance.forget();
         this.show(this.state.perfomanceDivReset);

@@ -16,7 +16,6 @@ import { TeamPerformanceService } from './team/team-performance-service';
           {
             path: '',
             pathMatch: 'full',
-            data: { breadcrumb: 'Report', title: 'Reports' },
             loadComponent: () => import('./report.component').then((m) => m.ReportComponent),
           },
           {

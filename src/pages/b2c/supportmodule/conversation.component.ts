@@ -13,7 +13,9 @@ import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
+import type { NamedPage } from '@/core/navigation/breadcrumb-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { pageNames } from '@/core/navigation/page-names';
 import { webAddress } from '@/core/navigation/web-address';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { Device } from '@/device/device';
@@ -33,7 +35,7 @@ interface ConversationKind {
   param: string;
   key: PageKeys;
   logKey: string;
-  label: string;
+  name: NamedPage;
   /** How the error log knows the page and its load. */
   place: readonly [module: string, page: string, operation: string];
   /** What an answer makes of the ticket; without one nobody can answer. */
@@ -46,7 +48,7 @@ export const conversationKinds = {
     param: 'ticketID',
     key: PageKeys.PG_B2C_USER_SUPPORT_TICKETDETAILS,
     logKey: _('TICKETDETAILS'),
-    label: 'Pending Tickets',
+    name: pageNames.ticket,
     place: ['ticketdetails', 'ticketdetails.component', 'getTicketDetails()'],
     status: 'InProgress',
     success: _('TICKETCONVERSASUCCESS'),
@@ -55,7 +57,7 @@ export const conversationKinds = {
     param: 'closedTicketID',
     key: PageKeys.PG_B2C_USER_SUPPORT_REOPENTICKETDETAILS,
     logKey: _('REOPENTICKET'),
-    label: 'Closed Tickets',
+    name: pageNames.reopenedTicket,
     place: ['supportmodule', 'reopenticketdetails.component', 'getReopenTicketDetails()'],
     status: 'Reopen',
     success: _('TICKETREOPENSUCCESS'),
@@ -64,7 +66,7 @@ export const conversationKinds = {
     param: 'closedticketdetailsID',
     key: PageKeys.PG_B2C_USER_SUPPORT_CLOSEDTICKETDETAILS,
     logKey: _('REOPENTICKET'),
-    label: 'Closed Tickets Details',
+    name: pageNames.closedTicket,
     place: ['supportmodule', 'closedticketdetails.component', 'getReopenTicketDetails()'],
   },
 } satisfies Record<string, ConversationKind>;
@@ -139,16 +141,9 @@ export class ConversationComponent extends BaseComponent {
   /** Each load asks for 20 messages more. */
   private count = 0;
   protected readonly conversation = onPageEnter(
-    { key: this.kind.key, failure: this.kind.place },
+    { key: this.kind.key, name: this.kind.name, failure: this.kind.place },
     (params) => {
       this.log(this.kind.logKey, _('TICKETLODE'));
-      this._base._breadCrumbService.add(
-        this.kind.label,
-        '/support',
-        'Support',
-        'support',
-        'breadCrumb_support',
-      );
       this.count += 20;
       return this.service.getTicketDetails(this.count, params.get(this.kind.param) ?? '');
     },

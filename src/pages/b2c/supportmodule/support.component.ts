@@ -8,12 +8,14 @@ import {
   signal,
 } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
-import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { Latest } from '@/core/latest';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
@@ -44,6 +46,7 @@ const readingTime = 1500;
     FieldComponent,
     NgTemplateOutlet,
     NoticeComponent,
+    PageNameComponent,
     RouterOutlet,
     TabDirective,
     TabsComponent,
@@ -85,7 +88,6 @@ export class SupportComponent extends BaseComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly service = inject(SupportService);
   private readonly switches = inject(Switches);
-  private readonly translate = inject(TranslateService);
 
   /** A conversation stands in the page's place. */
   protected readonly isCovered = signal(false);
@@ -108,13 +110,15 @@ export class SupportComponent extends BaseComponent {
 
   constructor() {
     super();
-    onPageEnter({ key: PageKeys.PG_B2C_USER_SUPPORT_SUPPORT }, async () => {
-      this.log('SUPPORTDETAILS', _('TICKETLODE'));
-      this.showTrail();
-      this.getTicket('PENDING');
-      this.supportMode = await this.switches.value('rbtSupportModule');
-      await this.loadDepartments();
-    });
+    onPageEnter(
+      { key: PageKeys.PG_B2C_USER_SUPPORT_SUPPORT, name: pageNames.support },
+      async () => {
+        this.log('SUPPORTDETAILS', _('TICKETLODE'));
+        this.getTicket('PENDING');
+        this.supportMode = await this.switches.value('rbtSupportModule');
+        await this.loadDepartments();
+      },
+    );
   }
 
   protected mistakeIn(text: string): string {
@@ -225,19 +229,6 @@ export class SupportComponent extends BaseComponent {
     } catch (error) {
       this.logFailure(error, 'departmentDropdownBind()');
     }
-  }
-
-  private showTrail(): void {
-    const support: string = this.translate.instant('SUPPORT');
-    this._base._breadCrumbService.add(
-      support,
-      '/support',
-      support,
-      '/support',
-      'breadCrumb_support',
-      true,
-      true,
-    );
   }
 
   private logFailure(error: unknown, operation: string): void {

@@ -5,12 +5,12 @@ import { ConversationComponent, conversationKinds } from './conversation.compone
 import { SupportService } from './support-service';
 import { SupportComponent } from './support.component';
 
-const conversation = (path: keyof typeof conversationKinds, title: string): Route => {
+const conversation = (path: keyof typeof conversationKinds): Route => {
   const kind = conversationKinds[path];
   return {
     path: `${path}/:${kind.param}`,
     component: ConversationComponent,
-    data: { breadcrumb: title, title, kind },
+    data: { kind },
   };
 };
 
@@ -25,11 +25,10 @@ const conversation = (path: keyof typeof conversationKinds, title: string): Rout
           {
             path: '',
             component: SupportComponent,
-            data: { breadcrumb: 'Support', title: 'Support' },
             children: [
-              conversation('ticketdetails', 'Ticketdetails'),
-              conversation('reopenticketdetails', 'ReopenTicket'),
-              conversation('closedticketdetails', 'ReopenTicket'),
+              conversation('ticketdetails'),
+              conversation('reopenticketdetails'),
+              conversation('closedticketdetails'),
             ],
           },
         ],

@@ -1,16 +1,8 @@
 import { inject } from '@angular/core';
 import { BreadCrumbService, EncryptedStorage } from '@/appservices';
+import type { NamedPage } from '@/core/navigation/breadcrumb-service';
+import { pageNames } from '@/core/navigation/page-names';
 import type { TopicRecord } from '@/core/learning/courses/course-record';
-
-/** Where the trail of an area begins. */
-export interface TrailStart {
-  /** What the area is called: a translation key. */
-  title: string;
-  /** The area's part of the address, such as "assess". */
-  path: string;
-  /** The page to begin at, when that is not the area's own address. */
-  entry?: string;
-}
 
 export interface TrailPage {
   label: string;
@@ -23,12 +15,11 @@ export class AreaTrail {
   private readonly breadcrumbs = inject(BreadCrumbService);
   private readonly storage = inject(EncryptedStorage);
 
-  constructor(private readonly start: TrailStart) {}
+  constructor(private readonly area: NamedPage) {}
 
   /** The area's entry page, or the catalogue's. */
   showRoot(): void {
-    const { title, path, entry, icon } = this.here();
-    this.breadcrumbs.add(title, entry, title, path, icon, true, true);
+    this.breadcrumbs.begin(this.here());
   }
 
   /** Lays the whole way anew, since the learner may have come from anywhere. */
@@ -57,11 +48,8 @@ export class AreaTrail {
     this.show(way.slice(0, -1), { label: topic.Topic_Name, url: list.url }, page);
   }
 
-  private here() {
-    const { title, path, entry = `/${path}` } = this.start;
-    const catalogue = `catalogue/${path}`;
-    return location.href.includes(catalogue)
-      ? { title: 'CATALOGUE', path: catalogue, entry: catalogue, icon: 'breadCrumb_catalogue' }
-      : { title, path, entry, icon: `breadCrumb_${path}` };
+  private here(): NamedPage {
+    const path = `catalogue/${this.area.path}`;
+    return location.href.includes(path) ? { ...pageNames.catalogue, path } : this.area;
   }
 }

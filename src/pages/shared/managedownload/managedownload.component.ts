@@ -13,6 +13,8 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { isSame } from '@/core/learning/courses/course-record';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { Device } from '@/device/device';
 import { EventKeys } from '@/logging/tables/event-keys';
 import { DownloadQueue } from '@/offline/downloads/download-queue';
@@ -29,7 +31,13 @@ const page = PageKeys.PG_QJT_SHARED_MANAGEDOWNLOAD_MANAGEDOWNLOAD;
 /** What takes the phone's space, and how to have it back. */
 @Component({
   selector: 'app-Header-notification',
-  imports: [IconButtonComponent, ModuleIconComponent, NoticeComponent, TranslatePipe],
+  imports: [
+    IconButtonComponent,
+    ModuleIconComponent,
+    NoticeComponent,
+    PageNameComponent,
+    TranslatePipe,
+  ],
   templateUrl: './managedownload.component.html',
   styleUrl: './managedownload.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,10 +51,10 @@ export class ManageDownloadComponent extends BaseComponent {
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   protected readonly isPhone = this.device.isPhone;
-  protected readonly list = onPageEnter({ key: PageKeys.PG_B2B_USER_MANAGEDWNLOAD }, () => {
-    this.showTrail();
-    return this.filter();
-  });
+  protected readonly list = onPageEnter(
+    { key: PageKeys.PG_B2B_USER_MANAGEDWNLOAD, name: pageNames.downloads },
+    () => this.filter(),
+  );
   protected readonly data = computed(() => this.list.value() ?? []);
   protected readonly total = computed(() => FileSize(totalSize(this.data())));
   protected readonly deleting = signal<DownloadManagerEntry | null>(null);
@@ -104,11 +112,5 @@ export class ManageDownloadComponent extends BaseComponent {
   private record(event: EventKeys, status: 'Success' | 'Failed'): void {
     const object = 'MANAGEDOWNLOAD';
     this._base._loggingService.triggerEvent(page, event, status, '', object, '', false, '');
-  }
-
-  private showTrail(): void {
-    const title = 'Manage Download';
-    const icon = 'breadCrumb_report';
-    this._base._breadCrumbService.add(title, '/download', title, 'download', icon, true, true);
   }
 }

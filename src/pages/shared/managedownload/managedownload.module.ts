@@ -14,7 +14,6 @@ export { FileSize, totalSize } from './download-view';
         children: [
           {
             path: '',
-            data: { breadcrumb: 'ManageDownload', title: 'ManageDownload' },
             loadComponent: () =>
               import('./managedownload.component').then((m) => m.ManageDownloadComponent),
           },

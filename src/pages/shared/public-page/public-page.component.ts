@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { withOwnHeader } from '@/core/navigation/own-header';
@@ -39,7 +39,6 @@ export class PublicPageComponent extends BaseComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly switches = inject(Switches);
   private readonly texts = inject(PublicText);
-  private readonly translate = inject(TranslateService);
 
   protected readonly page = this.route.snapshot.data['page'] as PublicPage;
   /** Empty until the organisation is known, and where it has no such pages. */
@@ -91,11 +90,8 @@ export class PublicPageComponent extends BaseComponent {
 
   /** Regular organisations have some of the pages at addresses of other names. */
   private layTrail(): void {
-    const { icon, title } = this.page;
     const segments = this.route.snapshot.pathFromRoot.flatMap(({ url }) => url.map(String));
-    const address = segments.filter((segment) => segment !== 'lg').at(-1)!;
-    const text = (key: string) => this.translate.instant(key) as string;
-    const trail = this._base._breadCrumbService;
-    trail.add(text(address), `/${address}`, text(title), address, icon, true, true);
+    const path = segments.filter((segment) => segment !== 'lg').at(-1)!;
+    this._base._breadCrumbService.begin({ path, title: this.heading(), sign: this.page.sign });
   }
 }

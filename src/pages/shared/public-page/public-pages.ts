@@ -18,9 +18,7 @@ export interface PublicPage {
   heading: string;
   /** The client firm's own heading, where it differs. */
   clientHeading?: string;
-  /** How the trail names the page. */
-  title: string;
-  icon: string;
+  sign: string;
   /** Where the organisation keeps the text. */
   text?: SwitchKey;
   key?: PageKeys;
@@ -34,8 +32,7 @@ export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
   aboutus: {
     name: 'aboutus',
     heading: _('ABOUTUS'),
-    title: _('About Us'),
-    icon: 'breadCrumb_aboutus',
+    sign: 'breadCrumb_aboutus',
     text: 'tfAboutUs',
     key: PageKeys.PG_B2C_USER_ABOUTUS,
     view: 'evt_vpv_tracking_aboutus',
@@ -43,16 +40,14 @@ export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
   anticorruptionpolicy: {
     name: 'anticorruptionpolicy',
     heading: _('ANTICORRUPTIONPOLICY'),
-    title: _('Anti-Corruption Policy'),
-    icon: 'breadCrumb_anticorruptionpolicy',
+    sign: 'breadCrumb_anticorruptionpolicy',
     view: 'evt_vpv_tracking_anticorruptionpolicy',
   },
   disclaimer: {
     name: 'disclaimer',
     heading: _('DISCLAIMER'),
     clientHeading: _('RISKFACTORANDDESCLAIMER'),
-    title: _('Risk factors and Disclaimers'),
-    icon: 'breadCrumb_disclaimer',
+    sign: 'breadCrumb_disclaimer',
     text: 'tfDisclaimer',
     key: PageKeys.PG_B2C_USER_DISCLAIMER,
     view: 'evt_vpv_tracking_disclaimers',
@@ -66,8 +61,7 @@ export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
   help: {
     name: 'help',
     heading: _('HELP'),
-    title: _('Help'),
-    icon: 'breadCrumb_help',
+    sign: 'breadCrumb_help',
     key: PageKeys.PG_B2C_USER_HELP,
     view: 'evt_vpv_tracking_help',
     back: { type: _('HELP'), section: _('HELP'), action: _('GOBACKTOREGISTER') },
@@ -75,16 +69,14 @@ export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
   securityandprivacy: {
     name: 'securityandprivacy',
     heading: _('SECURITYANDPRIVACY'),
-    title: _('Security & Privacy'),
-    icon: 'breadCrumb_securityandprivacy',
+    sign: 'breadCrumb_securityandprivacy',
     text: 'tfPrivacyPolicy',
     view: 'evt_vpv_tracking_securityandprivacy',
   },
   termsandcondition: {
     name: 'termsandcondition',
     heading: _('TERMSANDCONDITIONSHEADING'),
-    title: _('TERMSANDCONDITIONSHEADING'),
-    icon: 'breadCrumb_termsandconditions',
+    sign: 'breadCrumb_termsandconditions',
     text: 'tfTermsandconditions',
     key: PageKeys.PG_B2C_USER_TERMSANDCONDITON,
     view: 'evt_vpv_tracking_termsandconditions',

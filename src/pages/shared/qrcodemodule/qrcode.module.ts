@@ -12,7 +12,6 @@ import { PageBodyComponent } from '@/layout/layout.module';
         children: [
           {
             path: '',
-            data: { breadcrumb: 'qrcodescanner', title: 'QR Code Scanner' },
             loadComponent: () =>
               import('./qrcodescanner.component').then((m) => m.QrCodeScannerComponent),
           },

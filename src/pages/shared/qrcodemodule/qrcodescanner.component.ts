@@ -13,6 +13,8 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { Device } from '@/device/device';
 import { QrCodeScannerService, type QrAttendanceRequest } from '@/offline/qr-attendance';
 import { isAnswer } from '@/offline/sync/trip';
@@ -25,7 +27,7 @@ const nowhere = { latitude: 0, longitude: 0 };
 /** A learner scans the trainer's code and is marked present. */
 @Component({
   selector: 'app-qrcodescanner-component',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconComponent, PageNameComponent, TranslatePipe],
   templateUrl: './qrcodescanner.component.html',
   styleUrl: './qrcodescanner.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -50,10 +52,12 @@ export class QrCodeScannerComponent extends BaseComponent {
 
   constructor() {
     super();
-    onPageEnter({ key: PageKeys.PG_B2B_USER_QURCODE_QURCODESCANNER }, async () => {
-      this.showTrail();
-      void this._qrCodeScannerService.sysncqrcodedatawithserver();
-    });
+    onPageEnter(
+      { key: PageKeys.PG_B2B_USER_QURCODE_QURCODESCANNER, name: pageNames.qrCode },
+      async () => {
+        void this._qrCodeScannerService.sysncqrcodedatawithserver();
+      },
+    );
     inject(DestroyRef).onDestroy(() => this.stopScanQR());
   }
 
@@ -182,18 +186,5 @@ export class QrCodeScannerComponent extends BaseComponent {
 
   private logFailure(error: unknown): void {
     this._base._globalErrorHandler.logError(error, 'qrcodemodule', 'qrcodescanner', 'scanQR');
-  }
-
-  private showTrail(): void {
-    const title: string = this.translate.instant('QRCODESCANNER');
-    this._base._breadCrumbService.add(
-      title,
-      '/qrcodescanner',
-      title,
-      'qrcodescanner',
-      'breadCrumb_qrcodescanner',
-      true,
-      true,
-    );
   }
 }

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, enAppSession, PageKeys } from '@/appservices';
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
 import {
   AreaTrail,
@@ -53,7 +54,7 @@ export class AssessLists extends TopicArea<AssessmentRow> {
   } as const;
   readonly rules = assessFilters;
   readonly choices = new StoredChoices('assessment_save_filter_obj');
-  readonly trail = new AreaTrail({ title: 'ASSESS', path: 'assess' });
+  readonly trail = new AreaTrail(pageNames.assessments);
   readonly log = activityLog({ type: 'ASSESS' });
   readonly topicOf = ({ Topic_ID }: AssessmentRow) => Topic_ID;
   readonly isDone = isPassed;

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -20,6 +20,7 @@ import { TrainingControlsComponent } from '../actions/training-controls.componen
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { stateOf } from '../training';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
+import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
 import { readDay } from '@/wire/answers';
 import type { BatchDetailRecord, LinkedAssessmentRow, TrainingRole } from '../training-records';
@@ -52,7 +53,6 @@ import { FactListComponent } from './fact-list.component';
 export class AgendaComponent extends BaseComponent {
   private readonly service = inject(AgendaService);
   private readonly log = activityLog({ section: 'AGENDA' });
-  private readonly translate = inject(TranslateService);
   /** What learners have put off they find on the page of its class, too. */
   protected readonly feedback = inject(OwedFeedback);
   private readonly wayBack = inject(WayBack);
@@ -66,11 +66,11 @@ export class AgendaComponent extends BaseComponent {
     {
       key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_AGENDA,
       view: 'evt_vpv_tracking_trainingagenda',
+      name: pageNames.class,
     },
     async (params) => {
       this.tab.set((routeId(params, 'userType') || 'USER') as TrainingRole);
       if (this.tab() === 'USER') void this.feedback.load().catch(console.warn);
-      this.showTrail();
       const answer = await firstValueFrom(
         this.service.getTrainingAgendaDetails(
           this._base._appSessionObject.domainId,
@@ -128,17 +128,5 @@ export class AgendaComponent extends BaseComponent {
   protected goBack(): void {
     this.log({ type: 'BACK', action: 'BACK' });
     void this.wayBack.goBack();
-  }
-
-  private showTrail(): void {
-    const say = (key: string): string => this.translate.instant(key);
-    this._base._breadCrumbService.add(
-      say('AGENDA'),
-      '/classroomtraining',
-      say('CLASSROOMTRAINING'),
-      'classroomtraining',
-      'breadCrumb_classroom',
-      true,
-    );
   }
 }

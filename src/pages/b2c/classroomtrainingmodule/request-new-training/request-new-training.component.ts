@@ -6,11 +6,13 @@ import {
   Injector,
   signal,
 } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { PageNameComponent } from '@/core/navigation/page-name.component';
+import { pageNames } from '@/core/navigation/page-names';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
@@ -21,7 +23,14 @@ import { RequestNewTrainingService } from './request-new-training-service';
 /** A learner who finds no class that suits them asks for one. */
 @Component({
   selector: 'app-request-new-training',
-  imports: [AlertComponent, AttachmentComponent, ControlDirective, FieldComponent, TranslatePipe],
+  imports: [
+    AlertComponent,
+    AttachmentComponent,
+    ControlDirective,
+    FieldComponent,
+    PageNameComponent,
+    TranslatePipe,
+  ],
   templateUrl: './request-new-training.component.html',
   styles: `
     form {
@@ -38,7 +47,6 @@ import { RequestNewTrainingService } from './request-new-training-service';
 export class RequestNewTrainingComponent extends BaseComponent {
   private readonly _requestNewTrainingService = inject(RequestNewTrainingService);
   private readonly files = inject(FileStore);
-  private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -56,8 +64,9 @@ export class RequestNewTrainingComponent extends BaseComponent {
       {
         key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_REQUESTNEWTRAINING,
         view: 'evt_vpv_tracking_requesttraining',
+        name: pageNames.classRequest,
       },
-      async () => this.showTrail(),
+      () => Promise.resolve(),
     );
   }
 
@@ -134,17 +143,5 @@ export class RequestNewTrainingComponent extends BaseComponent {
     ...place: [module: string, page: string, method: string]
   ): void {
     this._base._globalErrorHandler.logError(error, ...place);
-  }
-
-  private showTrail(): void {
-    const say = (key: string): string => this.translate.instant(key);
-    this._base._breadCrumbService.add(
-      say('REQUESTNEWTRAINING'),
-      '/classroomtraining',
-      say('CLASSROOMTRAINING'),
-      'classroomtraining',
-      'breadCrumb_classroom',
-      true,
-    );
   }
 }

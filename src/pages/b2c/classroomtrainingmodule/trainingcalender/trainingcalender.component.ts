@@ -7,7 +7,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -18,6 +18,7 @@ import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { ServerDatePipe } from '@/core/language/server-date';
+import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
 import { rolesIn } from '../training';
 import type { Id, TrainingRole } from '../training-records';
@@ -58,7 +59,6 @@ export class TrainingCalenderComponent extends BaseComponent {
   private readonly ownRoles = rolesIn(
     this._base._appSessionObject.text(enAppSession.trainingUserRole),
   );
-  private readonly translate = inject(TranslateService);
   protected readonly state = inject(CalendarState);
   protected readonly tenancy = inject(MultiTenancy);
 
@@ -88,9 +88,9 @@ export class TrainingCalenderComponent extends BaseComponent {
       {
         key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_TRAININGCALENDER,
         view: 'evt_vpv_tracking_trainingcalander',
+        name: pageNames.classes,
       },
       async (params) => {
-        this.showTrail();
         this.state.enter(comesBack, routeId(params, 'allData') === 'ALL');
         await this.state.load();
       },
@@ -130,18 +130,5 @@ export class TrainingCalenderComponent extends BaseComponent {
 
   private encrypt(value: Id): string {
     return this._base._encryptedStorage.encrypt(String(value));
-  }
-
-  private showTrail(): void {
-    const title: string = this.translate.instant('CLASSROOMTRAINING');
-    this._base._breadCrumbService.add(
-      title,
-      'classroomtraining',
-      title,
-      'classroomtraining',
-      'breadCrumb_classroom',
-      true,
-      true,
-    );
   }
 }

@@ -12,6 +12,7 @@ import { isCourseDone, isCourseExpired } from '@/core/learning/courses/course-ru
 import { type CourseReply, inCatalogue } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { pageNames } from '@/core/navigation/page-names';
 import { LateAnswer } from '@/core/server/late-answer';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { activityLog } from '@/logging/activity-log';
@@ -64,7 +65,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
   } as const;
   readonly rules = courseFilters;
   readonly choices = new StoredChoices('elearn_save_filter_obj');
-  readonly trail = new AreaTrail({ title: 'ELEARN', path: 'elearn', entry: '/elearn/subtopic/' });
+  readonly trail = new AreaTrail(pageNames.courses);
   readonly log = activityLog({ type: 'ELEARN' });
   readonly topicOf = ({ topicId }: CourseRecord) => topicId;
   readonly isDone = isCourseDone;

@@ -5,6 +5,7 @@ import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPathsCounted } from '@/core/learning/paths/step-news';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
 import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.module';
 import { AlertComponent } from '@/ui/alert.component';
@@ -38,7 +39,7 @@ export class LearningPathListComponent extends BaseComponent {
   private readonly bookmarks = inject(Bookmarks);
   private readonly reader = inject(PathReader);
   private readonly route = inject(ActivatedRoute);
-  private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
+  private readonly trail = new AreaTrail(pageNames.learningPaths);
 
   protected readonly isCatalogue = location.href.includes('catalogue/learningpath');
   /** Consumers have no catalogue: all that they may learn is in this list. */

@@ -14,6 +14,7 @@ import { BaseComponent } from '@/core/base';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { fileName } from '@/core/common/addresses';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
@@ -102,7 +103,7 @@ export class MasterDetailsComponent extends BaseComponent {
   private readonly player = inject(PATH_PLAYER);
 
   private readonly route = inject(ActivatedRoute);
-  private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
+  private readonly trail = new AreaTrail(pageNames.learningPaths);
 
   protected readonly view = computed(() => {
     const path = this.state.masterLPDetails();

@@ -7,6 +7,7 @@ import { LearningOpener } from '@/core/learning/learning-opener';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { onPathsCounted } from '@/core/learning/paths/step-news';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
@@ -51,7 +52,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
   private readonly reports = inject(PathReport);
   private readonly route = inject(ActivatedRoute);
   private readonly server = inject(LearningPathService);
-  private readonly trail = new AreaTrail({ title: 'LEARNINGPATH', path: 'learningpath' });
+  private readonly trail = new AreaTrail(pageNames.learningPaths);
   private pathId = '';
 
   protected readonly data = onPageEnter(

@@ -1,12 +1,13 @@
 import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, PageKeys } from '@/appservices';
 import { linkedInAccess } from '@/auth/social/social-login.module';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { pageNames } from '@/core/navigation/page-names';
 import { withQuery } from '@/core/server/query';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
@@ -78,18 +79,10 @@ export class LinkedInShareComponent extends BaseComponent {
   constructor() {
     super();
     const failure = ['reportmodule', 'share.component', 'ngOnInit()'] as const;
-    onPageEnter({ key: PageKeys.PG_B2C_USER_REPORT_SHARE, failure }, () => {
-      this._base._breadCrumbService.add(
-        this.translate.instant(_('Report')) as string,
-        '/report',
-        this.translate.instant(_('Reports')) as string,
-        'report',
-        'breadCrumb_report',
-        true,
-        true,
-      );
-      return this.whileBusy(() => this.arrive());
-    });
+    const key = PageKeys.PG_B2C_USER_REPORT_SHARE;
+    onPageEnter({ key, name: pageNames.reports, failure }, () =>
+      this.whileBusy(() => this.arrive()),
+    );
   }
 
   protected async backToModule(): Promise<void> {
