@@ -2,18 +2,23 @@
 // no locks: there nobody knows which pages are open.
 const locks = (): LockManager | undefined => ('locks' in navigator ? navigator.locks : undefined);
 
+/** A page inside another site's may have none, either. */
+const refused = () => undefined;
+
 export const hasPageLocks = (): boolean => !!locks();
 
 /** Holds the name until the page is gone or the returned function is called. */
 export function holdName(name: string): () => void {
   let free = (): void => undefined;
   const isHeld = new Promise<void>((resolve) => (free = resolve));
-  void locks()?.request(name, () => isHeld);
+  locks()
+    ?.request(name, () => isHeld)
+    .catch(refused);
   return free;
 }
 
 /** The names that pages of this browser hold now. */
 export async function heldNames(): Promise<Set<string | undefined>> {
-  const state = await locks()?.query();
+  const state = await locks()?.query().catch(refused);
   return new Set(state?.held?.map(({ name }) => name));
 }

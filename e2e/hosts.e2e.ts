@@ -1,0 +1,93 @@
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { Domain, expect, learner, test } from './fixture';
+
+/** Holds the app as Microsoft Teams does, and answers what it asks of Teams. */
+const teamsPage = (address: string) => `<!doctype html>
+<iframe src="${address}" style="width: 100%; height: 90vh" allow="local-network-access"></iframe>
+<script>
+  const context = { entityId: 'elearn', subEntityId: '', hostClientType: 'web', loginHint: '${learner.Email}' };
+  const runtime = JSON.stringify({ apiVersion: 4, hostVersionsInfo: {}, isLegacyTeams: false, supports: {} });
+  const answers = { initialize: ['content', 'web', runtime, '2.0.1'], getContext: [context] };
+  addEventListener('message', ({ data, source, origin }) => {
+    const { id, uuid, func } = data;
+    if (answers[func]) source.postMessage({ id, uuid, uuidAsString: data.uuidAsString, args: answers[func] }, origin);
+  });
+</script>`;
+
+/** The test browser keeps storage from pages inside other sites, which Teams' own window gives them. */
+function lendStorage() {
+  if (window.top === window) return;
+  type Values = Record<string, string>;
+  for (const name of ['localStorage', 'sessionStorage']) {
+    // A window keeps its name from page to page.
+    const all = () => JSON.parse(window.name || '{}') as Record<string, Values>;
+    const values: Values = all()[name] ?? {};
+    const change = (work: () => void) => {
+      work();
+      window.name = JSON.stringify({ ...all(), [name]: { ...values } });
+    };
+    const methods = {
+      getItem: (key: string) => (Object.hasOwn(values, key) ? values[key] : null),
+      setItem: (key: string, value: unknown) => change(() => (values[key] = String(value))),
+      removeItem: (key: string) => change(() => Reflect.deleteProperty(values, key)),
+      clear: () =>
+        change(() => Object.keys(values).forEach((key) => Reflect.deleteProperty(values, key))),
+    };
+    Object.defineProperty(window, name, { value: Object.setPrototypeOf(values, methods) });
+  }
+}
+
+test('a tab of Microsoft Teams signs its person in, and lets them stay out', async ({
+  page,
+  context,
+}) => {
+  // Teams shows secure pages alone, and those of this machine count as such.
+  const domain = await Domain.make({ users: [learner] }, 'app.localhost');
+  await context.addInitScript(lendStorage);
+  await context.grantPermissions(['local-network-access']);
+  await context.route('https://teams.microsoft.com/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: teamsPage(`${domain.url}/login`) }),
+  );
+  await context.route('https://res.cdn.office.net/**', (route) => route.fulfill({ json: {} }));
+  await page.goto('https://teams.microsoft.com/tab');
+  const tab = page.frameLocator('iframe');
+  await tab.getByLabel(texts.ORGANISATIONCODE).fill(new URL(domain.url).hostname.split('.')[0]!);
+  await tab.getByLabel(texts.ORGANISATIONCODE).press('Enter');
+  const courses = tab.getByRole('heading', { name: 'Courses', level: 1 });
+  await expect(courses).toBeVisible();
+
+  await page.frames()[1]!.evaluate(() => location.assign('/logout'));
+  await expect(tab.getByRole('button', { name: texts.ANOTHERORGANISATION })).toBeVisible();
+  await tab.getByRole('button', { name: 'Microsoft Teams' }).click();
+  await expect(courses).toBeVisible();
+});
+
+test.describe('the desktop shell', () => {
+  test.use({ userAgent: 'Mozilla/5.0 Chrome/150 Electron/40' });
+
+  test('signs people in and opens their courses as a browser does', async ({ page, signIn }) => {
+    await signIn();
+    await page.goto('/b2b/elearn');
+    await expect(page.getByRole('heading', { name: 'Courses', level: 1 })).toBeVisible();
+  });
+});
+
+test.describe('a phone app made for one client', () => {
+  test.use({ phone: { system: 'android', build: { isClientBinding: true } } });
+
+  test('offers the organisations of that client, and signs in to the chosen one', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/device-files\/data\/assets\/\d+\/CSS/);
+    const files = { 'CSS/custom/style.css': '', 'CSS/custom/responsive.css': '' };
+    const below = await Domain.make({ users: [learner], data: { parent: domain.id, files } });
+    await page.goto('/login');
+    await page.getByRole('button', { name: new URL(below.url).host }).click();
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
+    await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
+    await expect(page.getByRole('heading', { name: 'Courses', level: 1 })).toBeVisible();
+  });
+});
