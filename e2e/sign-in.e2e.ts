@@ -517,3 +517,34 @@ test('a learner without modules begins at the start page', async ({ page, domain
   await expect(page).toHaveURL(/\/b2b\/index$/);
   await expect(page.getByText("This page isn't available")).toBeHidden();
 });
+
+test('a browser without room for the session says so, and so does the start', async ({
+  page,
+  expectProblem,
+}) => {
+  expectProblem(/STORE_FULL|QuotaExceeded/);
+  await page.goto('/');
+  await expect(userField(page)).toBeVisible();
+  const fill = () =>
+    page.evaluate(() => {
+      for (let size = 2 ** 22; size >= 1; size /= 2) {
+        try {
+          localStorage.setItem(`other ${size}`, 'x'.repeat(size));
+        } catch {
+          // As much as there is room for.
+        }
+      }
+    });
+  await fill();
+  await type(page, learner.UserCode, learner.password);
+  await expect(page.getByText(texts.STORE_FULL_TEXT)).toBeVisible();
+  // The organisation has to be loaded anew, while the browser is still open.
+  await page.evaluate(() => {
+    for (const key of Object.keys(localStorage)) {
+      if (key !== 'closeTime') localStorage.removeItem(key);
+    }
+  });
+  await fill();
+  await page.reload();
+  await expect(page.getByText(texts.STORE_FULL_TEXT)).toBeVisible();
+});

@@ -13,3 +13,6 @@ it.each([
 ])('blames no password for a sign-in call that failed with %i', (status, text) =>
   expect(failureOf(new HttpErrorResponse({ status }))).toBe(text),
 );
+
+it('says that the browser has no room left', () =>
+  expect(failureOf(new DOMException('', 'QuotaExceededError'))).toBe('STORE_FULL_TEXT'));

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { _ } from '@ngx-translate/core';
+import { isStoreFull } from '@/core/session/encrypted-storage';
 
 export interface Refusal {
   /** Translation key of what the learner reads; without one, that the credentials don't match. */
@@ -30,9 +31,10 @@ const refusals: Record<string, Refusal> = {
 export const refusalOf = (message: string | undefined): Refusal =>
   refusals[message ?? ''] ?? { logged: true };
 
-/** Why a sign-in call had no answer, as a translation key. */
-export const failureOf = (error: unknown): string =>
-  error instanceof HttpErrorResponse && error.status === 401
-    ? // The signature was refused, which mostly means that the device's clock is wrong.
-      _('WRONGCLOCK')
-    : _('TECHNICALISSUE');
+/** Why nothing came of a sign-in that nobody has refused, as a translation key. */
+export function failureOf(error: unknown): string {
+  if (isStoreFull(error)) return _('STORE_FULL_TEXT');
+  // The signature was refused, which mostly means that the device's clock is wrong.
+  const isRefused = error instanceof HttpErrorResponse && error.status === 401;
+  return isRefused ? _('WRONGCLOCK') : _('TECHNICALISSUE');
+}

@@ -30,7 +30,7 @@ import {
   type SwitchValue,
   usableLanguages,
 } from './domain-facts';
-import { EncryptedStorage } from '../session/encrypted-storage';
+import { EncryptedStorage, isStoreFull } from '../session/encrypted-storage';
 import { Events } from '../events';
 import { Helpers } from '../helpers';
 import { MultiLingualService } from '../language/multilingual-service';
@@ -497,6 +497,7 @@ class UnknownDomain extends Error {}
 
 function reasonOf(error: unknown): StartFailure {
   if (error instanceof UnknownDomain) return 'DOMAIN_UNKNOWN';
+  if (isStoreFull(error)) return _('STORE_FULL');
   // The build's own signature is good, so only its time can be wrong.
   return isRefusal(error) ? _('CLOCK_WRONG') : 'DOMAIN_NOT_LOADED';
 }

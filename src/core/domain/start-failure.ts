@@ -2,7 +2,7 @@ import type { TranslateService } from '@ngx-translate/core';
 import { hide } from '../common/main-ui';
 import { Helpers } from '../helpers';
 
-export type StartFailure = 'DOMAIN_UNKNOWN' | 'DOMAIN_NOT_LOADED' | 'CLOCK_WRONG';
+export type StartFailure = 'DOMAIN_UNKNOWN' | 'DOMAIN_NOT_LOADED' | 'CLOCK_WRONG' | 'STORE_FULL';
 
 /** Also when no language file has come. */
 const english: Record<string, string> = {

@@ -7,6 +7,10 @@ import { decrypt, encrypt } from '@/wire/stored-value';
 /** What stands in local storage under a key: "true" and "false" read back as booleans. */
 export type StoredValue = string | boolean | null;
 
+/** The browser gives this site no more room. */
+export const isStoreFull = (error: unknown): boolean =>
+  error instanceof DOMException && error.name === 'QuotaExceededError';
+
 /** Local storage whose values nobody can read, and the ciphers that the client uses. */
 @Injectable({ providedIn: 'root' })
 export class EncryptedStorage {

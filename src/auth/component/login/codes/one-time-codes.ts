@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { type CodeFor, CodeStep } from '../../../codes/code-step';
+import { failureOf } from '../../../session/refusals';
 import type { LoginView } from '../login-state';
 import { LoginTopic } from '../login-topic';
 
@@ -30,7 +31,12 @@ export class OneTimeCodes extends LoginTopic {
   }
 
   async check(): Promise<void> {
-    if (!this.state.loading && (await this.step.check()) === 'valid') await this.open();
+    if (this.state.loading || (await this.step.check()) !== 'valid') return;
+    try {
+      await this.open();
+    } catch (error) {
+      this.refuse(failureOf(error));
+    }
   }
 
   /** Back, whatever is on its way. */
