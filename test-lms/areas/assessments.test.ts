@@ -79,6 +79,23 @@ test('an attempt is saved, goes on and ends, and "Passed" stays', async () => {
   assert.deepEqual(await state(), ['Locked', '', 'Locked', 'Passed', 67, 2]);
 });
 
+test('a result that nobody may hear of yet stands on no list', async () => {
+  const delayed = (resultDateAndTime: string) => ({
+    displayResultType: 'Delayed',
+    resultDateAndTime,
+  });
+  for (const [config, expected] of [
+    [delayed('2020-01-01T09:00:00'), ['Passed', 100]],
+    [delayed('2099-01-01T09:00:00'), ['Not Started', 0]],
+    [{ displayResultType: 'NORESULT' }, ['Not Started', 0]],
+  ] as const) {
+    const { begin, handIn, state } = await open({ config });
+    await begin();
+    await handIn(3);
+    assert.deepEqual((await state()).slice(3), [...expected, 1]);
+  }
+});
+
 test('each assignment keeps its own attempt, and all count towards the limit', async () => {
   const { ask, begin, id, save, state } = await open({ attempts: 2 });
   await begin(7);

@@ -27,11 +27,12 @@ export const catalogue: Calls = {
     user,
     text,
     number,
+    now,
   }) => {
     const id = number('Module_ID');
     switch (text('ModuleType').toLowerCase()) {
       case 'elearn':
-        runOf(domain, user, id).enrolled = true;
+        Object.assign(runOf(domain, user, id), { enrolled: true, enrolledOn: now.toISOString() });
         break;
       case 'assess':
         enrolledAssessmentsOf(domain).push({ user: user.UserCode, assessment: id });

@@ -27,6 +27,8 @@ export interface Course {
   expires?: string;
   /** False: not in everybody's list; a learner enrols in it from the catalogue. */
   assigned?: boolean;
+  /** The day on which it came into everybody's list, when that was later than its making. */
+  assignedOn?: string;
   /** The day of an editor's last change; else it never changed. */
   changed?: string;
   courseStatus?: string;
@@ -41,6 +43,8 @@ export interface Run {
   course: number;
   communicationid: number;
   enrolled: boolean;
+  /** When the learner did that. */
+  enrolledOn: string;
   courseStatus: string;
   /** What the content itself stored last. */
   lesson_status: string;
@@ -74,6 +78,7 @@ export function runOf(domain: Domain, user: User, course: number): Run {
     course,
     communicationid: 7000 + runsOf(domain).length + 1,
     enrolled: false,
+    enrolledOn: '',
     courseStatus: listed?.courseStatus ?? 'NOTSTARTED',
     lesson_status: 'not attempted',
     raw: '',
@@ -174,6 +179,7 @@ function rowsOf(call: Call, course: Course, user?: User) {
   const row = {
     ...usual,
     ...given,
+    assignedOn: undefined,
     changed: undefined,
     ...Object.fromEntries(addresses),
     ...(run && standing(run)),

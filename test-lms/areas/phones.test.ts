@@ -94,3 +94,26 @@ test('a phone gets its rows, and brings the results of all who learnt on it once
     (await packed.arrayBuffer()).byteLength,
   );
 });
+
+test('a phone hears of a course that its learner has newly got', async () => {
+  const old = { topicId: 1, type: 'SCORM Course', assigned: false };
+  const { call, domain } = await openLms({
+    users,
+    courses: [
+      { ...old, id: 8, name: 'Chosen' },
+      { ...old, id: 9, name: 'Nobody has it' },
+      { ...old, id: 10, name: 'Given', assigned: true, assignedOn: '2027-01-01' },
+    ],
+  });
+  const Module_ID = 8;
+  const body = JSON.stringify({ DomainID: domain.id, Module_ID, ModuleType: 'elearn' });
+  await call({ path: 'v1/Catalogue/Enroll', body });
+  const news = await call({
+    path: `v1/courses/GetLatest?DomainID=${domain.id}&CourseID=0&LastSyncDate=12-31-2026`,
+  });
+  const { courses: rows } = news.body as { courses: Row[] };
+  assert.deepEqual(
+    rows.map(({ id }) => id),
+    [8, 10],
+  );
+});

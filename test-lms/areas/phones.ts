@@ -34,11 +34,14 @@ function latest(call: Call) {
   const since = dayOf(call.text('LastSyncDate'));
   const own = ownCourses(call);
   const news = own.filter((course) => {
+    const run = findRun(domain, user, course.id);
     const dates = [
       course.changed,
       course['courseUpdatedDate'],
       course.courseCreateDate,
-      findRun(domain, user, course.id)?.lastAccessed,
+      course.assignedOn,
+      run?.enrolledOn,
+      run?.lastAccessed,
     ];
     return dates.some((date) => String(date ?? '') >= since);
   });
