@@ -27,6 +27,14 @@ async function signers(domain: Domain) {
   return new Set(asked.map(({ user }) => user));
 }
 
+for (const link of ['/sso?data=abc%2', '/home?code=a%']) {
+  test(`a link that was cut off says so: ${link}`, async ({ page, expectProblem }) => {
+    expectProblem(/./);
+    await page.goto(link);
+    await expect(page.getByRole('button', { name: 'Back to sign-in' })).toBeVisible();
+  });
+}
+
 test.describe('from the company portal', () => {
   test.use({ organisation: { answerTime: 100, data: { topics, courses, modules } } });
 
