@@ -56,9 +56,9 @@ export class AppComponent {
   /** The dialog for messages is fetched for the first one, or at sign-in, while there is a connection. */
   private awaitModal(): void {
     const modalService = inject(ModalService);
-    let missed: ModalMessage | undefined;
+    const missed: ModalMessage[] = [];
     const messages = modalService.getMessage().subscribe((message) => {
-      missed = message;
+      missed.push(message);
       load();
     });
     const load = () => {
@@ -67,7 +67,7 @@ export class AppComponent {
         if (messages.closed) return;
         messages.unsubscribe();
         modalService.initModal('modalComponent', ModalComponent, this);
-        if (missed) modalService.repeat(missed);
+        for (const message of missed) modalService.repeat(message);
       });
     };
     const events = inject(Events);

@@ -62,8 +62,9 @@ export class PushMessages {
   }
 
   async open(notification: PushMessage, arrivedInForeground: boolean): Promise<void> {
-    this._modalService.success(notification.body ?? '');
-    if (notification.title?.toLowerCase() === 'mandatory update') {
+    const { title, body } = notification;
+    this._modalService.success([title, body].filter(Boolean).join('\n'));
+    if (title?.toLowerCase() === 'mandatory update') {
       this.update(arrivedInForeground).catch(console.error);
     }
     const commands = notification.additionalData ?? {};

@@ -21,7 +21,7 @@ describe('the acknowledgement dialog', () => {
     return { modal, settle };
   }
 
-  it('opens with a message, takes the next one in place and tells when it was closed', async () => {
+  it('shows one message after the other and tells when all were closed', async () => {
     const { modal, settle } = await open();
     const closed = vi.fn();
     modal.closed.subscribe(closed);
@@ -34,8 +34,6 @@ describe('the acknowledgement dialog', () => {
 
     modal.error('Not saved');
     expect(await settle()).toBe(dialog);
-    expect(dialog?.querySelector('.modal-body')?.textContent?.trim()).toBe('Not saved');
-
     dialog?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
     dialog?.click();
     TestBed.inject(Layers).closeDialogs();
@@ -43,6 +41,15 @@ describe('the acknowledgement dialog', () => {
     expect(closed).not.toHaveBeenCalled();
 
     dialog?.querySelector<HTMLElement>('.btn')?.click();
+    modal.error('Offline', false, 'network');
+    modal.success('Online', false, 'network');
+    const next = await settle();
+    expect(next?.querySelector('.modal-body')?.textContent?.trim()).toBe('Not saved');
+    expect(closed).not.toHaveBeenCalled();
+    next?.querySelector<HTMLElement>('.btn')?.click();
+    const last = await settle();
+    expect(last?.querySelector('.modal-body')?.textContent?.trim()).toBe('Online');
+    last?.querySelector<HTMLElement>('.btn')?.click();
     expect(await settle()).toBeNull();
     expect(closed).toHaveBeenCalledOnce();
     expect(document.body.classList).not.toContain('modal-open');

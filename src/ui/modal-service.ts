@@ -19,15 +19,16 @@ export interface ExceptionDetails {
 }
 
 /** What the dialog shows; the texts are finished, callers translate them first. */
-export type ModalMessage =
-  { type: 'success' | 'danger'; text: string } | { type: 'exception'; text: ExceptionDetails };
+export type ModalMessage = { about?: string } & (
+  { type: 'success' | 'danger'; text: string } | { type: 'exception'; text: ExceptionDetails }
+);
 
 /** Tells something that the learner has to acknowledge, in the one dialog over the whole app. */
 @Injectable({ providedIn: 'root' })
 export class ModalService {
   private readonly messages = new Subject<ModalMessage>();
   private readonly closings = new Subject<void>();
-  /** Emits each time the learner has closed the dialog: `firstValueFrom(modal.closed)`. */
+  /** Emits once the learner has closed the last message that there was: `firstValueFrom(modal.closed)`. */
   readonly closed = this.closings.asObservable();
   keepAfterNavigationChange = false;
 
@@ -38,14 +39,15 @@ export class ModalService {
     place?.createComponent(componentType).changeDetectorRef.detectChanges();
   }
 
-  success(text: string, keepAfterNavigationChange = false): void {
+  /** `about`: what changes from moment to moment, such as the network. Its latest message alone counts. */
+  success(text: string, keepAfterNavigationChange = false, about?: string): void {
     this.keepAfterNavigationChange = keepAfterNavigationChange;
-    this.messages.next({ type: 'success', text });
+    this.messages.next({ type: 'success', text, about });
   }
 
-  error(text: string, keepAfterNavigationChange = false): void {
+  error(text: string, keepAfterNavigationChange = false, about?: string): void {
     this.keepAfterNavigationChange = keepAfterNavigationChange;
-    this.messages.next({ type: 'danger', text });
+    this.messages.next({ type: 'danger', text, about });
   }
 
   exception(details: ExceptionDetails, keepAfterNavigationChange = false): void {

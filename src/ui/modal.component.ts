@@ -56,6 +56,7 @@ export class ModalComponent {
   });
 
   private readonly service = inject(ModalService);
+  private waiting: ModalMessage[] = [];
 
   constructor() {
     this.service
@@ -65,12 +66,29 @@ export class ModalComponent {
         if (message.type === 'exception' && message.text.error.name === 'HttpErrorResponse') {
           console.error(message.text.error.url);
         }
-        this.message.set(message);
-        setTimeout(() => this.open.set(true), 100);
+        this.take(message);
       });
   }
 
   closed(): void {
-    this.service.announceClosed();
+    this.showNext();
+    if (!this.message()) this.service.announceClosed();
+  }
+
+  private take(message: ModalMessage): void {
+    const isSame = (other: ModalMessage | null) =>
+      !!message.about && other?.about === message.about;
+    if (isSame(this.message())) {
+      this.message.set(message);
+      return;
+    }
+    this.waiting = [...this.waiting.filter((other) => !isSame(other)), message];
+    if (!this.message()) this.showNext();
+  }
+
+  private showNext(): void {
+    const next = this.waiting.shift() ?? null;
+    this.message.set(next);
+    if (next) setTimeout(() => this.open.set(true), 100);
   }
 }

@@ -253,11 +253,13 @@ export class CommonService {
     if (!isNews || !this.isMobile()) return;
     const translate = this.translate();
     if (status === 'online') {
-      if (!this.isPlayingDownload) this.modal.success(translate.instant('YOUAREONLINE'));
+      if (!this.isPlayingDownload)
+        this.modal.success(translate.instant('YOUAREONLINE'), false, 'network');
       this.events.publish('network:online');
       this.eventParam('sync ElearnLocal Data');
     } else {
-      if (!this.isPlayingDownload) this.modal.error(translate.instant('YOUAREOFFLINE'));
+      if (!this.isPlayingDownload)
+        this.modal.error(translate.instant('YOUAREOFFLINE'), false, 'network');
       this.events.publish('network:offline');
       this.eventParam('Internet Off');
     }
