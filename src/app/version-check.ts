@@ -152,7 +152,7 @@ export class VersionCheck {
     try {
       await this.storePage.open();
     } catch {
-      console.error('error while opening market place');
+      this.modal.error(String(this.translate.instant('UPDATE_IN_STORE')));
     }
     Helpers.setLoading(false);
   }

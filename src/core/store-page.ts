@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Device } from '@/device/device';
+import { environment } from '@/environments/environment';
 import { withQuery } from './server/query';
 import { ApiService } from './server/api-service';
 import { CommonService } from './common/common-service';
@@ -14,11 +15,13 @@ export class StorePage {
 
   async open(): Promise<void> {
     const { packageName } = this._commonService;
-    const appId = this._commonService.onlyforIos() ? await this.appleId(packageName) : packageName;
+    const appId = this._commonService.onlyforIos()
+      ? environment.iosStoreId || (await this.appleId(packageName))
+      : packageName;
     await this.device.person.openStorePage(appId);
   }
 
-  /** Apple's store knows the app by a number of its own. */
+  /** Apple's store knows the app by a number of its own, which a build may lack. */
   private async appleId(packageName: string): Promise<string> {
     const found = await firstValueFrom(
       this._apiService.getExternal<{ results: { trackId: number }[] }>(

@@ -284,7 +284,7 @@ export class MultiTenancy {
     if (this.session.text(enAppSession.defaultLanguage)) return;
     // The first page, until now in English, changes with it.
     const code = languageCode(languages, ownLanguage);
-    this.injector.get(MultiLingualService).changeLanguage(code);
+    this.injector.get(MultiLingualService).suggestLanguage(code);
   }
 
   private async offerFingerprint(): Promise<void> {

@@ -6,22 +6,20 @@ import {
   type TranslateLoader,
   type TranslationObject,
 } from '@ngx-translate/core';
-import { catchError, type Observable } from 'rxjs';
+import { type Observable, timeout } from 'rxjs';
 import * as StoredKeys from '../session/stored-keys';
 import { languageTag } from './language-tag';
 
-/** The texts of a language, each file complete (scripts/texts.mjs). One without a file speaks English. */
+/** Longer than the slowest connection should take: the page may wait for nothing else. */
+const patience = 15_000;
+
+/** The texts of a language, each file complete (scripts/texts.mjs). */
 @Injectable()
 export class LanguageFiles implements TranslateLoader {
   private readonly http = inject(HttpClient);
 
   getTranslation(code: string): Observable<TranslationObject> {
-    const texts = this.file(code);
-    return code === 'en' ? texts : texts.pipe(catchError(() => this.file('en')));
-  }
-
-  private file(code: string): Observable<TranslationObject> {
-    return this.http.get<TranslationObject>(`./assets/i18n/${code}.json`);
+    return this.http.get<TranslationObject>(`./assets/i18n/${code}.json`).pipe(timeout(patience));
   }
 }
 

@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
+import { ModalService } from '@/ui/modal-service';
 import { enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
@@ -126,15 +127,39 @@ it('keeps the stored language while the first page is still in English', async (
   expect(storage.read(enAppSession.defaultLanguage)).toBe('ar');
 });
 
-it('shows English for a language without a file', async () => {
+it('stays in its language when the texts of another one do not come, and says so', async () => {
   start();
   const { page, main } = await show();
+  service.changeLanguage('ar');
+  answer();
+  const told: unknown[] = [];
+  TestBed.inject(ModalService)
+    .getMessage()
+    .subscribe(({ text }) => told.push(text));
   service.changeLanguage('xx');
+  answer();
+  await page.whenStable();
+  expect([main.textContent, main.dir, main.lang]).toEqual(['مرحبا', 'rtl', 'ar']);
+  expect([told, storage.read(enAppSession.defaultLanguage)]).toEqual([
+    ['LANGUAGE_NOT_LOADED'],
+    'ar',
+  ]);
+});
+
+it('begins in English when the texts of its language do not come, until the next visit', async () => {
+  localStorage.setItem('lngCode', 'xx');
+  start();
+  storage.set(enAppSession.defaultLanguage, 'xx');
+  const { page, main } = await show();
+  await service.initLanguage(TestBed.inject(TranslateService));
   answer();
   answer();
   await page.whenStable();
-  expect(main.textContent).toBe('Hello');
-  expect(changes).toEqual(['xx']);
+  expect([main.textContent, main.lang, changes]).toEqual(['Hello', 'en', ['en']]);
+  expect([storage.read(enAppSession.defaultLanguage), localStorage.getItem('lngCode')]).toEqual([
+    'xx',
+    'xx',
+  ]);
 });
 
 it('chooses no language by itself: that of the organisation may still come', async () => {

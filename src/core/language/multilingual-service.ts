@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { ModalService } from '@/ui/modal-service';
 import * as StoredKeys from '../session/stored-keys';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
@@ -14,6 +15,7 @@ export class MultiLingualService {
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly events = inject(Events);
+  private readonly modal = inject(ModalService);
   private translate = inject(TranslateService);
   private hasTexts = false;
 
@@ -23,18 +25,38 @@ export class MultiLingualService {
    */
   async initLanguage(translate: TranslateService): Promise<true> {
     this.translate = translate;
-    const stored = await this._appSessionObject.getLanguage();
-    this.changeLanguage(stored ? String(stored) : undefined);
+    const stored = this._appSessionObject.text(enAppSession.defaultLanguage);
+    this.choose(stored, () => undefined);
     return true;
   }
 
+  /** What somebody has chosen. When its texts don't come, the page stays as it is, and says so. */
   changeLanguage(chosen?: string): TranslateService {
-    const { translate } = this;
+    const before = this._appSessionObject.text(enAppSession.defaultLanguage);
+    this.choose(chosen, () => {
+      this.choose(before, () => undefined);
+      this.modal.error(String(this.translate.instant('LANGUAGE_NOT_LOADED')));
+    });
+    return this.translate;
+  }
+
+  /** What the organisation speaks, for whoever has chosen nothing. */
+  suggestLanguage(code: string): void {
+    this.choose(code, () => undefined);
+  }
+
+  private choose(chosen: string | undefined, failed: () => void): void {
     const code = languageTag(chosen);
     // The administration is in English only, and leaves no language behind.
     const isAdmin = inAdminArea();
     if (!isAdmin) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
     const lngcode = (!isAdmin && code.toLowerCase()) || 'en';
+    localStorage.setItem(StoredKeys.language, lngcode);
+    this.use(lngcode, failed);
+  }
+
+  private use(lngcode: string, failed: () => void): void {
+    const { translate } = this;
     translate.use(lngcode).subscribe({
       next: () => {
         // Of two quick choices the later one counts, whichever texts come first.
@@ -42,10 +64,12 @@ export class MultiLingualService {
         this.hasTexts = true;
         this.events.publish('changeLanguage', { lngcode, translate });
       },
-      // Without the texts the page stays in the language that it has, if it has one.
-      error: () => this.hasTexts || showStartFailure('DOMAIN_NOT_LOADED', translate),
+      error: () => {
+        if (this.hasTexts) failed();
+        // The next visit tries again.
+        else if (lngcode !== 'en') this.use('en', failed);
+        else showStartFailure('DOMAIN_NOT_LOADED', translate);
+      },
     });
-    localStorage.setItem(StoredKeys.language, lngcode);
-    return translate;
   }
 }

@@ -56,9 +56,10 @@ export class MultilingualDirective {
     }, 200);
   }
 
-  /** Only a language that somebody chose: a first page in English must not become the choice. */
+  /** As the language's file is called. English that stands in for another language is nobody's choice. */
   private keepLanguage(code: string): void {
     const chosen = this.session.text(enAppSession.defaultLanguage);
-    if (chosen && !inAdminArea()) this._encryptedStorage.set(enAppSession.defaultLanguage, code);
+    if (chosen.toLowerCase() === code && !inAdminArea())
+      this._encryptedStorage.set(enAppSession.defaultLanguage, code);
   }
 }
