@@ -154,7 +154,8 @@ export class SignInSession {
     // Last: by this key other tabs hear of the sign-in.
     this.store('hasLoggedIn', true);
     await this._commonService.switchEnvoirement();
-    await this.getUserModules();
+    // The stored list stays when a new one can't be had: the first page asks again.
+    await this.modules.fetched().catch(() => []);
     return true;
   }
 
@@ -169,15 +170,6 @@ export class SignInSession {
       serverText,
       text(status),
     );
-  }
-
-  /** The stored list stays when a new one can't be had. */
-  private async getUserModules(): Promise<void> {
-    try {
-      this.store('userModule', JSON.stringify(await this.modules.fetched()));
-    } catch {
-      // The first page asks again.
-    }
   }
 
   /** The page to which another server sent the learner has no idle watch; the page behind it has. */

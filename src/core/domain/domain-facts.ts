@@ -1,3 +1,4 @@
+import { readText, readWord } from '@/wire/answers';
 import { languageTag } from '../language/language-tag';
 import type { LanguageRow, SwitchOptionsRow } from './replies';
 
@@ -50,12 +51,11 @@ export function domainFacts(value: SwitchValue): DomainFacts {
 /** Columns of fixed width fill codes up with blanks; a code of several words names no language. */
 export const usableLanguages = (languages: LanguageRow[]): LanguageRow[] =>
   languages
-    .map((row) => ({ ...row, Language_Code: languageTag(row.Language_Code) }))
+    .map((row) => ({ ...row, Language_Code: languageTag(readText(row.Language_Code)) }))
     .filter(({ Language_Code }) => Language_Code !== '');
 
 /** The code of the language that a domain names as its own; English where it names none. */
 export function languageCode(languages: LanguageRow[], name: string): string {
-  const plain = (text: string) => text.toLowerCase().replace(' ', '');
-  const row = languages.find((language) => plain(language.Language_Name) === plain(name));
+  const row = languages.find((language) => readWord(language.Language_Name) === readWord(name));
   return row?.Language_Code ?? 'en';
 }

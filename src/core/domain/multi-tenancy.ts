@@ -13,6 +13,7 @@ import {
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
+import { rowsOf } from '@/wire/answers';
 import { cipherKey } from '@/wire/client-server-cipher';
 import * as StoredKeys from '../session/stored-keys';
 import { ApiService, isRefusal } from '../server/api-service';
@@ -276,9 +277,10 @@ export class MultiTenancy {
   }
 
   private async loadLanguages(domainID: string, ownLanguage: string): Promise<void> {
-    const rows = await firstValueFrom(this.getGetLanguageMaster(domainID)).catch(() => null);
-    if (!rows) return;
-    const languages = usableLanguages(rows);
+    const languages = await firstValueFrom(this.getGetLanguageMaster(domainID))
+      .then((answer) => usableLanguages(rowsOf(answer)))
+      .catch(() => null);
+    if (!languages) return;
     this.storage.set(enAppSession.languageMaster, JSON.stringify(languages));
     this.events.publish('languagesLoaded');
     if (this.session.text(enAppSession.defaultLanguage)) return;

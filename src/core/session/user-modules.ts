@@ -1,24 +1,34 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { rowsOf } from '@/wire/answers';
-import { AppSessionObject, enAppSession } from './app-session';
+import { readText, rowsOf } from '@/wire/answers';
 import { CommonService } from '../common/common-service';
 import type { UserModuleEntry } from '../common/replies';
+import { AppSessionObject, enAppSession } from './app-session';
+import { EncryptedStorage } from './encrypted-storage';
 
 /** The modules that the organisation opens to the learner. The first one is where they start. */
 @Injectable({ providedIn: 'root' })
 export class UserModules {
-  private readonly session = inject(AppSessionObject);
   private readonly common = inject(CommonService);
+  private readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
 
   /** As the session keeps them; empty when it has none. */
   async stored(): Promise<UserModuleEntry[]> {
-    return parseList(await this.session.get(enAppSession.userModule));
+    try {
+      return entriesOf(JSON.parse(this.session.text(enAppSession.userModule)));
+    } catch {
+      return [];
+    }
   }
 
+  /** As the server gives them now. The session keeps them. */
   async fetched(): Promise<UserModuleEntry[]> {
-    const domainID = this.session.domainId;
-    return rowsOf((await firstValueFrom(this.common.getUserModule(domainID))) ?? []);
+    const question = this.common.getUserModule(this.session.domainId);
+    const answer = (await firstValueFrom(question)) ?? [];
+    const entries = entriesOf(answer);
+    this.storage.set(enAppSession.userModule, JSON.stringify(answer));
+    return entries;
   }
 
   /** The stored ones, else the server's; empty when it gives none. */
@@ -33,11 +43,10 @@ export class UserModules {
   }
 }
 
-function parseList(json: unknown): UserModuleEntry[] {
-  try {
-    const list: unknown = JSON.parse(String(json || '[]'));
-    return Array.isArray(list) ? list : [];
-  } catch {
-    return [];
-  }
-}
+const entriesOf = (answer: unknown): UserModuleEntry[] =>
+  rowsOf<UserModuleEntry>(answer).map((row) => ({
+    ...row,
+    Name: readText(row.Name),
+    title: readText(row.title),
+    path: readText(row.path),
+  }));

@@ -1,12 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type CanMatchFn, Router } from '@angular/router';
-import {
-  AppSessionObject,
-  CommonService,
-  EncryptedStorage,
-  MultiTenancy,
-  enAppSession,
-} from '@/appservices';
+import { AppSessionObject, CommonService, MultiTenancy, enAppSession } from '@/appservices';
 import type { UserModuleEntry } from '@/core/common/replies';
 import { moduleAddress } from '@/core/navigation/start-page';
 import { UserModules } from '@/core/session/user-modules';
@@ -19,7 +13,6 @@ export class LearnerMenu {
   private readonly common = inject(CommonService);
   private readonly modules = inject(UserModules);
   private readonly session = inject(AppSessionObject);
-  private readonly storage = inject(EncryptedStorage);
 
   /** As the session keeps it, else as the server gives it. A sandbox build has no menu but `builtIn`. */
   async entries(builtIn: UserModuleEntry[] = []): Promise<MenuEntry[]> {
@@ -28,9 +21,7 @@ export class LearnerMenu {
     if (stored.length > 0) return this.menuOf(stored);
     await this.common.isAppInitialized();
     if (!this.session.text(enAppSession.UserCode)) throw new Error('Nobody is signed in');
-    const fetched = await this.modules.fetched();
-    this.storage.set(enAppSession.userModule, JSON.stringify(fetched));
-    return this.menuOf(fetched);
+    return this.menuOf(await this.modules.fetched());
   }
 
   private menuOf(modules: UserModuleEntry[]): MenuEntry[] {
