@@ -216,21 +216,6 @@ test.describe('the sign-out notice', () => {
     expect(await domain.journal()).toHaveLength(before);
   });
 
-  test('stands for a server that does not start the course', async ({
-    page,
-    domain,
-    expectProblem,
-  }) => {
-    expectProblem(/500/);
-    await domain.answer(initialize, { status: 500 });
-    const { window } = await open(page, domain);
-    await expect(window.getByRole('alert')).toContainText(notice);
-    const closed = window.waitForEvent('close');
-    await window.getByRole('button', { name: 'Close this window' }).click();
-    await closed;
-    expect(await domain.journal(keyValues)).toHaveLength(0);
-  });
-
   for (const [place, fields] of [
     ['a browser', {}],
     ['Teams', { 23: 'false', 24: 'web' }],
@@ -244,6 +229,35 @@ test.describe('the sign-out notice', () => {
     });
   }
 });
+
+test('a server that does not start the course can be asked again', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
+  await domain.answer(initialize, { status: 500, times: 1 });
+  const { window, content } = await open(page, domain);
+  await expect(window.getByRole('alert')).toHaveText('This course can’t be opened at the moment.');
+  expect(await domain.journal(keyValues)).toHaveLength(0);
+  await window.getByRole('button', { name: 'Try again' }).click();
+  await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+});
+
+for (const url of ['/Courses/nowhere/index.html', '/nowhere/index.html']) {
+  test(`a course whose files are missing says so: ${url}`, async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/404/);
+    const { window } = await open(page, domain, { url });
+    await expect(window.getByRole('alert')).toContainText('The files of this course are missing');
+    const closed = window.waitForEvent('close');
+    await window.getByRole('button', { name: 'Close this window' }).click();
+    await closed;
+  });
+}
 
 test('an engine course runs inside the engine page', async ({ page, domain }) => {
   const { content } = await open(page, domain, {

@@ -6,12 +6,13 @@ import { holdVisit } from '@/wire/open-visits';
 import { type CourseResults, isUsable, waitingResults } from '@/wire/pending-results';
 import { share, SharedKeys } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
-import { courseFrame } from '../shared/course-frame';
+import { course, courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
 import { deliverEarlier } from '../shared/earlier-results';
 import { byId, removeLoader } from '../shared/elements';
 import { initSuggestionParam } from '../shared/notes-panel';
-import { Requests } from '../shared/requests';
+import { closingNotice, retryNotice } from '../shared/notice';
+import { NotSignedIn, Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
 import { beginVisit } from '../shared/visit';
@@ -40,10 +41,25 @@ addEventListener('beforeunload', () => {
   setTimeout(() => (isAsked = false));
 });
 
+const missing = 'The files of this course are missing. Please tell your training team.';
+
+/** Nobody can ask for a course at another site, or at a server that answers only whole questions. */
+async function isMissing(address: string): Promise<boolean> {
+  if (new URL(address).origin !== location.origin) return false;
+  const answer = await fetch(address, { method: 'HEAD' }).catch(() => null);
+  return answer?.status === 404 || answer?.status === 410;
+}
+
+const replaceAll = (notice: HTMLElement) => document.body.replaceChildren(notice);
+
 function showCourse(address: string): void {
   const frame = courseFrame(address, readCourseName() || 'Course');
   const holder = byId('url-wrapper');
   if (/iPod|iPhone|iPad/.test(navigator.userAgent)) holder.classList.add('ios');
+  frame.addEventListener('load', () => {
+    // Some servers have the app's own page for an address that names no file.
+    if (course()?.document.querySelector('app-root')) replaceAll(closingNotice(missing));
+  });
   holder.append(frame);
   frame.focus();
 }
@@ -79,7 +95,11 @@ async function initLMS(launch: LaunchData): Promise<void> {
 
   initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
   const left = await deliverEarlier(launch, requests);
-  const replies = await beginVisit(launch, requests, 30_000);
+  const [replies, isGone] = await Promise.all([
+    beginVisit(launch, requests, 30_000),
+    isMissing(address),
+  ]);
+  if (isGone) return replaceAll(closingNotice(missing));
   const start = replies[0];
   if (typeof start?.lesson_status !== 'string') throw new Error('The answer tells no status.');
 
@@ -129,11 +149,16 @@ document.addEventListener('DOMContentLoaded', () => {
   watchActivity(window);
 
   const launch = readSession();
-  const started = launch ? initLMS(launch) : Promise.reject(new Error('No launch data.'));
-  started
+  if (!launch) {
+    removeLoader();
+    showErrorMsg();
+    return;
+  }
+  initLMS(launch)
     .catch((error: unknown) => {
       console.warn(error);
-      showErrorMsg();
+      if (error instanceof NotSignedIn) showErrorMsg();
+      else replaceAll(retryNotice('This course can’t be opened at the moment.'));
     })
     .finally(removeLoader);
 });

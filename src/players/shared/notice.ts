@@ -14,3 +14,14 @@ export function closingNotice(...text: (Node | string)[]): HTMLElement {
   shown.querySelector('button')?.addEventListener('click', () => share('shouldClose', 'yes'));
   return shown;
 }
+
+/** For what may work the next time. */
+export function retryNotice(text: string): HTMLElement {
+  const shown = closingNotice(text);
+  const again = make('button', { type: 'button', className: 'btn main' }, 'Try again');
+  again.addEventListener('click', () => location.reload());
+  const close = shown.querySelector('button')!;
+  close.className = 'btn';
+  close.before(again);
+  return shown;
+}

@@ -15,6 +15,15 @@ function atKnownApi(caller: Caller): Caller {
   return { ...caller, API_BaseURL: apiurl, hmacAPIUrl: internalApiurl || apiurl };
 }
 
+/** The server doesn't take the learner for signed in. */
+export class NotSignedIn extends Error {}
+
+async function answerOf<T>(path: string, response: Response): Promise<T> {
+  if (response.status === 401) throw new NotSignedIn(path);
+  if (!response.ok) throw new Error(`${path}: ${response.status}`);
+  return (await response.json()) as T;
+}
+
 /** The LMS API as a launch page reaches it: signed with the learner's own credentials. */
 export class Requests {
   /** The window is closing: what is sent now must get there without it. */
@@ -61,9 +70,7 @@ export class Requests {
       ...launchHeaders({ ...this.caller, hmacAPIUrl }, 'GET', `/${path}`),
       userdomainId: localStorage.getItem('userdomainId') ?? '',
     };
-    const response = await fetch(`${API_BaseURL}/${path}`, { headers });
-    if (!response.ok) throw new Error(`${path}: ${response.status}`);
-    return (await response.json()) as T;
+    return answerOf(path, await fetch(`${API_BaseURL}/${path}`, { headers }));
   }
 
   private async send<T>(
@@ -86,8 +93,7 @@ export class Requests {
         keepalive,
         signal: patience ? AbortSignal.timeout(patience) : null,
       });
-      if (!response.ok) throw new Error(`${path}: ${response.status}`);
-      return (await response.json()) as T;
+      return await answerOf<T>(path, response);
     } finally {
       if (keepalive) this.underWay -= size;
     }
