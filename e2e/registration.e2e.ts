@@ -72,6 +72,14 @@ test.describe('an organisation that lets people register', () => {
     await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
     await send(page);
     await typeCode(page, domain);
+    // Whoever takes too long over the password needs another code.
+    await expect(field(page, texts.NEWPASSWORD)).toBeVisible();
+    await domain.change({ data: { proven: {} } });
+    await choosePassword(page, 'Word-word1');
+    await expect(page.getByRole('alert')).toContainText(texts.CODETOOLATE);
+    await page.getByRole('button', { name: texts.RESENDCODE }).click();
+    await expect(page.getByText(texts.OTPSENDTO)).toBeVisible();
+    await typeCode(page, domain);
     await choosePassword(page, ' Word-word1 ');
 
     await expect(page).toHaveURL(/\/b2b\/elearn/);

@@ -32,7 +32,7 @@ export function changeText(outcome: ChangeOutcome, pin: boolean): string {
     case 'mailed':
       return pin ? _('MPIN_CHANGED') : _('PASSWORD_CHANGED');
     case 'unknown user':
-      return _('NO_SUCH_USER');
+      return tooLate;
     case 'same password':
       return pin ? _('CANNOTSETOLDMPIN') : _('CANNOTSETOLDPASSWORD');
     case 'failed':
@@ -47,10 +47,8 @@ export const tooLate = _('CODETOOLATE');
  * Why a password doesn't count that somebody has chosen after a code, as a translation key; empty when
  * it does.
  */
-export function changeMistake(outcome: ChangeOutcome, pin: boolean): string {
-  if (outcome === 'changed' || outcome === 'mailed') return '';
-  return outcome === 'unknown user' ? tooLate : changeText(outcome, pin);
-}
+export const changeMistake = (outcome: ChangeOutcome, pin: boolean): string =>
+  outcome === 'changed' || outcome === 'mailed' ? '' : changeText(outcome, pin);
 
 /** Sets a new password or M-PIN in the LMS; nobody on the way can read it. */
 @Injectable({ providedIn: 'root' })

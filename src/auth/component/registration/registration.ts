@@ -266,6 +266,13 @@ export class Registration extends LoginTopic {
 
   private async passwordAnswered(outcome: ChangeOutcome, activated: boolean): Promise<void> {
     const { state } = this;
+    if (outcome === 'unknown user') {
+      // The server has forgotten that the code was right.
+      this._base._alertService.hide();
+      this.codes.step.lapse();
+      state.view = activated ? 'first code' : 'sign-up code';
+      return;
+    }
     const text = changeText(outcome, state.IsMPIN);
     if (outcome !== 'changed' && outcome !== 'mailed') {
       this._base._alertService.error(text);
