@@ -6,6 +6,7 @@ import { plainAddress } from '@/core/domain/address';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { readFlag } from '@/wire/answers';
 import type { PlatformLabel } from './host-functions';
 import type { LogTexts } from './records';
 
@@ -167,7 +168,7 @@ export class AnalyticsService {
 
   private async matomoSite(): Promise<string> {
     const [matomo] = await this._appSessionObject.getDomainSetting('rbtMatomoAnalytics');
-    return matomo.SwitchValue === 'Yes' ? this.idOf('txtMatomoSiteID') : '';
+    return readFlag(matomo.SwitchValue) ? this.idOf('txtMatomoSiteID') : '';
   }
 
   /** The organisation's id for a service; empty when it doesn't use the service. */

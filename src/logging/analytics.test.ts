@@ -41,7 +41,7 @@ describe('an organisation', () => {
       switches: {
         txtGoogleTrackingID: 'NA',
         txtGoogleTagManagerID: '-',
-        rbtMatomoAnalytics: 'yes',
+        rbtMatomoAnalytics: 'no',
         txtMatomoSiteID: '4',
       },
     });

@@ -50,6 +50,13 @@ describe('the domain switches', () => {
     expect(await session.getDomainSetting('c')).toEqual(none);
   });
 
+  it('are options without the blanks around them, and texts as they were typed', async () => {
+    const group = [entry('rbtSignUp', ' No '), entry('txtAPPKEY', ' a key')];
+    storage.set(enAppSession.DomainObject, JSON.stringify([group]));
+    expect((await session.getDomainSetting('rbtSignUp'))[0].SwitchValue).toBe('No');
+    expect((await session.getDomainSetting('txtAPPKEY'))[0].SwitchValue).toBe(' a key');
+  });
+
   it('are read anew when others are stored, and fail as long as the text is no JSON', async () => {
     storage.set(enAppSession.DomainObject, JSON.stringify([[entry('a', '1')]]));
     expect((await session.getDomainSetting('a'))[0].SwitchValue).toBe('1');

@@ -210,7 +210,10 @@ export function indexSwitches(json: string | null): Map<string, DomainSwitches> 
     const inGroup = new Map<string, DomainSwitches>();
     for (const found of group ?? []) {
       const key = (found.SwitchKey ?? '').toLowerCase();
-      inGroup.set(key, [...(inGroup.get(key) ?? []), found] as DomainSwitches);
+      // Options are words; only typed texts may begin or end with blanks.
+      const value = found.SwitchValue ?? '';
+      const one = { ...found, SwitchValue: /^(rbt|chk|ddl)/.test(key) ? value.trim() : value };
+      inGroup.set(key, [...(inGroup.get(key) ?? []), one] as DomainSwitches);
     }
     for (const [key, switches] of inGroup) byKey.set(key, switches);
   }

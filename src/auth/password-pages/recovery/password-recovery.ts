@@ -155,7 +155,7 @@ export class PasswordRecovery extends PasswordPage {
   protected async dress(): Promise<void> {
     const { reason } = this.road;
     const value = (key: Parameters<Switches['value']>[0]) => this.switches.value(key);
-    const pin = (await value('rbtIsMPIN')) === 'Yes';
+    const pin = this.switches.isOn('rbtIsMPIN');
     const [way = '', ...others] = await this.switches.checked('chkLoginAuthenticationType');
     const byPassword =
       reason === 'change' &&

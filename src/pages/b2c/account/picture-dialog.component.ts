@@ -134,7 +134,7 @@ export class PictureDialogComponent extends BaseComponent {
     this.log('event_qmy_myaccount_upload_pic');
     void this.change('addProfileImage', async () => {
       const path = await this.files.save(file, 'User');
-      const isEncoded = (await this.switches.value('rbtEncryptedurlinresponse')) === 'Yes';
+      const isEncoded = this.switches.isOn('rbtEncryptedurlinresponse');
       this.learner.show(isEncoded ? decodedPath(path) : path);
     });
   }

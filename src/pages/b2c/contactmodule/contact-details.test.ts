@@ -22,13 +22,11 @@ it('shows what the organisation tells of itself, and nothing else', async () => 
   const numbers = ['ORCAll', 'tel:+49 30 1234', 'tel:+49 30 1235'];
   const www = [site, 'https://www.acme.example/'];
   expect(await linksOf(acme)).toEqual([...address, ...mail, ...numbers, ...www]);
-  // Only "No" in exactly these letters hides the numbers.
-  expect(await linksOf({ ...acme, rbtShowPhoneAndFax: 'no' }, ['Fax'])).toContain(numbers[2]);
-  expect(await linksOf({ ...acme, rbtShowPhoneAndFax: 'No' })).toEqual([
-    ...address,
-    ...mail,
-    ...www,
-  ]);
+  expect(await linksOf(acme, ['Fax'])).toContain(numbers[2]);
+  for (const no of ['No', 'no']) {
+    const without = await linksOf({ ...acme, rbtShowPhoneAndFax: no });
+    expect(without).toEqual([...address, ...mail, ...www]);
+  }
   expect(await linksOf({ txtVisit: '-' })).toEqual([]);
   expect(await linksOf({ txtVisit: 'javascript:alert(1)' })).toEqual([]);
 });

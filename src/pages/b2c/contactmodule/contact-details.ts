@@ -1,6 +1,7 @@
 import { _ } from '@ngx-translate/core';
 import type { Switches } from '@/core/domain/switches';
 import { siteAddress } from '@/core/navigation/web-address';
+import { readWord } from '@/wire/answers';
 
 /** One way to reach the organisation. */
 export interface ContactBlock {
@@ -23,7 +24,7 @@ export async function contactDetails(switches: Reader): Promise<ContactBlock[]> 
     switches.value('txtVisit'),
     switches.value('txtWebsiteURLAdditionalText'),
   ]);
-  const shown = showsPhones === 'No' ? [] : await switches.checked('chkShowPhoneOrFax');
+  const shown = readWord(showsPhones) === 'no' ? [] : await switches.checked('chkShowPhoneOrFax');
   const numbers = [
     { kind: 'Phone', label: _('PHONENO'), text: phone },
     { kind: 'Fax', label: _('FAXNO'), text: fax },

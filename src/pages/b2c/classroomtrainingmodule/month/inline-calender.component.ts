@@ -54,7 +54,7 @@ export class InlineCalenderComponent extends BaseComponent {
       void this.getTrainingCalender();
       const names = (await modules.stored()).map(({ Name }) => Name.toUpperCase());
       this.showExpand.set(names.length === 0 || names.includes('CLASSROOMTRAINING'));
-      this.isEquivalentOn.set((await switches.value('rbtEquivalenceApproach')) === 'Yes');
+      this.isEquivalentOn.set(switches.isOn('rbtEquivalenceApproach'));
     });
   }
 
