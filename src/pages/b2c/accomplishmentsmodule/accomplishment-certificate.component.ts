@@ -14,11 +14,13 @@ import {
   AchievementCardComponent,
   achievementOf,
   certificateOf,
+  type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
-import { BadgesService } from './badges-service';
+import { rowsOf } from '@/wire/answers';
+import { type BadgeRow, BadgesService } from './badges-service';
 import { journeyOf } from './journey';
 
 const failureOf = (operation: string) =>
@@ -68,7 +70,7 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
     await _commonService.switchEnvoirement();
     const rows = await firstValueFrom(this.server.getBadgeData(session.userId, session.domainId));
     const site = session.text(enAppSession.domainUrl);
-    return (rows ?? []).map((badge) => ({
+    return rowsOf<BadgeRow>(rows ?? []).map((badge) => ({
       ...badge,
       Image: _commonService.getProcessedUrl(site, badge.Image),
     }));
@@ -76,7 +78,7 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
   protected readonly showCertificate = this.list('getCertificate()', async () => {
     const { domainId, userId } = this._base._appSessionObject;
     const ask = this.server.getShowCertificate(domainId, userId, 'ALL', '');
-    return ((await firstValueFrom(ask)) ?? []).map(achievementOf);
+    return rowsOf<CertificateRow>((await firstValueFrom(ask)) ?? []).map(achievementOf);
   });
 
   /** Each look at a tab brings the latest; what is there stands until then. */

@@ -1,3 +1,4 @@
+import { readText, rowsOf } from '@/wire/answers';
 import type { Achievement } from '@/pages/shared/achievements/achievements.module';
 
 /** Something that the learner has finished. */
@@ -26,17 +27,17 @@ const isNumber = (year: string) => /^-?\d+$/.test(year);
 
 /** The years in their order; such as are no numbers come last. Half an answer counts as none. */
 export function journeyOf(answer: MyJourneyRecord | null): Journey {
-  const [{ JourneyData, OverallData } = {}] = answer ?? [];
+  const [{ JourneyData, OverallData } = {}] = rowsOf<MyJourneyRecord[number]>(answer ?? []);
   if (!JourneyData || !OverallData) return { OverallData: [], years: [] };
   const years = new Map<string, Achievement[]>();
-  for (const row of JourneyData) {
+  for (const row of rowsOf<JourneyRow>(JourneyData)) {
     const year = String(row.year ?? '');
     if (!year) continue;
     const entries = years.get(year) ?? [];
     years.set(year, entries);
     entries.push({
       type: row.moduleType,
-      name: row.Name,
+      name: readText(row.Name),
       date: row.courseCompletionDate,
       score: row.RawScore,
     });
@@ -46,5 +47,8 @@ export function journeyOf(answer: MyJourneyRecord | null): Journey {
     ...names.filter(isNumber).sort((one, other) => Number(one) - Number(other)),
     ...names.filter((year) => !isNumber(year)),
   ];
-  return { OverallData, years: ordered.map((year) => ({ year, entries: years.get(year)! })) };
+  return {
+    OverallData: rowsOf(OverallData),
+    years: ordered.map((year) => ({ year, entries: years.get(year)! })),
+  };
 }

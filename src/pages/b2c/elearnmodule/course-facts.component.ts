@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { TranslatePipe } from '@ngx-translate/core';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { getCourseType } from '@/core/learning/courses/course-rules';
+import { levelText } from '@/pages/shared/lists/lists.module';
 
 /** What kind of course it is, how long it takes and for whom, in one line. */
 @Component({
@@ -12,8 +13,8 @@ import { getCourseType } from '@/core/learning/courses/course-rules';
     @if (course().Course_Time) {
       <span>{{ 'MINUTES' | translate: { count: course().Course_Time } }}</span>
     }
-    @if (course().courseLevel) {
-      <span>{{ course().courseLevel.toUpperCase() | translate }}</span>
+    @if (level(); as level) {
+      <span>{{ level | translate }}</span>
     }
   `,
   styles: `
@@ -32,5 +33,6 @@ import { getCourseType } from '@/core/learning/courses/course-rules';
 })
 export class CourseFactsComponent {
   readonly course = input.required<CourseRecord>();
+  protected readonly level = computed(() => levelText(this.course().courseLevel));
   protected readonly type = computed(() => getCourseType(this.course().type));
 }

@@ -1,4 +1,5 @@
 import type { Certificate } from '@/core/learning/certificates';
+import { readText } from '@/wire/answers';
 
 /** Something that a learner has finished. */
 export interface Achievement {
@@ -24,7 +25,7 @@ export interface CertificateRow {
 
 export const achievementOf = (row: CertificateRow): Achievement => ({
   type: row.ModuleType,
-  name: row.ObjectName,
+  name: readText(row.ObjectName),
   date: row.CertificateDate,
   score: row.Score ?? null,
   id: row.ModuleID ?? 0,

@@ -1,5 +1,5 @@
 import { type Listed, statusesOf } from '@/core/learning/standing';
-import { readWord } from '@/wire/answers';
+import { readText, readWord } from '@/wire/answers';
 import type { Filter } from './list-view';
 
 /** The statuses of a kind; a row without one has not begun. */
@@ -11,6 +11,10 @@ export const statusFilter = <T>(of: Listed, statusOf: (row: T) => unknown): Filt
 });
 
 const levels = ['beginner', 'intermediate', 'advanced'];
+/** A translation key, or the server's own word. */
+export const levelText = (level: unknown): string =>
+  levels.includes(readWord(level)) ? readWord(level).toUpperCase() : readText(level);
+
 export const levelFilter = <T>(levelOf: (row: T) => unknown): Filter<T> => ({
   name: 'level',
   text: 'LEVEL',

@@ -2,7 +2,7 @@ import { NgModule } from '@angular/core';
 import { ListPageComponent, RowsDirective } from './list-page.component';
 import { TopicTileComponent } from './topic-tile.component';
 
-export { allChosen, availabilityFilter, levelFilter, statusFilter } from './filters';
+export { allChosen, availabilityFilter, levelFilter, levelText, statusFilter } from './filters';
 export {
   compare,
   ListView,

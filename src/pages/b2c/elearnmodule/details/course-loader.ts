@@ -108,7 +108,10 @@ export class CourseLoader implements OnDestroy {
     const [course] = rows;
     this._base._breadCrumbService.isGoback = true;
     if (!course) return;
-    localStorage.setItem(SharedKeys.courseName, this._base._encryptedStorage.encrypt(course.name));
+    localStorage.setItem(
+      SharedKeys.courseName,
+      this._base._encryptedStorage.encrypt(String(course.name)),
+    );
     void this.layTrail(topicId, course.name);
   }
 

@@ -10,7 +10,7 @@ import {
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isExpired } from '@/core/learning/paths/path-end';
-import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import { LearningArtComponent, levelText } from '@/pages/shared/lists/lists.module';
 import type { PathListRow } from '@/pages/shared/paths/paths.module';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
@@ -37,6 +37,7 @@ import { InvestorRatingComponent, type PathStanding } from './investor-rating.co
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PublicPathCardComponent {
+  protected readonly levelText = levelText;
   protected readonly joining = inject(Joining);
   readonly path = input.required<PathListRow>();
   readonly rated = output<PathStanding>();
