@@ -4,6 +4,7 @@ import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 import { type QueryValue, withQuery } from '@/core/server/query';
 import { assessModule } from '@/core/server/tables/api-constant';
+import { rowsOf } from '@/wire/answers';
 import type { AssessmentData, AssessmentRow } from './assessment-record';
 import type { AssessmentAttemptStatus } from './quizplayer/quiz';
 
@@ -83,8 +84,9 @@ export class AssessmentSharedDataService extends BaseService {
         AssignmentID: assignmentId,
       }),
     );
-    const [info] = (await firstValueFrom(this.assessmentInfo(domainId, assessmentId))) ?? [];
-    const [first, ...others] = rows ?? [];
+    const about = await firstValueFrom(this.assessmentInfo(domainId, assessmentId));
+    const [info] = rowsOf<Partial<AssessmentRow>>(about ?? []);
+    const [first, ...others] = rowsOf<AssessmentRow>(rows ?? []);
     if (!first) return [];
     const said = Object.entries(info ?? {}).filter(([key]) => !learnersOwn.includes(key));
     return [{ ...first, ...Object.fromEntries(said) }, ...others];
