@@ -129,13 +129,13 @@ describe('the header leads', () => {
     expect(navigate).toHaveBeenCalledWith([page]);
   });
 
-  it('a phone out by the logout page, and back to the organisation that was chosen', () => {
+  it('a phone out by the logout page, and back to the organisation that was chosen', async () => {
     const { apiurl, apibaseURL } = environment;
     const { go, navigate } = open('NA', modules);
-    go.redirect();
+    await go.redirect();
     expect(environment.apiurl).toBe(apiurl);
     localStorage.setItem('savedEnvironmentApibaseURL', 'https://acme.example/');
-    go.redirect();
+    await go.redirect();
     expect(environment.apiurl).toBe('https://acme.example/api');
     expect(navigate).toHaveBeenCalledWith(['logout']);
     Object.assign(environment, { apiurl, apibaseURL });

@@ -34,6 +34,8 @@ export function showStartFailure(reason: StartFailure, translate: TranslateServi
       button,
     );
     document.body.append(box);
+    const loadAgain = () => box.isConnected && location.reload();
+    if (reason === 'DOMAIN_NOT_LOADED') addEventListener('online', loadAgain, { once: true });
   });
 }
 

@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import {
   AppSessionObject,
   BreadCrumbService,
@@ -38,6 +39,7 @@ export class HeaderNavigation {
   private readonly router = inject(Router);
   private readonly signOut = inject(SignOut);
   private readonly state = inject(HeaderState);
+  private readonly translate = inject(TranslateService);
   private readonly storage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
   private readonly tenancy = inject(MultiTenancy);
@@ -87,12 +89,19 @@ export class HeaderNavigation {
   }
 
   /** Signs out: the logout page ends the session. */
-  redirect(): void {
+  async redirect(): Promise<void> {
+    if (!(await this.isMeant())) return;
     Helpers.setLoading(true);
     const { event } = this.state.plan().signOut;
     // The page goes, and with it what it has not yet told.
     if (event) void this.logging.setEventslog(event, 'Click').then(() => this.leave());
     else this.leave();
+  }
+
+  /** Nobody signs in without a network: what a phone has downloaded is out of reach until then. */
+  private async isMeant(): Promise<boolean> {
+    if (!this.common.isMobile() || this.common.isOnLine()) return true;
+    return this.device.person.confirm(this.translate.instant('SIGN_OUT_OFFLINE') as string);
   }
 
   private leave(): void {

@@ -45,8 +45,8 @@ const document = (id: number, downloadurl: string) =>
 const packed = zipSync({ 'index.html': strToU8('Hello'), 'js/run.js': strToU8('run()') });
 
 /** A phone with a course, the same as a step, and a second learner's row; the server answers when told. */
-async function open() {
-  signIn({ providers: [providePhone()] });
+async function open(records: unknown = [7, 8].map((userID) => ({ courseID: 5, userID }))) {
+  signIn({ providers: [providePhone()], answers: { OfflineInitialize: records } });
   const site = { domainUrl: 'http://lms.example', domainProtoCol: 'http://' };
   Object.assign(TestBed.inject(CommonService), site);
   const requests: { url: string; answer: (body: BodyInit | null, status?: number) => void }[] = [];
@@ -96,6 +96,32 @@ afterEach(() => vi.unstubAllGlobals());
 
 describe('a download', () => {
   beforeEach(() => vi.spyOn(console, 'warn').mockReturnValue());
+
+  it('of a course that nobody could open in a tunnel is none', async () => {
+    const { next, queue, requests, states } = await open([]);
+    const done = queue.downloadFileQueue(courseDownload(fireSafety));
+    await next();
+    requests[0]!.answer(packed);
+    expect(await done).toBe(false);
+    expect((await states()).courses).toBe('0,0,0');
+  });
+
+  it('stays while it plays, whatever has replaced it', async () => {
+    const { folders, next, queue, requests, store } = await open();
+    const done = queue.downloadFileQueue(courseDownload(fireSafety));
+    await next();
+    requests[0]!.answer(packed);
+    await done;
+    const [{ localPath, newUpdatedPath }] = (await store.read('courseList.json')).courses as [
+      LocalCourse,
+    ];
+    const close = queue.hold(newUpdatedPath);
+    const gone = queue.discard(localPath!);
+    expect(await folders()).toEqual([['index.html']]);
+    close();
+    await gone;
+    expect(await folders()).toEqual([null]);
+  });
 
   it('fills its rows, also those of the step that wants the same file meanwhile', async () => {
     const { queue, requests, next, states, store, folders } = await open();

@@ -1,12 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Subject } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { CommonService, LoggingService, ModalService } from '@/appservices';
 import { encodeAddress, FileManagerService } from '@/core/files/file-manager-service';
 import { isSame, type Id } from '@/core/learning/courses/course-record';
 import { Device, type TransferProgress } from '@/device/device';
 import type { LogTexts } from '@/logging/records';
+import { isInteractive } from '@/wire/launch-data';
 import { LocalStore } from '../store/local-store';
+import { TrackingStore } from '../store/tracking-store';
 import { pointsRow } from '../store/points-row';
 import type { DownloadManagerEntry } from '../store/records';
 import {
@@ -43,6 +45,7 @@ export class DownloadQueue {
   private readonly fileManager = inject(FileManagerService);
   private readonly files = inject(Device).files;
   private readonly store = inject(LocalStore);
+  private readonly tracking = inject(TrackingStore);
   private readonly translate = inject(TranslateService);
 
   /** By the folder that each fills. */
@@ -52,6 +55,8 @@ export class DownloadQueue {
   readonly ended = this.ends.asObservable();
   /** What a closed app had left half done is out of the local files by then. */
   readonly tidied: Promise<void> = this.tidyUp().catch(console.warn);
+  /** What plays right now, until it is closed: nobody takes its files away. */
+  private readonly open = new Map<string, Subject<void>>();
   /** No transfer begins before a folder is gone that it may fill. */
   private clearing: Promise<unknown> = this.tidied;
 
@@ -97,6 +102,8 @@ export class DownloadQueue {
    */
   async discard(localPath: string): Promise<void> {
     if (!localPath) return;
+    for (const [folder, closed] of this.open)
+      if (folder.includes(localPath)) await firstValueFrom(closed);
     const running = this.transfers().get(localPath);
     if (running) {
       this.change({ localPath }, { ...running, wanted: [] });
@@ -108,6 +115,16 @@ export class DownloadQueue {
     });
     this.clearing = gone.catch(console.warn);
     return gone;
+  }
+
+  /** Keeps the files in a folder while they play. Call what it gives when they are closed. */
+  hold(folder: string): () => void {
+    const closed = new Subject<void>();
+    this.open.set(folder, closed);
+    return () => {
+      if (this.open.get(folder) === closed) this.open.delete(folder);
+      closed.next();
+    };
   }
 
   /** What a row says is there has gone, perhaps with the phone's settings. */
@@ -135,6 +152,8 @@ export class DownloadQueue {
         await this.announce(first, place, address);
         progress = await this.fetch(address, place, isPackage(first.type));
       }
+      // Where the learner stands in it has to be here, too: without that it doesn't open.
+      if (isInteractive(first.type)) await this.tracking.find(first.id, first);
       // Another page may want the same file until the very end.
       const told = new Set<Download>();
       for (

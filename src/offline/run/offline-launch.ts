@@ -132,7 +132,9 @@ export class OfflineLaunch {
     } else {
       await this.complete(page, download);
       page.reload();
+      const letGo = this.downloads.hold(folder);
       await this.open(download);
+      letGo();
       page.reload();
     }
   }

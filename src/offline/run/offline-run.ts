@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import {
@@ -13,6 +14,7 @@ import { IdleWatch } from '@/core/session/idle-watch';
 import { Device } from '@/device/device';
 import { watchInput } from '@/wire/activity';
 import { numberRun } from '@/wire/course-runs';
+import { DownloadQueue } from '../downloads/download-queue';
 import { LocalStore } from '../store/local-store';
 import type { ScormTrackingRow } from '../store/records';
 import { TrackingStore } from '../store/tracking-store';
@@ -57,6 +59,7 @@ export class OfflineRun {
   private readonly breadcrumbs = inject(BreadCrumbService);
   private readonly common = inject(CommonService);
   private readonly device = inject(Device);
+  private readonly downloads = inject(DownloadQueue);
   private readonly idle = inject(IdleWatch);
   private readonly modal = inject(ModalService);
   private readonly results = inject(RunResults);
@@ -71,6 +74,10 @@ export class OfflineRun {
   private end: (() => void) | null = null;
   /** What content has set on this page, where it may find that again. */
   private readonly elements = new Map<string, Map<string, string>>();
+
+  constructor() {
+    this.results.arrived.pipe(takeUntilDestroyed()).subscribe(() => this.ended.next());
+  }
 
   /** False when there was nothing to play; the learner has been told. */
   async initOffline(launch: ScormLaunch, holder: HTMLElement): Promise<boolean> {
@@ -118,6 +125,7 @@ export class OfflineRun {
     const save = () => void this.results.save(records, openTime.text());
     const clock = new WriteClock(save);
     const frame = contentFrame(`${launch.folder}/${launch.startFile}`, launch.name, !isIos);
+    const letGo = this.downloads.hold(launch.folder);
     const release = this.takePhone(launch.orientation, host.backButtonPriority, openTime, save);
 
     this.end = () => {
@@ -125,6 +133,7 @@ export class OfflineRun {
       removeFrame(frame);
       clock.stop();
       release();
+      letGo();
       focused?.focus();
       this.common.isPlayingDownload = false;
       this.playing.set(null);

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
 import { Events } from '@/core/events';
 import { Device } from '@/device/device';
@@ -15,8 +16,12 @@ export class RunResults {
   /** Runs that only this app's memory has. */
   private readonly waiting = new Set<RunRecords>();
 
+  /** Emits when one of them has got to the phone or to the server after all. */
+  readonly arrived = new Subject<void>();
+
   constructor() {
-    const again = () => this.waiting.forEach((run) => void this.keep(run));
+    const again = () =>
+      this.waiting.forEach((run) => void this.keep(run).then((is) => is && this.arrived.next()));
     inject(Events).subscribe('network:online', again);
     inject(Device).app.resumed.subscribe(again);
   }

@@ -57,6 +57,9 @@ const changing = [
 
 const lastSync = 'LastSyncData';
 
+const keyOf = ({ id, Ref_UserId, Ref_Domain_ID }: LocalCourse): string =>
+  `${Ref_Domain_ID} ${Ref_UserId} ${id}`;
+
 /** The learner's courses on this phone. */
 @Injectable({ providedIn: 'root' })
 export class CourseStore {
@@ -67,6 +70,10 @@ export class CourseStore {
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
   private readonly tracking = inject(TrackingStore);
+  /** What the server has said of courses, and a full phone could not take. */
+  private readonly unsaved = new Map<string, Partial<LocalCourse>>();
+  /** Courses that even the whole list may lack. */
+  private readonly askedFor = new Set<string>();
 
   /** Topics and courses that the learner has, as they stand here. */
   async list(): Promise<CourseList> {
@@ -77,7 +84,9 @@ export class CourseStore {
     ]);
     return {
       topics: topics.filter(isOwn),
-      courses: courses.filter((course) => isOwn(course) && course.Active === '1').map(known.course),
+      courses: courses
+        .filter((course) => isOwn(course) && course.Active === '1')
+        .map((course) => ({ ...known.course(course), ...this.unsaved.get(keyOf(course)) })),
     };
   }
 
@@ -104,11 +113,11 @@ export class CourseStore {
 
   /** `hasCourses`: only what is new since the last time need come. */
   private async fetchNews(hasCourses: boolean, owner: Owner): Promise<void> {
-    await this.sender.send(['scorm', 'courses', 'pathReport']);
+    await this.sender.sendSoon(['scorm', 'courses', 'pathReport']);
     const { domainId } = owner;
     const date = localStorage.getItem(lastSync)?.split(' ')[0]?.replaceAll('/', '-');
     const since = hasCourses && date;
-    await this.sender.fetch(
+    const isMissing = await this.sender.fetch(
       () =>
         since
           ? this.backend.getLatestElearnData<CourseNews | null>(domainId, 0, since)
@@ -119,14 +128,32 @@ export class CourseStore {
         if (!Array.isArray(courses)) throw new Error(String(answer));
         const all = courses.map(({ id }) => ({ courseID: id }));
         const now = utcDateTime();
-        await this.merge({ ...answer, activeIds: since ? answer?.activeIds : all });
+        const activeIds = since ? answer?.activeIds : all;
+        const list = await this.merge({ ...answer, activeIds });
         localStorage.setItem(lastSync, now);
+        return this.lacks(list, activeIds, owner);
       },
       owner,
     );
+    // An older course that was assigned just now is no news to every server: ask for all of them, once.
+    if (isMissing) return this.fetchNews(false, owner);
     if (!this.session.isSignedIn()) return;
     if (since) this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
     await this.tracking.renew().catch(console.warn);
+  }
+
+  /** The learner has a course that this phone knows nothing of, and has not asked for yet. */
+  private lacks(
+    { courses }: CourseList,
+    activeIds: CourseNews['activeIds'],
+    owner: Owner,
+  ): boolean {
+    const known = new Set(courses.filter(isOf(owner)).map(({ id }) => String(id)));
+    const missing = (activeIds ?? [])
+      .map(({ courseID }) => String(courseID))
+      .filter((id) => !known.has(id) && !this.askedFor.has(`${owner.userId} ${id}`));
+    for (const id of missing) this.askedFor.add(`${owner.userId} ${id}`);
+    return missing.length > 0;
   }
 
   /** Takes over what the server says of some courses, or of all with `activeIds`. */
@@ -161,7 +188,7 @@ export class CourseStore {
     const isIt = (course: LocalCourse) => isSame(course.id, courseId) && isOwn(course);
     const known = (await this.store.read('courseList.json')).courses.find(isIt);
     if (!courseId || !known) return;
-    await this.sender.send(['scorm', 'courses']);
+    await this.sender.sendSoon(['scorm', 'courses']);
     try {
       const isReplaced = await this.sender.fetch(
         () => this.elearn.getCourseData(owner.domainId, courseId),
@@ -176,6 +203,7 @@ export class CourseStore {
             (isOutdated(known, news) ||
               (fields === changing && Number(course.IsPackageUpdate) === 1));
           const gone = isPackageNew && ({ IsDownloaded: '0', newUpdatedPath: '' } as const);
+          this.unsaved.set(keyOf(known), news);
           await this.store.changeBeside('courseList.json', 'scormTable.json', (list, table) => {
             const isWaiting = unsentCourses(table, owner)(courseId);
             return {
@@ -185,6 +213,7 @@ export class CourseStore {
               ),
             };
           });
+          this.unsaved.delete(keyOf(known));
           return isPackageNew;
         },
         owner,
@@ -230,7 +259,7 @@ export class CourseStore {
     isForList: (course: CourseRecord) => boolean = () => true,
   ): Promise<CourseReply> {
     const owner = ownerNow(this.session);
-    await this.sender.send(['scorm', 'courses']);
+    await this.sender.sendSoon(['scorm', 'courses']);
     return this.sender.fetch(
       () => this.elearn.getCourseData(owner.domainId, courseId),
       async (answer) => {

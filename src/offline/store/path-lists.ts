@@ -37,7 +37,16 @@ export class PathLists {
 
   /** All of the learner's paths, none of them less far than the learner has come on this phone. */
   async list<Row extends PathRow>(ask: () => Promise<Row[]>): Promise<Row[]> {
-    const rows = await this.rows({ file: 'learningpathList.json', mark: {}, ask });
+    return this.asFarAsHere(await this.rows({ file: 'learningpathList.json', mark: {}, ask }));
+  }
+
+  /** The same at once, as the phone has kept it. */
+  async stored<Row extends PathRow>(): Promise<Row[]> {
+    const rows = (await this.store.read('learningpathList.json')).filter(isOf(this.session));
+    return this.asFarAsHere(rows as unknown[] as Row[]);
+  }
+
+  private async asFarAsHere<Row extends PathRow>(rows: Row[]): Promise<Row[]> {
     const [queue, paths, known] = await Promise.all([
       this.store.read('OffileStoreLearningpathIDStatus.json'),
       this.store.read('LPWithCourseDetails.json'),
@@ -97,7 +106,7 @@ export class PathLists {
     isMeant: (row: KeptRow) => boolean,
     owner: Owner,
   ): Promise<Row[]> {
-    await this.sender.send(['pathStatuses', 'scorm', 'steps']);
+    await this.sender.sendSoon(['pathStatuses', 'scorm', 'steps']);
     const keep = async (rows: Row[]) => {
       // A refusal is a text.
       if (!Array.isArray(rows)) throw new Error(String(rows));

@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { enAppSession, EncryptedStorage } from '@/appservices';
+import { NEVER } from 'rxjs';
+import { ApiService, enAppSession, EncryptedStorage } from '@/appservices';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { Device } from '@/device/device';
 import { openPhone } from '../testing';
@@ -38,6 +39,37 @@ describe('the course list of a phone', () => {
       'v1/courses/GetLatest?DomainID=1&CourseID=0&LastSyncDate=03-07-2024',
       'v1/courses/Synced?DomainID=1&CourseID=0',
     ]);
+  });
+
+  it('comes whole once more when the learner has a course that is no news', async () => {
+    const all = { topics, courses: [course(5), course(6)] };
+    const phone = await openPhone({ 'courseList.json': stored }, { [paths[0]!]: all });
+    phone.answers[paths[1]!] = {
+      topics,
+      courses: [],
+      activeIds: [{ courseID: 5 }, { courseID: 6 }, { courseID: 7 }],
+    };
+    localStorage.setItem('LastSyncData', '03/07/2024 09:05');
+    const courses = TestBed.inject(CourseStore);
+    const ids = async () => (await courses.renewList()).courses.map(({ id }) => id);
+    expect(await ids()).toEqual([5, 6]);
+    expect(await ids()).toEqual([5, 6]);
+    // The server has no seventh, and is not asked for it again.
+    expect(phone.asked('v1/courses/Assigned')).toHaveLength(1);
+  });
+
+  it('is there while a result gets no answer', async () => {
+    const run = { courseID: 5, userID: '7', AssignmentID: 0, IsSyn: '0' };
+    const phone = await openPhone({ 'courseList.json': stored, 'scormTable.json': [run] });
+    const api = TestBed.inject(ApiService);
+    vi.spyOn(api, 'postAs').mockReturnValue(NEVER);
+    phone.answers[paths[1]!] = { topics, courses: [course(6)], activeIds: [{ courseID: 6 }] };
+    localStorage.setItem('LastSyncData', '03/07/2024 09:05');
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const list = TestBed.inject(CourseStore).renewList();
+    await vi.advanceTimersByTimeAsync(3000);
+    vi.useRealTimers();
+    expect((await list).courses.map(({ id }) => id)).toEqual([6]);
   });
 
   it.each([

@@ -1,9 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService, AppSessionObject } from '@/appservices';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { SynchronizationModule } from '@/core/server/tables/api-constant';
 import { Sender } from '../sync/sender';
+import { inTime } from '../in-time';
 import { LocalStore } from './local-store';
-import type { ScormTrackingRow } from './records';
+import { isTrackingOf } from './owner';
+import type { Owned, ScormTrackingRow } from './records';
 import { mergeTracking } from './tracking-merge';
 
 /** Where the learner stands in the content of their courses, for runs without a network. */
@@ -19,6 +22,16 @@ export class TrackingStore {
   renew(): Promise<ScormTrackingRow[]> {
     this.running ??= this.fetch().finally(() => (this.running = undefined));
     return this.running;
+  }
+
+  /** Sees to it that the phone knows where a learner stands in a course; rejects when the server doesn't tell it. */
+  async find(courseId: Id, { Ref_UserId, Ref_Domain_ID }: Owned): Promise<void> {
+    const owner = { userId: String(Ref_UserId), domainId: String(Ref_Domain_ID) };
+    const isOwn = isTrackingOf(owner);
+    const isHere = (table: ScormTrackingRow[]) =>
+      table.some((row) => isOwn(row) && isSame(row.courseID, courseId));
+    const table = await inTime(this.renew()).catch(() => this.store.read('scormTable.json'));
+    if (!isHere(table)) throw new Error('Nobody knows where the learner stands in the course.');
   }
 
   private async fetch(): Promise<ScormTrackingRow[]> {

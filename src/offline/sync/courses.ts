@@ -3,7 +3,7 @@ import { elearn } from '@/core/server/tables/api-constant';
 import { isOf, isUnsent } from '../store/owner';
 import type { LocalCourse } from '../store/records';
 import { pingPath, tellPathsOf } from './path-pings';
-import { type Outcome, sendEach, type Trip } from './trip';
+import { noted, type Outcome, sendEach, type Trip } from './trip';
 
 /** One row of each course: it has one for each of its topics, and they change alike. */
 const onceEach = (courses: readonly LocalCourse[]): LocalCourse[] => [
@@ -39,7 +39,7 @@ export async function sendCourses(trip: Trip): Promise<Outcome> {
         TotalAccessTime: time,
       });
       tellPathsOf(trip, [course]);
-      await change(trip, course, { IsSyn: '1' });
+      await noted(change(trip, course, { IsSyn: '1' }));
       return;
     }
     const body = { ...(course.AssignmentID && { AssignmentID: course.AssignmentID }), ...common };

@@ -3,7 +3,7 @@ import { elearn, learningpath } from '@/core/server/tables/api-constant';
 import { isOf, isUnsent, type Owner } from '../store/owner';
 import type { LocalStep, LPStatusQueueRow } from '../store/records';
 import { pingPath, tellPathsOf } from './path-pings';
-import { isAnswer, type Outcome, sendEach, type Trip } from './trip';
+import { isAnswer, noted, type Outcome, sendEach, type Trip } from './trip';
 
 /** Older rows don't say which learner they belong to. */
 export const isStatusOf =
@@ -48,20 +48,26 @@ export async function sendSteps(trip: Trip): Promise<Outcome> {
       AccessedTime: step.AccessedTime ?? '',
       LessonLocation: step.pdfLessonLocation || '1',
     };
+    let { Status } = step;
     let stored = step;
-    if (step.Status === 'InProgress') {
-      await post(isFrame ? elearn.Launch : elearn.LaunchV2, { ...body, Status: step.Status });
-      stored = { ...step, Status: 'Completed' };
-      await change(trip, step, { Status: 'Completed' });
+    if (Status === 'InProgress') {
+      await post(isFrame ? elearn.Launch : elearn.LaunchV2, { ...body, Status });
+      Status = 'Completed';
+      const opened = { ...step, Status };
+      // What comes next says more, and goes out also when a full phone can't note this.
+      stored = await change(trip, step, { Status }).then(
+        () => opened,
+        () => step,
+      );
     }
-    const status = (isFrame ? '' : stored.Status) || step.ModuleStatus || 'InProgress';
+    const status = (isFrame ? '' : Status) || step.ModuleStatus || 'InProgress';
     await post(isFrame ? elearn.postStatus : elearn.postStatusV2, { ...body, Status: status });
     if (isFrame) {
       const { ModuleID: id, Ref_LearningPath_ID: path } = step;
       await pingPath(trip, path, 'Percentage', 'ELEARNING', id);
       await pingPath(trip, path, 'LastAccessedDate', 'ELEARNING', id);
     }
-    await change(trip, stored, { IsSyn: '1' });
+    await noted(change(trip, stored, { Status, IsSyn: '1' }));
     // The same course may be a step of further paths.
     const { courses } = await store.read('courseList.json');
     tellPathsOf(

@@ -168,7 +168,11 @@ describe('runs of courses', () => {
     expect(phone.calls.map(({ path }) => path)).toEqual([
       'v1/Synchronization/ScormCourse',
       'v1/courses/Status',
+      'v1/courses/Status',
       'v2/Elearning/Launch',
+      'v2/Elearning/Status',
+      'v2/Elearning/Launch',
+      'v2/Elearning/Status',
     ]);
     empty();
     expect(await flags(phone)).toEqual(['5:0']);

@@ -3,6 +3,7 @@ import { defer, firstValueFrom, type Observable, timeout } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Events } from '@/core/events';
 import type { Id } from '@/core/learning/courses/course-record';
+import { inTime } from '../in-time';
 import { QrCodeScannerService } from '../qr-attendance';
 import { LocalStore } from '../store/local-store';
 import { isOf, isTrackingOf, isUnsent, type Owner, ownerNow } from '../store/owner';
@@ -50,6 +51,8 @@ export class Sender {
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
   private readonly turns = new Turns();
+  /** How much of what was sent has reached the server. */
+  private arrived = 0;
   private isWatching = false;
   private readonly waiting = new Map<string, Promise<Record<Step, Outcome>>>();
   /** Grows with each round that has ended: less may wait by then. */
@@ -81,11 +84,20 @@ export class Sender {
   }
 
   /**
-   * Asks the server for something that the phone then keeps. Nothing is sent meanwhile: an answer that knows
-   * less than the phone would undo what it has just told. Rejects when the owner has signed out meanwhile:
-   * the answer would be another's. Who has waited for something before names the owner from before that.
+   * The same for a page that then asks how the learner stands. A server that takes its time with results holds up
+   * no page: they go on in the background.
    */
-  fetch<T, Kept>(
+  async sendSoon(only: readonly Step[]): Promise<void> {
+    await inTime(this.send(only), 2000).catch(() => undefined);
+  }
+
+  /**
+   * Asks the server for something that the phone then keeps. An answer during which a result has arrived knows
+   * less than the phone, and would undo it: the server is asked again. Rejects when the owner has signed out
+   * meanwhile: the answer would be another's. Who has waited for something before names the owner from before
+   * that.
+   */
+  async fetch<T, Kept>(
     ask: () => Observable<T> | Promise<T>,
     keep: (answer: T) => Promise<Kept>,
     { userId, domainId }: Owner = this.session,
@@ -95,12 +107,13 @@ export class Sender {
       const isStill = session.userId === userId && session.domainId === domainId;
       if (!isStill || !session.isSignedIn()) throw new Error('The learner has signed out.');
     };
-    return this.turns.take(async () => {
+    for (let tries = 1; ; tries++) {
       check();
+      const before = this.arrived;
       const answer = await this.ask(defer(ask));
       check();
-      return keep(answer);
-    });
+      if (before === this.arrived || tries === 5) return keep(answer);
+    }
   }
 
   /** Sends runs that the phone has no room for. False when the server didn't take them. */
@@ -173,7 +186,11 @@ export class Sender {
       owner: ownerNow(this.session),
       store: this.store,
       isFrame,
-      post: (path, body) => this.ask(this.api.postAs(signer, path, body)),
+      post: async (path, body) => {
+        const answer = await this.ask(this.api.postAs(signer, path, body));
+        this.arrived++;
+        return answer;
+      },
       get: (path) => this.ask(this.api.getAs(signer, path)),
     };
   }

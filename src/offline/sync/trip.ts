@@ -30,9 +30,15 @@ const isRefusal = (error: unknown): boolean =>
   error instanceof Refusal ||
   (error instanceof HttpErrorResponse && error.status >= 400 && !ofAll.includes(error.status));
 
+/** A full phone can't note that something was sent. It goes again then, which changes nothing, and so does the rest. */
+export const noted = (change: Promise<unknown>): Promise<unknown> =>
+  change.catch((error: unknown) => {
+    throw new Refusal(`Nobody could note it: ${String(error)}`);
+  });
+
 /**
- * Sends one after the other. What the server refuses is passed over; without an answer, or when the phone
- * can't note that something was sent, the rest waits too.
+ * Sends one after the other. What the server refuses is passed over; without an answer the rest waits
+ * too.
  */
 export async function sendEach<T>(
   waiting: readonly T[],

@@ -1,7 +1,8 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { generic } from '@/core/server/tables/api-constant';
+import { PhoneCourses } from '../phone-courses';
 import type { Id } from './course-record';
 
 /** Why somebody is not enrolled, as the key of the text that tells them; null when they are. */
@@ -10,8 +11,13 @@ export type EnrolProblem = 'ENROL_FAILED' | 'ENROLLATTEMPTSEXCEEDED' | null;
 /** Takes the learner into what they chose. */
 @Injectable({ providedIn: 'root' })
 export class EnrollCourseService extends BaseService {
-  enrollcourse(domainId: Id, courseId: Id): Promise<EnrolProblem> {
-    return this.enrol(domainId, courseId, 'Elearn');
+  private readonly phone = inject(PhoneCourses);
+
+  /** The course is the learner's now, and belongs to what their phone holds. */
+  async enrollcourse(domainId: Id, courseId: Id): Promise<EnrolProblem> {
+    const problem = await this.enrol(domainId, courseId, 'Elearn');
+    if (!problem) await this.phone.fetchCourse?.(courseId);
+    return problem;
   }
 
   enrollassess(domainId: Id, assessmentId: Id): Promise<EnrolProblem> {

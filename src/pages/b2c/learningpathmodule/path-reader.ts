@@ -29,6 +29,11 @@ export class PathReader {
     return lists ? lists.list(ask) : ask();
   }
 
+  /** What a phone has kept of the learner's list; empty on the web. */
+  async storedList(): Promise<PathListRow[]> {
+    return (await (await this.copy.lists())?.stored<PathListRow>()) ?? [];
+  }
+
   /** How a phone holds the path at this moment. */
   async stored(learningPathId: Id): Promise<LPWithCourseDetails | undefined> {
     const store = await this.copy.store();

@@ -12,7 +12,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import { canTakeAlong, type Download, isSameDownload } from '@/offline/downloads/download';
 import { DownloadQueue } from '@/offline/downloads/download-queue';
-import { TrackingStore } from '@/offline/store/tracking-store';
 import { IconComponent } from '@/ui/icon.component';
 
 /**
@@ -40,7 +39,6 @@ export class TakeAlongComponent {
 
   private readonly common = inject(CommonService);
   private readonly queue = inject(DownloadQueue);
-  private readonly tracking = inject(TrackingStore);
 
   protected readonly isPreparing = signal(false);
   protected readonly hasFailed = signal(false);
@@ -67,8 +65,6 @@ export class TakeAlongComponent {
     this.isPreparing.set(true);
     try {
       if ((await this.before()?.()) === false) return;
-      // Where the learner stands in it has to be here, too.
-      if (this.isOnLine()) this.tracking.renew().catch(console.warn);
       void this.queue.downloadFileQueue(this.download());
     } finally {
       this.isPreparing.set(false);

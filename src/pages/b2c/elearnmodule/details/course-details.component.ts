@@ -28,7 +28,6 @@ import {
   standingOfCourse,
 } from '@/core/learning/courses/course-rules';
 import { activityLog } from '@/logging/activity-log';
-import { isOnPhone } from '../lists/on-phone';
 import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
@@ -102,7 +101,7 @@ export class CourseDetailsComponent extends BaseComponent {
       action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
       isCourseNext: !way.some(({ standing, assessmentId }) => standing === 'next' && assessmentId),
       /** Without a network a course opens from the phone, or not at all. */
-      opensOnline: !isOnPhone(course) || this._base._commonService.isOnLine(),
+      opensOnline: !this.isPhone || this._base._commonService.isOnLine(),
       mustEnrol: this.state.mustEnrol(course),
       way,
       ratings: {

@@ -4,7 +4,6 @@ import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
-import { CourseLists } from '../lists/course-lists';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 
@@ -12,7 +11,6 @@ import { CourseLoader } from './course-loader';
 @Injectable()
 export class Enrolment {
   private readonly _base = inject(BaseComponentHelper);
-  private readonly lists = inject(CourseLists);
   private readonly loader = inject(CourseLoader);
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
@@ -38,9 +36,6 @@ export class Enrolment {
         return false;
       }
       localStorage.setItem(StoredKeys.isOwnCourse, 'true');
-      // The course is the learner's now, and belongs to what their phone holds.
-      const storing = this.lists.store().then((store) => store?.fetchCourse(state.courseId));
-      await storing.catch(console.warn);
       void this.loader.getCourseDetails();
       return true;
     } finally {

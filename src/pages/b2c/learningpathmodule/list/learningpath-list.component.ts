@@ -52,7 +52,7 @@ export class LearningPathListComponent extends BaseComponent {
     },
     () => this.reader.list(this.isCatalogue),
   );
-  /** Read while a path that was opened by its address stands before the list. */
+  /** Shown until the list has come: what a phone has kept, or what was read while a path stood before it. */
   private readonly early = signal<PathListRow[]>([]);
   private readonly contentTypes = signal<string[]>([]);
   private readonly rows = computed(() => this.data.value() ?? this.early());
@@ -110,6 +110,10 @@ export class LearningPathListComponent extends BaseComponent {
   }
 
   private entered(): void {
+    // A phone shows its copy until the news are there.
+    if (!this.isCatalogue) {
+      void this.reader.storedList().then((rows) => rows.length > 0 && this.early.set(rows));
+    }
     this.trail.showRoot();
     this.log({ action: 'LEARNINGPATHCLICK' });
     void this.reader.contentTypes().then((types) => this.contentTypes.set(types));

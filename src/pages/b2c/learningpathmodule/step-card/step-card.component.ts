@@ -72,7 +72,7 @@ export class StepCardComponent {
       isShut: !isDone(step) && !!reasonOf(step),
       reason: reasonOf(step),
       action: this.action() ?? actionOf(step),
-      canEnrol: showLPEnrolledBtn(step, this.common.isMobile()),
+      canEnrol: this.common.isOnLine() && showLPEnrolledBtn(step, this.common.isMobile()),
       minutes: Number(step.ModuleDuration) || 0,
       stage: /\d+ of \d+/.exec(step.StageCompleted ?? '')?.[0].split(' of ') ?? null,
       description: description === '-' ? '' : description,
