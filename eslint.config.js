@@ -71,6 +71,32 @@ const houseRules = {
   },
 };
 
+/** The last thing that a template's handler comes to: can it be `false`? */
+function canBeFalse(ast) {
+  const { name } = ast.constructor;
+  if (name === 'LiteralPrimitive') return ast.value === false;
+  if (name === 'ParenthesizedExpression') return canBeFalse(ast.expression);
+  if (name === 'Conditional') return canBeFalse(ast.trueExp) || canBeFalse(ast.falseExp);
+  if (name === 'Chain') return canBeFalse(ast.expressions.at(-1));
+  if (name === 'Binary' && ['=', '||', '??'].includes(ast.operation)) return canBeFalse(ast.right);
+  return name === 'Binary' || name === 'PrefixNot';
+}
+
+/** Angular takes `false` for "undo what the browser does", and keys, clicks and the focus go nowhere. */
+const undone =
+  /^(before|click|contextmenu|copy|cut|dblclick|drag|drop|key|mouse|paste|pointer|submit|touch|wheel)/;
+const handlerRule = {
+  create: (context) => ({
+    BoundEvent(node) {
+      if (!undone.test(node.name) || !canBeFalse(node.handler.ast)) return;
+      context.report({
+        node,
+        message: 'This can give `false` back: call a method that gives nothing.',
+      });
+    },
+  }),
+};
+
 export default tseslint.config(
   {
     ignores: [
@@ -137,7 +163,9 @@ export default tseslint.config(
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    plugins: { house: { rules: { handlers: handlerRule } } },
     rules: {
+      'house/handlers': 'error',
       '@angular-eslint/template/elements-content': ['error', { allowList: ['appPageName'] }],
     },
   },

@@ -1,5 +1,14 @@
 import { A11yModule } from '@angular/cdk/a11y';
-import { ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closesOnBack, type Layer } from './layers';
 
@@ -29,15 +38,35 @@ export class DialogComponent implements Layer {
   /** Stays open when the learner comes to another page. */
   readonly stays = input(false);
   readonly closed = output();
+  private readonly dialog = viewChild<ElementRef<HTMLElement>>('dialog');
 
   constructor() {
     closesOnBack(this.open, this);
+    // Before the focus comes in.
+    afterRenderEffect({ write: () => this.chooseStart() });
   }
 
   close(): void {
     if (!this.open()) return;
     this.open.set(false);
     this.closed.emit();
+  }
+
+  /**
+   * Who opens a dialog hears what it asks, or goes on in its first field. The cross, which comes first,
+   * says neither.
+   */
+  private chooseStart(): void {
+    const dialog = this.dialog()?.nativeElement;
+    if (!dialog || dialog.querySelector('[cdkFocusInitial]')) return;
+    const field = dialog.querySelector('input:not([type=hidden]), select, textarea');
+    // What stands before the field; what follows says itself there.
+    const isBefore = (text: Element) =>
+      !field || (text.compareDocumentPosition(field) & Node.DOCUMENT_POSITION_FOLLOWING) > 0;
+    const texts = [...dialog.querySelectorAll('.modal-body p')].filter(isBefore);
+    texts.forEach((text, at) => (text.id ||= `${this.dialogId()}-text-${at}`));
+    dialog.setAttribute('aria-describedby', texts.map(({ id }) => id).join(' '));
+    (field ?? dialog).setAttribute('cdkFocusInitial', '');
   }
 
   /** A press beside the dialog. The handler gives nothing back: false would undo every click inside. */

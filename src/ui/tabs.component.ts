@@ -54,12 +54,7 @@ export class TabDirective {
         (selectedTabChange)="selected.set($event ?? '')"
       >
         @for (tab of tabs(); track tab.appTab()) {
-          <button
-            type="button"
-            ngTab
-            [value]="tab.appTab()"
-            (pointerdown)="tab.appTab() === shown() && again.emit()"
-          >
+          <button type="button" ngTab [value]="tab.appTab()" (pointerdown)="press(tab.appTab())">
             {{ tab.heading() | translate }}
             @if (tab.count() !== undefined) {
               <span class="tag">{{ tab.count() }}</span>
@@ -152,4 +147,8 @@ export class TabsComponent {
     const names = this.tabs().map((tab) => tab.appTab());
     return names.includes(this.selected()) ? this.selected() : names[0];
   });
+
+  protected press(tab: string): void {
+    if (tab === this.shown()) this.again.emit();
+  }
 }

@@ -144,6 +144,11 @@ export class HeaderNavComponent implements OnInit {
     this.opener?.focus();
   }
 
+  /** Another pane that opens takes the news away from under the pointer, too. */
+  leaveNews(): void {
+    if (this.state.pane() === 'notifications') this.closePane();
+  }
+
   async welcomeTourReset(): Promise<void> {
     const [tour, walkthrough, restart] = ['WELCOMETOUR', 'WALKTHROUGH', 'WALKTHROUGHRESTART'].map(
       (key) => this.translate.instant(key) as string,

@@ -22,8 +22,8 @@ import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
       [isAsked]="isAsked()"
       [rating]="choice()"
       (ratingChange)="choose($event)"
-      (pointerdown)="byPointer = true"
-      (keydown)="byPointer = false"
+      (pointerdown)="notice(true)"
+      (keydown)="notice(false)"
     />
     @if (choice()) {
       <button type="button" class="btn main" [disabled]="busy()" (click)="given.emit(choice())">
@@ -53,7 +53,7 @@ export class GiveRatingComponent {
 
   protected readonly choice = signal('');
   /** Arrow keys pass over the lower ratings, so only a press sends at once. */
-  protected byPointer = false;
+  private byPointer = false;
 
   protected readonly question = {
     Ref_FQ_ID: 0,
@@ -71,6 +71,11 @@ export class GiveRatingComponent {
       RatingIconCode,
     })),
   );
+
+  /** Gives nothing back: `false` would take every key from the browser. */
+  protected notice(byPointer: boolean): void {
+    this.byPointer = byPointer;
+  }
 
   protected choose(option: string): void {
     this.choice.set(option);

@@ -55,4 +55,9 @@ export class ReportTableComponent {
       ? ''
       : String(value as string | number);
   }
+
+  protected turn(step: -1 | 1): void {
+    const page = this.page() + step;
+    if (page >= 0 && page < this.pages()) this.activeIndex.set(page);
+  }
 }
