@@ -9,5 +9,5 @@ const built =
   run('ng', ['build', '--configuration', configuration, '--stats-json']) &&
   run('node', ['scripts/early.mjs', configuration]) &&
   run('node', ['scripts/policy.mjs', configuration]) &&
-  run('node', ['scripts/compress.mjs']);
+  run('node', ['scripts/compress.mjs', configuration]);
 process.exit(built ? 0 : 1);

@@ -13,6 +13,14 @@ export function buildOptions(names) {
   return Object.assign({}, options, ...chosen);
 }
 
+/** Where the app's build leaves its statistics, and the site in it. */
+export function outputFolders(names) {
+  const { outputPath } = buildOptions(names);
+  const { base, browser = 'browser' } =
+    typeof outputPath === 'string' ? { base: outputPath } : outputPath;
+  return { base: resolve(root, base), site: resolve(root, base, browser) };
+}
+
 /** Takes the settings file of the configuration in place of the usual one. */
 export const replacements = (files = []) => ({
   name: 'file-replacements',

@@ -3,14 +3,15 @@
 //   node scripts/early.mjs [configuration]
 import { build } from 'esbuild';
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
-import { buildOptions, replacements } from './configuration.mjs';
+import { buildOptions, outputFolders, replacements } from './configuration.mjs';
 import { pageFiles } from './page-files.mjs';
 import { root, run } from './setup.mjs';
 
-const dist = join(root, 'dist');
-const stats = join(dist, 'browser-stats.json');
+const configuration = process.argv[2] ?? 'production';
+const { base, site } = outputFolders(configuration);
+const stats = join(base, 'browser-stats.json');
 const { outputs } = JSON.parse(readFileSync(stats, 'utf8'));
 rmSync(stats);
 
@@ -49,9 +50,7 @@ for (const [address, files] of await pageFiles()) {
   if (more.length > 0) (place.own ??= []).push(...more);
 }
 
-const { fileReplacements, optimization, serviceWorker } = buildOptions(
-  process.argv[2] ?? 'production',
-);
+const { fileReplacements, optimization, serviceWorker } = buildOptions(configuration);
 
 // Every visit begins with the sign-in page, so its scripts may not grow unnoticed.
 const most = 180_000;
@@ -59,9 +58,10 @@ const main = Object.keys(outputs).find((script) => /^main(-.*)?\.js$/.test(scrip
 const scripts = [main, ...tree.below.login.own.map((at) => `chunk-${names[at]}.js`)];
 if (optimization !== false) {
   const sizes = scripts.map(
-    (script) => brotliCompressSync(readFileSync(join(dist, script))).length,
+    (script) => brotliCompressSync(readFileSync(join(site, script))).length,
   );
   const size = sizes.reduce((sum, one) => sum + one);
+  console.log('SIZE', size);
   if (size > most) {
     console.error(
       `The sign-in page's scripts have ${size} bytes, compressed; ${most} are allowed.`,
@@ -82,7 +82,7 @@ const { outputFiles } = await build({
   plugins: [replacements(fileReplacements)],
   logLevel: 'warning',
 });
-const page = join(dist, 'index.html');
+const page = join(site, 'index.html');
 const html = readFileSync(page, 'utf8');
 // Browsers ask older servers for six files at a time. So by far the largest comes first, then what leads to
 // further questions.
@@ -94,6 +94,6 @@ writeFileSync(
 );
 
 // The service worker takes only the page that its list names.
-if (serviceWorker && existsSync(join(dist, 'ngsw.json'))) {
-  process.exit(run('ngsw-config', ['dist', serviceWorker]) ? 0 : 1);
+if (serviceWorker && existsSync(join(site, 'ngsw.json'))) {
+  process.exit(run('ngsw-config', [relative(root, site), serviceWorker]) ? 0 : 1);
 }

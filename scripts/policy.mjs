@@ -1,14 +1,16 @@
-// Prints the Content-Security-Policy of the built pages, and leaves it in dist/ for the web server:
+// Prints the Content-Security-Policy of the built pages, and leaves it beside them for the web server:
 //
 //   node scripts/policy.mjs [configuration]
 import { build } from 'esbuild';
 import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { buildOptions, replacements } from './configuration.mjs';
+import { buildOptions, outputFolders, replacements } from './configuration.mjs';
 import { root } from './setup.mjs';
 
-const { fileReplacements } = buildOptions(process.argv[2] ?? 'production');
+const configuration = process.argv[2] ?? 'production';
+const { site } = outputFolders(configuration);
+const { fileReplacements } = buildOptions(configuration);
 const { outputFiles } = await build({
   entryPoints: [join(root, 'src/environments/environment.ts')],
   bundle: true,
@@ -21,7 +23,7 @@ const { environment } = await import(
 );
 const { externalHosts, framingSites, outsideServices } = environment;
 
-const html = readFileSync(join(root, 'dist/index.html'), 'utf8');
+const html = readFileSync(join(site, 'index.html'), 'utf8');
 const inline = [...html.matchAll(/<script>([^]*?)<\/script>/g)].map(
   ([, script]) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`,
 );
@@ -62,7 +64,7 @@ const policies = { '*': textOf(policy) };
 for (const [page, more] of Object.entries(exceptions)) {
   policies[page] = textOf({ ...policy, ...more });
 }
-writeFileSync(join(root, 'dist/content-security-policy.json'), JSON.stringify(policies, null, 2));
+writeFileSync(join(site, 'content-security-policy.json'), JSON.stringify(policies, null, 2));
 
 console.log('\nContent-Security-Policy');
 for (const [page, text] of Object.entries(policies)) {
