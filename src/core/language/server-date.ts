@@ -22,3 +22,14 @@ export class ServerDatePipe implements PipeTransform {
     return /0001|1900/.test(text ?? '') ? '' : (text ?? '');
   }
 }
+
+/** A time as the server shows it, "04:30 PM", as the learner's language writes it. */
+@Pipe({ name: 'serverTime' })
+export class ServerTimePipe implements PipeTransform {
+  private readonly locale = inject(LOCALE_ID);
+
+  transform(text: string | null | undefined): string {
+    const time = /^\s*\d/.test(text ?? '') ? readDay(`2000-01-01 ${text!.trim()}`) : null;
+    return time ? formatDate(time, 'shortTime', this.locale) : (text ?? '');
+  }
+}

@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import {
   afterRenderEffect,
   ChangeDetectionStrategy,
@@ -13,6 +12,7 @@ import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
+import { ServerDatePipe } from '@/core/language/server-date';
 import type { NamedPage } from '@/core/navigation/breadcrumb-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
@@ -78,7 +78,7 @@ export const conversationKinds = {
     AlertComponent,
     AttachmentComponent,
     ControlDirective,
-    DatePipe,
+    ServerDatePipe,
     FieldComponent,
     IconComponent,
     NoticeComponent,

@@ -1,4 +1,4 @@
-import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -13,6 +13,7 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { Latest } from '@/core/latest';
+import { ServerDatePipe } from '@/core/language/server-date';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
@@ -42,7 +43,7 @@ const readingTime = 1500;
     AlertComponent,
     AttachmentComponent,
     ControlDirective,
-    DatePipe,
+    ServerDatePipe,
     FieldComponent,
     NgTemplateOutlet,
     NoticeComponent,

@@ -19,7 +19,7 @@ import { TrainingActions } from '../actions/training-actions';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
 import { stateOf } from '../training';
-import { localDay, ServerDatePipe } from '@/core/language/server-date';
+import { localDay, ServerDatePipe, ServerTimePipe } from '@/core/language/server-date';
 import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
 import { readDay } from '@/wire/answers';
@@ -42,6 +42,7 @@ import { FactListComponent } from './fact-list.component';
     NoticeComponent,
     TrainingControlsComponent,
     ServerDatePipe,
+    ServerTimePipe,
     TrainingDialogsComponent,
     TranslatePipe,
   ],

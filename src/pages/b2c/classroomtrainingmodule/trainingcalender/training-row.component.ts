@@ -3,13 +3,19 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
 import { stateOf, trainingOfRow } from '../training';
-import { localDay, ServerDatePipe } from '@/core/language/server-date';
+import { localDay, ServerDatePipe, ServerTimePipe } from '@/core/language/server-date';
 import type { TrainingBatchRow, TrainingRole } from '../training-records';
 
 /** One session in the list: what and when it is, how it stands, and what can be done. */
 @Component({
   selector: 'app-training-row',
-  imports: [ModuleIconComponent, TrainingControlsComponent, ServerDatePipe, TranslatePipe],
+  imports: [
+    ModuleIconComponent,
+    TrainingControlsComponent,
+    ServerDatePipe,
+    ServerTimePipe,
+    TranslatePipe,
+  ],
   template: `
     <div class="what">
       <h3 [class]="'training_' + state().style + '_classroom'" [title]="row().BatchID">
@@ -17,11 +23,11 @@ import type { TrainingBatchRow, TrainingRole } from '../training-records';
         <bdi>{{ row().TrainingName }} | {{ row().SessionName }}</bdi>
       </h3>
       <p class="small quiet">
-        <bdi>{{ row().StartTime }}</bdi> –
+        <bdi>{{ row().StartTime | serverTime }}</bdi> –
         @if (row().SessionEndDate !== row().SessionStartDate) {
           {{ row().SessionEndDate | serverDate }},
         }
-        <bdi>{{ row().EndTime }}</bdi>
+        <bdi>{{ row().EndTime | serverTime }}</bdi>
       </p>
       <span class="tag" [class]="state().tone">{{ state().text | translate: state() }}</span>
     </div>

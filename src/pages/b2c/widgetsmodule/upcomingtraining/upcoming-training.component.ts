@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { ServerDatePipe } from '@/core/language/server-date';
+import { ServerDatePipe, ServerTimePipe } from '@/core/language/server-date';
 import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
@@ -14,7 +14,14 @@ import { UpcomingTrainingService } from './upcoming-training-service';
 /** The learner's next classes, from the list that the page has asked for. */
 @Component({
   selector: 'app-widgets-upcomingtraining-component',
-  imports: [IconButtonComponent, IconComponent, ServerDatePipe, TranslatePipe, WidgetComponent],
+  imports: [
+    IconButtonComponent,
+    IconComponent,
+    ServerDatePipe,
+    ServerTimePipe,
+    TranslatePipe,
+    WidgetComponent,
+  ],
   templateUrl: './upcoming-training.component.html',
   styleUrl: './upcoming-training.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
