@@ -1,4 +1,5 @@
 // Each link in the server's mails, opened in a fresh browser by somebody who isn't signed in.
+import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { expect, test } from './fixture';
 
 test.use({ organisation: { demo: true } });
@@ -50,4 +51,26 @@ test('an exported file goes to its owner alone', async ({ page, domain }) => {
   await expect
     .poll(() => domain.data('mailLinks'))
     .toMatchObject({ files: [{ isPasswordMailed: true }, {}] });
+});
+
+test('damaged and made-up links say so, and lead to the start', async ({ page, domain }) => {
+  for (const link of ['confirmation/made-up', 'unsubscribe/made-up', 'downloadexcel/made-up']) {
+    await page.goto(`${domain.url}/${link}`);
+    await expect(page.getByText(texts.INVALIDLINK)).toBeVisible();
+    await page.getByRole('link', { name: texts.GO_TO_START_PAGE }).click();
+    await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
+  }
+});
+
+test('a new account is opened beside somebody who is signed in', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await signIn('maya');
+  await page.goto(`${domain.url}/mailbox`);
+  await page.getByRole('link', { name: 'Open your account' }).click();
+  await expect(page.getByText(texts.ACTIVATEDBESIDEOTHER)).toBeVisible();
+  await page.getByRole('link', { name: texts.SIGNIN, exact: true }).click();
+  await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
 });

@@ -99,6 +99,10 @@ test.describe('from the company portal', () => {
     await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
     await expect(page).toHaveURL(/\/b2b\/elearn/);
 
+    // The mail has cut this one off in the middle of a sign.
+    await page.goto('/sso?data=abc%2');
+    await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
+
     await page.goto('/sso/of-last-week');
     await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
     await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
@@ -121,9 +125,30 @@ test.describe('a link in a mail', () => {
     await page.keyboard.press('Enter');
     await expect(course(page)).toBeVisible();
 
-    await domain.change({ switches: { rbtDeepLinkwithautologin: ' Yes ' } });
+    // Whoever is signed in goes straight there.
+    await page.goto('/b2b/elearn');
+    const signIns = await domain.journal('POST v1/User/Signin_v2');
     await page.goto('/deeplinkurl/abc');
     await expect(course(page)).toBeVisible();
+    expect(await domain.journal('POST v1/User/Signin_v2')).toHaveLength(signIns.length);
+  });
+
+  test('can sign in whom it was sent to, once, and nobody in place of somebody else', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await domain.change({
+      users: [learner, other],
+      switches: { rbtDeepLinkwithautologin: ' Yes ' },
+    });
+    await signIn('noor');
+    await page.goto('/deeplinkurl/abc');
+    await page.getByRole('button', { name: `Sign in as ${learner.UserCode}` }).click();
+    await expect(course(page)).toBeVisible();
+
+    await page.goto('/logout');
+    await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
     await page.goto('/deeplinkurl/abc');
     await expect(page.getByRole('alert')).toContainText(texts.URLEXPIRED);
     expect(await isSignedIn(page)).toBe(false);

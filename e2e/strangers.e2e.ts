@@ -64,16 +64,12 @@ test.describe('with somebody signed in', () => {
   const noor = { ...learner, id: 2, UserCode: 'noor', Email: 'noor@test.example' };
   test.use({ organisation: { users: [learner, noor] } });
 
-  test("a link with somebody else's user code lets nobody in, and signs nobody out", async ({
-    page,
-    domain,
-    signIn,
-  }) => {
+  test("a link with somebody else's user code lets nobody in", async ({ page, domain, signIn }) => {
     await signIn('noor');
     await page.goto(`/sso?empcode=${btoa(learner.UserCode)}`);
     await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
     await page.getByRole('button', { name: texts.BACKTOSIGNIN }).click();
-    await expect(page).toHaveURL(/\/b2b\//);
+    await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
     expect((await domain.journal()).filter(({ user }) => user === learner.UserCode)).toEqual([]);
   });
 });
@@ -119,11 +115,13 @@ test.describe('a notification that would cover the page', () => {
 });
 
 test('no request tells the token of a sign-on link, which servers would log', async ({ page }) => {
-  const told: string[] = [];
+  const referers: Promise<string | null>[] = [];
   page.on('request', (request) => {
-    void request.headerValue('referer').then((referer) => told.push(referer ?? ''));
+    // One that is still under way at the end has nothing to add.
+    referers.push(request.headerValue('referer').catch(() => null));
   });
   await page.goto('/sso?data=a-token-that-nobody-knows');
   await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
-  expect(told.filter((referer) => referer.includes('a-token'))).toEqual([]);
+  const told = await Promise.all(referers);
+  expect(told.filter((referer) => referer?.includes('a-token'))).toEqual([]);
 });

@@ -31,6 +31,7 @@ describe('a page opened after a while', () => {
     ],
     ['a spared name behind the page', 'https://learn.acme.test/login;x=logout', 11_000, '', false],
     ['a spared page in the query alone', `${home}?x=/sso&y=logout`, 11_000, '', false],
+    ['a mailed link', 'https://learn.acme.test/deeplinkurl/17', 11_000, '', false],
     ['a time that nobody can read', home, 'yesterday', 'admin', true],
     ['a developer at work', 'http://localhost:4200/login', 11_000, '', true],
   ])('%s', (_, address, closed, mode, staysSignedIn) => {
@@ -44,6 +45,14 @@ describe('a page opened after a while', () => {
     expect(localStorage.getItem('closeTime')).toBe(closedBefore(0));
     expect(localStorage.getItem('LMSver')).toBe('1.0.0');
     expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
+  });
+
+  it("the way back from a company's sign-in server lets nobody in who was here before", () => {
+    localStorage.setItem('closeTime', closedBefore(600_000));
+    localStorage.setItem('adfsStart', 'yes');
+    validateLastCloseTime('https://learn.acme.test/home?code=a', '');
+    expect(localStorage.getItem('30')).toBeNull();
+    expect(localStorage.getItem('adfsStart')).toBe('yes');
   });
 
   it.each([

@@ -10,16 +10,17 @@ import { SharedKeys } from '@/wire/storage-keys';
 const sparedPages = [
   'admin_home',
   'logout',
-  'home',
   'sso',
   'launchscorm',
   'launchmedia',
-  'redirect',
   'jwtauthenticate',
-  'deeplinkurl',
   'b2cadminsso',
   'investor.',
 ];
+
+/** Where a company's sign-in server leads back to, however long somebody was there: whose page it is, stays. */
+const returnPages = ['home', 'redirect'];
+const ofReturn = [StoredKeys.adfsStart, StoredKeys.domainAddress];
 
 /**
  * Notes that the page is alive. The time is renewed and never removed: tabs that start at the same moment,
@@ -46,7 +47,8 @@ export function validateLastCloseTime(address = location.href, referrer = docume
     console.log('(diffTime: ', away);
   });
   if (away > 10_000) {
-    if (!address.includes('localhost')) clearBrowser([StoredKeys.version]);
+    const kept = leadsTo(returnPages, pathname) ? ofReturn : [];
+    if (!address.includes('localhost')) clearBrowser([StoredKeys.version, ...kept]);
     localStorage.setItem(StoredKeys.mode, '');
   }
   onmousemoves();

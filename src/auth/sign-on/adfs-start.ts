@@ -1,11 +1,10 @@
-const key = 'adfsStart';
+import * as StoredKeys from '@/core/session/stored-keys';
 
-/** This browser has left for the company's sign-in server, and waits for it to send somebody back. */
-export const noteAdfsStart = (): void => localStorage.setItem(key, 'yes');
+export const noteAdfsStart = (): void => localStorage.setItem(StoredKeys.adfsStart, 'yes');
 
-/** Whether it did; true once for each start. */
+/** Whether this browser has left for the company's sign-in server; true once for each start. */
 export function takeAdfsStart(): boolean {
-  const started = localStorage.getItem(key) === 'yes';
-  localStorage.removeItem(key);
+  const started = localStorage.getItem(StoredKeys.adfsStart) === 'yes';
+  localStorage.removeItem(StoredKeys.adfsStart);
   return started;
 }

@@ -106,22 +106,24 @@ export class SignOn {
   }
 
   /**
-   * Whether the session in this browser is already that person's. Anybody can write a link: somebody else's session
-   * goes on until they agree to end it.
+   * Whether the session in this browser is already that person's; without a user code it is anybody's. Anybody can
+   * write a link: somebody else's session goes on until they agree to end it.
    */
-  async isSessionOf(userCode: string, domainId: string): Promise<boolean> {
+  async isSessionOf(userCode: string, domainId?: string): Promise<boolean> {
     const { _appSessionObject, _commonService } = this._base;
     if (!_appSessionObject.isSignedIn()) return false;
     await _commonService.isAppInitialized();
     const names = [enAppSession.UserCode, enAppSession.Email].map((key) =>
-      _appSessionObject.text(key),
+      readWord(_appSessionObject.text(key)),
     );
-    const isTheirs = names.some((name) => readWord(name) === readWord(userCode));
-    if (isTheirs && _appSessionObject.domainId === domainId) return true;
+    const isHere = !domainId || domainId === _appSessionObject.domainId;
+    if (isHere && (!userCode || names.includes(readWord(userCode)))) return true;
     const from = _appSessionObject.text(enAppSession.full_name);
     _commonService.showMainUI(true);
     await new Promise<void>((agree) => this.change.set({ to: userCode, from, agree }));
     this.change.set(null);
+    this.forgetSession();
+    await this.loadOrganisation();
     return false;
   }
 

@@ -34,6 +34,10 @@ it('opens pages in the area of the domain and remembers the one before', async (
   const { navigation, tenancy, shows } = start();
   navigation.navigate(['/elearn'], { from: 'menu' });
   await shows('/b2b/elearn?from=menu');
+  navigation.navigate(['support?x=1&y=a b']);
+  await shows('/b2b/support?x=1&y=a%20b');
+  navigation.navigate(['/elearn'], { from: 'menu' });
+  await shows('/b2b/elearn?from=menu');
   tenancy.isCompleteVersion = 'no';
   tenancy.activeModuleName = 'assess';
   navigation.navigate(['index']);

@@ -54,10 +54,19 @@ export class NavigationService {
       localStorage.setItem(StoredKeys.cameFromModule, 'true');
     }
     const { currentDomainModel: model, isCompleteVersion, activeModuleName } = this.tenancy;
-    let route = routeTo(segments, model, location.pathname);
+    // Links of other systems name pages with their query: "support?x=1".
+    const [last = '', query] = segments.at(-1)?.split(/\?(.*)/s) ?? [];
+    let route = routeTo(
+      query ? [...segments.slice(0, -1), last] : segments,
+      model,
+      location.pathname,
+    );
     const toStartPage = /^b2[bc]\/index$/.test(route.join('/'));
     if (toStartPage && isCompleteVersion === 'no') route = [model, activeModuleName ?? ''];
-    this.router.navigate(route, extras ?? { queryParams }).catch(() => undefined);
+    const params = query
+      ? { ...queryParams, ...Object.fromEntries(new URLSearchParams(query)) }
+      : queryParams;
+    this.router.navigate(route, extras ?? { queryParams: params }).catch(() => undefined);
   }
 
   /** Opens a page below `route`; the frame is covered until it is there. */

@@ -43,6 +43,8 @@ export const pageAfterMasterData = 'returnUrl_';
 export const leftPage = 'leftPage';
 export const pushedPage = 'notificationURL';
 export const linkId = 'uniqueID_';
+/** This browser has left for the company's sign-in server, and waits for it to send somebody back. */
+export const adfsStart = 'adfsStart';
 /** In a tab of Microsoft Teams: whoever has signed out there comes in when they ask for it. */
 export const staysOut = 'staysOut';
 /** "true" for whoever gave up a new password: the sign-in page opens. */

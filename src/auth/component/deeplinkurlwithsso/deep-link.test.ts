@@ -6,6 +6,8 @@ const link = { ResponseType: 'Success', UserCode: 'sam', Param1: '7', Param2: '4
 it.each([
   ['elearn/courses/{{Param1}}/details/{{Param2}}', 'elearn/courses/<7$&>/details/<42$&>'],
   ['learningpath', 'learningpath'],
+  ['/learningpath/', 'learningpath'],
+  ['', ''],
   // Another number than its place says.
   ['elearn/{{Param2}}/{{Param1}}', 'elearn/{{Param2}}/{{Param1}}'],
 ])('leads from %s to %s', (URL, route) =>

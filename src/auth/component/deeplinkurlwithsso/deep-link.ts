@@ -6,7 +6,9 @@ import type { DeepLinkReply } from '../../auth-service';
  */
 export function routeOf(reply: DeepLinkReply, encrypt: (text: string) => string): string[] {
   let number = 1;
-  return reply.URL.split('/').map((segment) => {
+  // Menus write "/learningpath"; a link that names no page leads to the start.
+  const segments = (reply.URL || '').split('/').filter(Boolean);
+  return segments.map((segment) => {
     if (segment.indexOf('}}') < 1) return segment;
     const name = `Param${number++}` as const;
     return segment.replace(`{{${name}}}`, () => encrypt(reply[name] ?? ''));

@@ -31,8 +31,6 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
 
   constructor() {
     super();
-    // A link ends the session that there was; consumers who are in the app already keep theirs.
-    if (this._multiTenancy.currentDomainModel !== 'b2c') this.signOn.forgetSession();
     const source = { module: 'DeepLinkURL SSO', file: 'deeplinkurlwithsso.component' };
     this.signOn.begin(source, () => this.follow());
   }
@@ -44,8 +42,15 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     localStorage.setItem(StoredKeys.linkId, uniqueID);
     const link = await this.resolve(uniqueID);
     const page = routeOf(link, (text) => this._base._encryptedStorage.encrypt(text));
-    if (this.switches.isOn('rbtDeepLinkwithautologin')) await this.signIn(link, uniqueID, page);
-    else this.openOrAsk(page);
+    if (await this.signOn.isSessionOf(link.UserCode)) {
+      // The link leads to the page itself, whichever learning path was open before.
+      localStorage.removeItem(StoredKeys.path);
+      this._base._navigation.navigate(page);
+    } else if (this.switches.isOn('rbtDeepLinkwithautologin')) {
+      await this.signIn(link, uniqueID, page);
+    } else {
+      this.askWho(page);
+    }
   }
 
   private async resolve(uniqueID: string): Promise<DeepLinkReply> {
@@ -80,15 +85,9 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     this._base._navigation.navigate(['/masterdata']);
   }
 
-  /** Whoever isn't signed in does that first, and comes to the page from there. */
-  private openOrAsk(page: string[]): void {
-    const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
-    if (_appSessionObject.isSignedIn()) {
-      // The link leads to the page itself, whichever learning path was open before.
-      localStorage.removeItem(StoredKeys.path);
-      _navigation.navigate(page);
-      return;
-    }
+  /** They sign in first, and come to the page from there. */
+  private askWho(page: string[]): void {
+    const { _encryptedStorage, _navigation } = this._base;
     _encryptedStorage.set(StoredKeys.linkedPage, JSON.stringify(page));
     const model = this._multiTenancy.currentDomainModel.toUpperCase();
     if (model === 'COACHING') _navigation.navigate(['coaching', 'login']);

@@ -26,8 +26,7 @@ export class AddressSignInComponent extends BaseComponent {
     this.signOn.begin(source, async () => {
       const [userCode = '', password = '', domainId = ''] = decrypt(crunch).split(':');
       if (!(await this.signOn.isSessionOf(userCode, domainId))) {
-        this.signOn.forgetSession();
-        await this.signOn.loadOrganisation();
+        await this._base._commonService.isAppInitialized();
         const call = () => this._authService.login(userCode, password, domainId);
         if (!(await this.signOn.open(await this.signOn.ask(call), { password }))) return;
       }

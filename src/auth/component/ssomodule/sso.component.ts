@@ -45,11 +45,8 @@ export class SsoLoginComponent extends BaseComponent {
 
   private async signIn(): Promise<void> {
     const callFor = this.handOver();
-    // An address that names nobody ends no session.
-    if (callFor) {
-      this.signOn.forgetSession(['deeplinkReturnURL']);
-      localStorage.setItem(StoredKeys.deviceId, '');
-    }
+    this.signOn.forgetSession(['deeplinkReturnURL']);
+    localStorage.setItem(StoredKeys.deviceId, '');
     await this.signOn.loadOrganisation();
     if (!callFor) throw unreadable();
     const result = await this.signOn.ask(await callFor(), isWelcome);

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OwnerComponent } from '@/core/domain/owner.component';
 
@@ -11,7 +12,7 @@ export type MailLinkState = 'asks' | 'waiting' | 'done' | 'refused' | 'failed';
  */
 @Component({
   selector: 'app-mail-link',
-  imports: [OwnerComponent, TranslatePipe],
+  imports: [OwnerComponent, RouterLink, TranslatePipe],
   template: `
     <main class="stack" [attr.aria-busy]="state() === 'waiting'">
       <app-owner />
@@ -37,7 +38,9 @@ export type MailLinkState = 'asks' | 'waiting' | 'done' | 'refused' | 'failed';
             {{ text | translate }}
           </p>
         }
-        @if (state() !== 'failed') {
+        @if (state() === 'refused') {
+          <a class="btn main" routerLink="/proxy">{{ 'GO_TO_START_PAGE' | translate }}</a>
+        } @else if (state() !== 'failed') {
           <ng-content />
         }
       </section>
