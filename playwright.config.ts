@@ -34,7 +34,7 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   // A machine that stalls for a moment must not hold back a change. The report names such journeys.
   retries: process.env.CI ? 2 : 0,
-  workers: process.env.E2E_WORKERS ? Number(process.env.E2E_WORKERS) : 6,
+  workers: Number(process.env.E2E_WORKERS) || '100%',
   reporter: [['list'], ['json', { outputFile: '.build/reports/e2e.json' }]],
   use: {
     // Recording costs a third of the processor's time; `--trace on` records a journey that fails.

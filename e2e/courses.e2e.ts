@@ -13,7 +13,7 @@ interface Scorm {
 const card = (page: Page, name: string) =>
   page.locator('app-course-card').filter({ has: page.getByRole('link', { name, exact: true }) });
 
-const names = (page: Page) => page.locator('app-course-card h2:visible').allTextContents();
+const names = (page: Page) => page.locator('app-course-card h2:visible');
 
 /** As an announcement has it: a part is behind the course's own address. */
 const linkToOthersCourse = `/b2b/elearn/courses/${enciphered('4')}/details/${enciphered('114')}/${enciphered('0')}`;
@@ -67,11 +67,11 @@ test.describe('in an academy with topics', () => {
     await page.getByRole('link', { name: 'Working safely' }).click();
     await page.getByRole('button', { name: 'Completed 2' }).click();
     await page.getByRole('link', { name: 'A healthy workplace' }).click();
-    expect(await names(page)).toEqual(['A desk that suits you']);
+    await expect(names(page)).toHaveText(['A desk that suits you']);
 
     await page.getByRole('button', { name: 'Completed 1' }).click();
     await page.getByRole('combobox', { name: 'Sort by' }).selectOption('Newest first');
-    expect(await names(page)).toEqual([
+    await expect(names(page)).toHaveText([
       'A breathing break',
       'A desk that suits you',
       'Somebody has collapsed',
