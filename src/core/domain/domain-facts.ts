@@ -1,4 +1,4 @@
-import { readText, readWord } from '@/wire/answers';
+import { readDenial, readText, readWord } from '@/wire/answers';
 import { languageTag } from '../language/language-tag';
 import type { LanguageRow, SwitchOptionsRow } from './replies';
 
@@ -34,12 +34,13 @@ export interface DomainFacts {
 
 export function domainFacts(value: SwitchValue): DomainFacts {
   const lower = (key: string) => value(key).toLowerCase();
-  const model = lower('rbtBusinessModel');
+  const model = readWord(value('rbtBusinessModel'));
   const template = lower('ddlTemplates');
   return {
-    currentDomainModel: model === 'both' ? 'b2b' : model,
+    // What "both" are served with also serves an organisation that says nothing.
+    currentDomainModel: ['b2c', 'coaching'].includes(model) ? model : 'b2b',
     currentDomainTemplate: template === 'none' ? 'template1' : template,
-    isCompleteVersion: lower('rbtCompleteVersionOfLMS'),
+    isCompleteVersion: readDenial(value('rbtCompleteVersionOfLMS')) ? 'no' : 'yes',
     activeModuleName: lower('ddlChooseRequiringModule'),
     topicStructure: value('ddlTopicStructure'),
     loginJourny: lower('rbtLoginJourney'),

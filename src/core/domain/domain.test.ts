@@ -34,9 +34,20 @@ describe('the facts of a domain', () => {
   it.each([
     ['Both', 'b2b'],
     ['B2C', 'b2c'],
-    ['', ''],
+    ['coaching ', 'coaching'],
+    ['', 'b2b'],
+    ['-', 'b2b'],
   ])('business model %s', (value, model) =>
     expect(facts({ rbtBusinessModel: value }).currentDomainModel).toBe(model),
+  );
+
+  it.each([
+    ['No', 'no'],
+    ['Yes', 'yes'],
+    ['', 'yes'],
+    ['-', 'yes'],
+  ])('only "no" takes the menu away: %j', (value, complete) =>
+    expect(facts({ rbtCompleteVersionOfLMS: value }).isCompleteVersion).toBe(complete),
   );
 
   it('takes the first template where none is chosen', () =>

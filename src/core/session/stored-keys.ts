@@ -57,7 +57,6 @@ export const feedbackList = 'isFeedbackShown';
 export const splash = 'SplashShowed';
 export const newsSeenOn = 'notificationDateTime';
 export const newsIsSeen = 'notificationFirstClick';
-export const cart = 'USGUID';
 export const search = 'globalSearch';
 export const searchedWords = 'searchKeyword';
 export const administrationSearch = 'searchKey';

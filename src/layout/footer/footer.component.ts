@@ -102,7 +102,7 @@ export class FooterComponent {
     const modules = await this.switches.checked('chkModules');
     this.supportDataValue.set(modules.includes('IMS') ? 'IMS' : '');
     if (advanced) await this.readLinks(is);
-    else if (this.isMobile && !this.isPortal()) await this.readPhoneLinks();
+    else if (!this.isPortal()) await this.readLegalLinks();
     this.isPoweredByTarnelInfo.set(true);
   }
 
@@ -121,7 +121,7 @@ export class FooterComponent {
     this.outside.set(found.filter(({ address }) => address));
   }
 
-  private async readPhoneLinks(): Promise<void> {
+  private async readLegalLinks(): Promise<void> {
     const privacy = siteAddress(await this.switches.value('txtPrivacyPolicyURL2'));
     const terms = siteAddress(await this.switches.value('txtTNCURL2'));
     this.outside.set(

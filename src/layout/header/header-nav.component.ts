@@ -105,7 +105,6 @@ export class HeaderNavComponent implements OnInit {
     });
     this.common.eventAnnouced$.pipe(takeUntilDestroyed()).subscribe((text) => {
       if (text === 'reset language') void this.setup.start();
-      if (text === 'reset addtocart count') void this.setup.showshoppingcartcout();
     });
     this.listen('signOut', () => void this.setup.start());
     this.listen('serach:backbutton', () => this.closePane());

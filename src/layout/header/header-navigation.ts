@@ -84,10 +84,6 @@ export class HeaderNavigation {
     this.open(`/${moduleAddress(this.tenancy.currentDomainModel, path)}`);
   }
 
-  redirecttoshoppingcart(): void {
-    this.navigation.navigate(['/shoppingcart']);
-  }
-
   /** Signs out: the logout page ends the session. */
   async redirect(): Promise<void> {
     if (!(await this.isMeant())) return;

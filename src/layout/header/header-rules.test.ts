@@ -1,4 +1,4 @@
-import { matching, openOrderCount, suggestionsOf } from './header-rules';
+import { matching, suggestionsOf } from './header-rules';
 
 const history = (own: string, all = '') => [
   { UserMostSearchedText: own, DomainMostSearchedText: all },
@@ -19,16 +19,3 @@ describe('the search suggestions', () => {
     expect(matching(all, 'MATH').map(({ name }) => name)).toEqual(['maths']);
   });
 });
-
-it.each([
-  [[], '0'],
-  [[{ orderStatus: 'Success', orderObjects: [1] }], '0'],
-  [[{ orderStatus: 'Open', orderObjects: null }], '0'],
-  [
-    [
-      { orderStatus: 'Success', orderObjects: [1] },
-      { orderStatus: 'Open', orderObjects: [1, 2] },
-    ],
-    '2',
-  ],
-])('the cart of %j holds %s', (orders, count) => expect(openOrderCount(orders)).toBe(count));

@@ -1,14 +1,5 @@
 import type { SearchHistoryRow } from '@/core/common/replies';
 
-export interface Order {
-  orderStatus: string;
-  orderObjects: unknown[] | null;
-}
-
-/** How many things lie in the order that is not yet paid. */
-export const openOrderCount = (orders: Order[]): string =>
-  String(orders.find(({ orderStatus }) => orderStatus !== 'Success')?.orderObjects?.length ?? 0);
-
 export interface SearchSuggestion {
   name: string;
   /** Translation key of the group. */

@@ -12,13 +12,9 @@ import { AuthService } from '@/auth/auth-service.module';
 import { Events } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { Switches } from '@/core/domain/switches';
-import { paymentgateway } from '@/core/server/tables/api-constant';
 import { Learner } from '@/core/session/learner';
 import { UserModules } from '@/core/session/user-modules';
-import { plainAuthorization } from '@/wire/signing';
-import { withQuery } from '@/core/server/query';
-import * as StoredKeys from '@/core/session/stored-keys';
-import { openOrderCount, type Order } from './header-rules';
+import { readFlag } from '@/wire/answers';
 import { HeaderState, type NetworkPerson } from './header-state';
 
 /** Fills the header from the organisation's switches and the learner's session. */
@@ -54,42 +50,12 @@ export class HeaderSetup {
       void this.fileManager.offlineImagesStore(photo, 'commonImages');
     }
     state.emailID.set(read(enAppSession.Email));
-    const { hasNews } = state.plan();
-    if (hasNews && (await this.switches.value('rbtPayment')).toLowerCase() === 'yes') {
-      void this.showshoppingcartcout();
+    if (state.plan().hasNews && readFlag(await this.switches.value('rbtPayment'))) {
+      state.rbtInterface.set((await this.switches.value('rbtInterface')).toUpperCase());
     }
     const isAdmin = ['Admin', 'Administrator'].includes(read(enAppSession.UserType));
     if (isAdmin && (!this.common.isMobile() || state.isOnlyAdmin)) {
       state.isAdmin.set(await this.tenancy.isAdminButtonVisible());
-    }
-  }
-
-  /** The number of things in the open cart. */
-  async showshoppingcartcout(): Promise<void> {
-    const { state } = this;
-    state.rbtInterface.set((await this.switches.value('rbtInterface')).toUpperCase());
-    if (state.rbtInterface() !== 'LXP') return;
-    const cart = localStorage.getItem(StoredKeys.cart) || this.api.guid();
-    localStorage.setItem(StoredKeys.cart, cart);
-    const read = (key: enAppSession) => this.session.text(key);
-    const Authorization = plainAuthorization(
-      read(enAppSession.apiId),
-      read(enAppSession.apiSecretKey),
-      read(enAppSession.UserCode),
-    );
-    try {
-      const orders = await firstValueFrom(
-        this.api.getExternal<Order[] | null>(
-          withQuery(`${this.api.url}/${paymentgateway.Order}`, {
-            DomainID: read(enAppSession.domainID),
-            UserSessionID: cart,
-          }),
-          { headers: { Authorization } },
-        ),
-      );
-      state.addtocardcount.set(openOrderCount(orders ?? []));
-    } catch {
-      // The count stays as it was.
     }
   }
 
@@ -98,7 +64,6 @@ export class HeaderSetup {
     const modules = await this.switches.checked('chkModules');
     state.supportDataValue.set(modules.includes('IMS') ? 'IMS' : '');
     if (!state.plan().hasNews) return;
-    if (modules.includes('Shopping Cart')) state.isShoppingCartEnabled.set(true);
     if (modules.some((name) => name.toUpperCase().includes('ANNOUNCEMENT'))) {
       state.IsShowAnnouncement.set(true);
     }

@@ -31,7 +31,6 @@ export class HeaderState {
   readonly txtSupportModuleText = signal('SUPPORT');
   /** "IMS" when the organisation has the support module. */
   readonly supportDataValue = signal('');
-  readonly isShoppingCartEnabled = signal(false);
   readonly IsShowAnnouncement = signal(false);
   readonly rbtTakeScreenshots = signal('');
   readonly isShowManageDownload = signal('');
@@ -40,7 +39,6 @@ export class HeaderState {
   readonly userManualEnabled = signal('');
   readonly userManualEnabledAdmin = signal('');
   readonly rbtInterface = signal('NA');
-  readonly addtocardcount = signal('0');
   readonly isMyNetworkEnabled = signal(false);
   readonly relationshipData = signal<NetworkPerson[]>([]);
 

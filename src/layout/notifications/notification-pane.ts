@@ -52,7 +52,6 @@ export class NotificationPane {
 
   async getNotificationCount(): Promise<void> {
     await this.common.isAppInitialized();
-    if (this.tenancy.isCompleteVersion !== 'yes') return;
     this.logging.savePageSession(page);
     try {
       const counts = await firstValueFrom(this.service.getNotificationCount(await this.domainID()));
