@@ -63,3 +63,39 @@ test('a ticket goes to support with a file, is answered, closed and opened again
   await expect(page.getByText('The ticket is open again')).toBeVisible();
   await expect(ticket).toBeVisible();
 });
+
+test('a picture of a page goes along to support, and nothing half-written is lost unasked', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/refused the ticket/);
+  await domain.change({ switches: { rbtTakeScreenshots: 'Yes' } });
+  await signIn('maya', '/b2b/elearn');
+  await page.getByRole('button', { name: /^My account/ }).click();
+  await page.getByRole('button', { name: 'Send a picture to support' }).click();
+  await expect(page.getByText('page.png')).toBeVisible();
+  await page.getByLabel('Subject').fill('This page');
+  await page.getByLabel('Your message').fill('What does it say?');
+
+  const asked: string[] = [];
+  page.once('dialog', (dialog) => {
+    asked.push(dialog.message());
+    void dialog.dismiss();
+  });
+  await page.getByRole('navigation', { name: 'Menu' }).getByText('Courses').click();
+  await expect.poll(() => asked).toHaveLength(1);
+  await expect(page.getByLabel('Your message')).toHaveValue('What does it say?');
+
+  // Some servers refuse in words.
+  await domain.answer('POST v1/Ticket', { body: 'Failed', times: 1 });
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await send.click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await expect(page.getByLabel('Subject')).toHaveValue('This page');
+  await send.click();
+  await expect(page.getByText('Your ticket has arrived')).toBeVisible();
+  const [ticket] = (await domain.journal('POST v1/Ticket')).slice(-1);
+  expect(ticket!.body).toMatchObject({ FileURL: expect.stringMatching(/./) as unknown });
+});

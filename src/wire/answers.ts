@@ -27,6 +27,10 @@ export const readFlag = (value: unknown): boolean =>
 export const readDenial = (value: unknown): boolean =>
   value === false || ['no', 'n', 'false', '0'].includes(readWord(value));
 
+/** Servers refuse what they are sent in words, too; any others say that they have it. */
+export const readRefusal = (answer: unknown): boolean =>
+  answer === false || ['false', 'failed'].includes(readWord(answer));
+
 /**
  * "2027-01-31", perhaps with a time, and "31/01/2027", as local time. Null for other texts, and for the
  * years before 1901, by which servers say that there is no date.

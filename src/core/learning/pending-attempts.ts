@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
-import { readWord } from '@/wire/answers';
+import { readRefusal } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import { ApiService, type Signer } from '../server/api-service';
 import { LateAnswer } from '../server/late-answer';
@@ -26,10 +26,6 @@ interface Waiting {
 const storageKey = 'pendingAttempts';
 /** A server that says nothing for so long has not taken it. */
 const patience = 30_000;
-
-/** Servers refuse in words, too; any others say that they have it. */
-const isRefusal = (answer: unknown): boolean =>
-  answer === false || ['false', 'failed'].includes(readWord(answer));
 
 const isSame = (one: unknown, other: unknown): boolean =>
   JSON.stringify(one) === JSON.stringify(other);
@@ -126,7 +122,7 @@ export class PendingAttempts {
     const answer = await firstValueFrom(
       this.api.postAs(signer, path, one.attempt).pipe(timeout(patience)),
     );
-    if (isRefusal(answer)) {
+    if (readRefusal(answer)) {
       const { domainID, userCode, attempt } = one;
       this.refused.add(JSON.stringify({ domainID, userCode, attempt }));
       throw new Error('The server has not taken the attempt.');

@@ -26,6 +26,7 @@ import { focusFirstMistake } from '@/ui/first-mistake';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { supportLog } from './support-log';
+import { keepsText } from './unsent-text';
 import { SupportService, type TicketConversationRow } from './support-service';
 import { getDocIcon, shownIn, statusText } from './ticket-rules';
 
@@ -78,10 +79,10 @@ export const conversationKinds = {
     AlertComponent,
     AttachmentComponent,
     ControlDirective,
-    ServerDatePipe,
     FieldComponent,
     IconComponent,
     NoticeComponent,
+    ServerDatePipe,
     TranslatePipe,
   ],
   templateUrl: './conversation.component.html',
@@ -150,6 +151,7 @@ export class ConversationComponent extends BaseComponent {
   );
   protected readonly description = signal('');
   protected readonly file = signal<File | null>(null);
+  private readonly keepsText = keepsText(() => [this.description()]);
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
 
@@ -214,7 +216,12 @@ export class ConversationComponent extends BaseComponent {
     ]);
   }
 
+  canDeactivate(): Promise<boolean> {
+    return this.keepsText();
+  }
+
   cancel(): void {
+    this.description.set('');
     this.log(this.kind.logKey, _('TICKETCANCEL'));
     this._base._navigation.navigate(['/index']);
   }

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { withQuery } from '@/core/server/query';
 import { supportModule } from '@/core/server/tables/api-constant';
+import { readRefusal, rowsOf } from '@/wire/answers';
 
 export interface SupportDepartment {
   Department_ID: number;
@@ -91,13 +92,12 @@ export class SupportService extends BaseService {
   }
 
   private async list<T>(path: string, query: Parameters<typeof withQuery>[1]): Promise<T[]> {
-    const rows = await firstValueFrom(
-      this._baseServiceHelper._apiService.get<T[] | null>(path, query),
-    );
-    return Array.isArray(rows) ? rows.filter(Boolean) : [];
+    return rowsOf(await firstValueFrom(this._baseServiceHelper._apiService.get(path, query)));
   }
 
-  private post(path: string, body: object): Promise<unknown> {
-    return firstValueFrom(this._baseServiceHelper._apiService.post(path, body));
+  /** Fails also when the server doesn't take it: what was written stays on the page. */
+  private async post(path: string, body: object): Promise<void> {
+    const answer = await firstValueFrom(this._baseServiceHelper._apiService.post(path, body));
+    if (readRefusal(answer)) throw new Error('The server has refused the ticket.');
   }
 }

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   inject,
   Injector,
@@ -31,6 +32,8 @@ import {
   type TicketSummaryRow,
   type TicketType,
 } from './support-service';
+import { keepsText } from './unsent-text';
+import { takePicture } from './screen-picture';
 import { statusText } from './ticket-rules';
 
 /** Long enough to read that the request has arrived. */
@@ -43,7 +46,6 @@ const readingTime = 1500;
     AlertComponent,
     AttachmentComponent,
     ControlDirective,
-    ServerDatePipe,
     FieldComponent,
     NgTemplateOutlet,
     NoticeComponent,
@@ -51,6 +53,7 @@ const readingTime = 1500;
     RouterOutlet,
     TabDirective,
     TabsComponent,
+    ServerDatePipe,
     TranslatePipe,
   ],
   templateUrl: './support.component.html',
@@ -109,12 +112,18 @@ export class SupportComponent extends BaseComponent {
   protected readonly data = new Latest((type: TicketType) => this.loadTickets(type));
   protected readonly closing = signal<number | null>(null);
 
+  /** Whoever has moved on by then stays where they are. */
+  private leaving?: ReturnType<typeof setTimeout>;
+  private readonly keepsText = keepsText(() => [this.Subject(), this.description()]);
+
   constructor() {
     super();
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.leaving));
     onPageEnter(
       { key: PageKeys.PG_B2C_USER_SUPPORT_SUPPORT, name: pageNames.support },
       async () => {
         this.log('SUPPORTDETAILS', _('TICKETLODE'));
+        this.file.set(takePicture() ?? this.file());
         this.getTicket('PENDING');
         this.supportMode = await this.switches.value('rbtSupportModule');
         await this.loadDepartments();
@@ -146,7 +155,7 @@ export class SupportComponent extends BaseComponent {
       _alertService.success('TICKETRAISEDSUCCESS', true);
       this.empty();
       if (this.supportMode === 'Normal') {
-        setTimeout(() => _navigation.navigate(['/index']), readingTime);
+        this.leaving = setTimeout(() => _navigation.navigate(['/index']), readingTime);
       } else this.getTicket('PENDING');
     } catch (error) {
       const reason = error instanceof FileRefused && error.message;
@@ -181,8 +190,13 @@ export class SupportComponent extends BaseComponent {
     this.open('closedticketdetails', ticket, _('GOTOCLOSEDTOCKETDETAILS'));
   }
 
+  canDeactivate(): Promise<boolean> {
+    return this.keepsText();
+  }
+
   cancel(): void {
     this.log('SUPPORTDETAILS', _('TICKETCANCEL'));
+    this.empty();
     this._base._navigation.navigate(['/index']);
   }
 

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { type Route, RouterModule } from '@angular/router';
+import { leaveGuard } from '@/core/learning/launch/leave-guard';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { ConversationComponent, conversationKinds } from './conversation.component';
 import { SupportService } from './support-service';
@@ -10,6 +11,7 @@ const conversation = (path: keyof typeof conversationKinds): Route => {
   return {
     path: `${path}/:${kind.param}`,
     component: ConversationComponent,
+    canDeactivate: [leaveGuard],
     data: { kind },
   };
 };
@@ -25,6 +27,7 @@ const conversation = (path: keyof typeof conversationKinds): Route => {
           {
             path: '',
             component: SupportComponent,
+            canDeactivate: [leaveGuard],
             children: [
               conversation('ticketdetails'),
               conversation('reopenticketdetails'),
