@@ -53,7 +53,7 @@ let count = 0;
           <span class="why" [id]="id + '-why'" role="alert">{{ mistake | translate }}</span>
         }
       </div>
-      <button class="btn main" [attr.aria-disabled]="step.questions.busy()">
+      <button class="btn main" [attr.aria-disabled]="isChecking()">
         {{ 'VERIFYCODE' | translate }}
       </button>
       <app-ask-again [of]="step.questions" />
@@ -92,6 +92,9 @@ export class CodeStepComponent {
   protected readonly mistake = computed(
     () => this.step().mistake() || (this.isMissing() && !this.step().code() ? 'ENTERCODE' : ''),
   );
+  protected readonly isChecking = computed(
+    () => this.step().questions.busy() && !this.step().asking(),
+  );
   protected readonly minutes = computed(() => Math.ceil(this.step().wait.left() / 60));
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('typed');
 
@@ -113,8 +116,8 @@ export class CodeStepComponent {
 
   protected submit(event: Event): void {
     event.preventDefault();
-    const { code, questions } = this.step();
-    this.isMissing.set(!code().trim());
-    if (code().trim() && !questions.busy()) this.check.emit();
+    const code = this.step().code().trim();
+    this.isMissing.set(!code);
+    if (code && !this.isChecking()) this.check.emit();
   }
 }

@@ -62,6 +62,16 @@ describe('a one-time code', () => {
     expect(asked('ValidateOTP')).toHaveLength(3);
   });
 
+  it('is kept when somebody types it before the server has said that it is on its way', async () => {
+    const { step, type } = await start();
+    await step.ask(whose);
+    await type('000');
+    void step.ask();
+    expect(await type('433461')).toBe('valid');
+    await step.ask();
+    expect(step.code()).toBe('');
+  });
+
   it('lets people wait as long as the organisation wants, also while they read their mail', async () => {
     const { step } = await start({ pause: '30' });
     await step.ask(whose);

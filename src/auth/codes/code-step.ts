@@ -35,6 +35,8 @@ export class CodeStep {
   private proof = '';
 
   readonly code = signal('');
+  /** The server hasn't answered yet whether it sends one. What is typed by then is checked after that. */
+  readonly asking = signal<Promise<CodeRequestOutcome | undefined> | undefined>(undefined);
   /** Where the code went; empty when none is on its way. */
   readonly hint = signal('');
   /** What is wrong, as a finished text. */
@@ -68,12 +70,18 @@ export class CodeStep {
     if (this.questions.busy()) return undefined;
     this.whose = whose;
     this.mistake.set('');
+    const former = this.code();
     const pause = this.switches.value('txtOTPRequestTimeDuration').then(Number);
-    const outcome = await this.questions.ask(() => this.codes.request(whose.desk, whose.owner));
+    this.asking.set(this.questions.ask(() => this.codes.request(whose.desk, whose.owner)));
+    const outcome = await this.asking();
+    this.asking.set(undefined);
     if (!outcome) return undefined;
     this.isForNobody.set(outcome === 'unknown user');
     if (outcome === 'sent') {
+      // The mail may be there before the answer is.
+      const typed = this.code() === former ? '' : this.code();
       this.expect(whose);
+      this.code.set(typed);
       this.wait.start((await pause) || this.pause);
     } else {
       this.object(requestMistake(outcome), outcome);
@@ -83,6 +91,7 @@ export class CodeStep {
 
   /** Undefined when somebody has gone back meanwhile. */
   async check(): Promise<CodeVerdict | undefined> {
+    if (this.asking()) await this.asking();
     if (this.questions.busy()) return undefined;
     this.mistake.set('');
     const code = plainCode(this.code());
