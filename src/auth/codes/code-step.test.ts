@@ -100,6 +100,12 @@ describe('a one-time code', () => {
     expect(await type('433461')).toBe('valid');
   });
 
+  it('that was never asked for is judged by nobody', async () => {
+    const { asked, step, type } = await start();
+    expect(await type('433461')).toBeUndefined();
+    expect([step.mistake(), asked('ValidateOTP')]).toEqual(['OTPNOTSENT', []]);
+  });
+
   it('for somebody whom the server does not know is asked for once', async () => {
     const { step } = await start({
       answers: { RequestOTP: 'Email ID / UserName Does Not Exist.' },

@@ -89,14 +89,19 @@ export class CodeStep {
     return outcome;
   }
 
-  /** Undefined when somebody has gone back meanwhile. */
+  /** Undefined when nobody has judged it: there is no code yet, or somebody has gone back meanwhile. */
   async check(): Promise<CodeVerdict | undefined> {
     if (this.asking()) await this.asking();
     if (this.questions.busy()) return undefined;
     this.mistake.set('');
     const code = plainCode(this.code());
     if (code && code === this.proof) return 'valid';
-    const { desk, owner } = this.whose!.judge ?? this.whose!;
+    if (!this.whose) {
+      // The page could not even ask for one.
+      this.object(_('OTPNOTSENT'));
+      return undefined;
+    }
+    const { desk, owner } = this.whose.judge ?? this.whose;
     const verdict = await this.questions.ask(() => this.codes.check(desk, code, owner));
     if (verdict === 'valid') {
       this.proof = code;
