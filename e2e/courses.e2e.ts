@@ -134,6 +134,33 @@ test.describe('in an academy with topics', () => {
   });
 });
 
+test.describe('an organisation that wants notes and suggestions', () => {
+  test.use({
+    organisation: {
+      demo: true,
+      switches: { chkFeaturesRequired: ['Notes Required', 'Suggestions Required'] },
+    },
+  });
+
+  test('has both beside its courses', async ({ page, domain, signIn }) => {
+    await signIn('maya');
+    await page.goto('/b2b/elearn');
+    await openCourse(page, 'Working safely', 'Fire and evacuation', 'Evacuating a building');
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: /^(Start|Continue|Open again)$/ }).click();
+    const window = await opened;
+    await window.getByRole('button', { name: 'Notes', exact: true }).click();
+    const panel = window.getByRole('complementary', { name: 'Notes' });
+    await expect(panel.getByRole('button', { name: 'My Suggestions' })).toBeVisible();
+    await panel.getByRole('button', { name: 'My Notes' }).click();
+    await panel.getByPlaceholder('Enter Notes Here').fill('Ask for the plan of my floor');
+    await panel.getByRole('button', { name: 'Add' }).click();
+    await expect(panel.getByRole('article')).toContainText('Ask for the plan of my floor');
+    await expect(panel.getByRole('article')).toContainText(/Just now|ago/);
+    expect(await domain.data('noteFolders')).toMatchObject([{ ReferenceModule: 'ELEARN' }]);
+  });
+});
+
 test.describe('a course that reports back', () => {
   test.use({ organisation: { demo: true } });
 

@@ -67,7 +67,7 @@ export const suggestionEntry = (info: SuggestionInfo, separator: string): Entry 
 });
 
 /** Days with slashes have the day first, as everywhere in the LMS. */
-function readTime(text: string): number {
+export function readTime(text: string): number {
   const [, day, month, rest] = /^(\d\d?)\/(\d\d?)\/(.*)$/s.exec(text) ?? [];
   return Date.parse(day && Number(month) <= 12 ? `${month}/${day}/${rest}` : text);
 }

@@ -17,6 +17,8 @@ export interface PanelTexts {
   enterNote: string;
   enterSuggestion: string;
   none: string;
+  /** The age of what was written a moment ago. */
+  justNow: string;
   notLoaded: string;
   notSaved: string;
   notSent: string;

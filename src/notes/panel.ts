@@ -1,3 +1,4 @@
+import { dateAgo } from './date-ago';
 import { make } from './elements';
 import { icon, iconButton, type IconName } from './icons';
 import { type Entry, joinPlace, noteEntry, suggestionEntry } from './panel-entries';
@@ -225,13 +226,13 @@ class Panel {
       { className: 'card' },
       this.headingOf(note, this.host.placeLabels.note),
       make('div', { className: 'buttons' }, ...buttons),
-      make('time', { className: 'small quiet' }, note.time),
+      this.ageOf(note),
       make('p', {}, note.text),
     );
   }
 
   private drawSuggestion(suggestion: Entry): HTMLElement {
-    const { author, photo, time, text } = suggestion;
+    const { author, photo, text } = suggestion;
     const face = photo
       ? make('img', { src: this.host.photoAddress(photo), alt: '' })
       : make('span', { className: 'face' }, icon('person'));
@@ -239,10 +240,15 @@ class Panel {
       'article',
       { className: 'card' },
       make('div', { className: 'author' }, face, make('b', {}, author)),
-      make('time', { className: 'small quiet' }, time),
+      this.ageOf(suggestion),
       this.headingOf(suggestion, this.host.placeLabels.suggestion),
       make('p', {}, text),
     );
+  }
+
+  private ageOf({ time }: Entry): HTMLElement {
+    const age = dateAgo(time, this.host.texts.justNow, document.documentElement.lang || 'en');
+    return make('time', { className: 'small quiet', title: time }, age);
   }
 
   private headingOf({ about, place }: Entry, label: string): HTMLElement {

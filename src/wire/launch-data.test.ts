@@ -59,6 +59,28 @@ it('carries a step of a learning path with all that belongs to it', () => {
 });
 
 it.each([
+  ['course page', '7', { internalApiurl: '', AssignmentID: 0 }],
+  ['learning path', '9', { internalApiurl: 'http://lms.internal/api', AssignmentID: 3 }],
+] as const)('a %s can ask for notes beside the content', (sender, learningPathId, read) => {
+  localStorage.setItem('learningPathId', '7');
+  const panel = { PanelNeed: 'NOTES,SUGGESTION', ReferenceObject: 55, ReferenceModule: 'ELEARN' };
+  const step = {
+    learningPathId: 9,
+    AssignmentID: 3,
+    internalApiurl: 'http://lms.internal/api',
+  };
+  const values = { ...course, ...panel, ...(sender === 'learning path' && step) };
+  expect(readLaunchData(writeLaunchData(values, sender))).toMatchObject({
+    ...read,
+    ...panel,
+    learningPathId,
+    ReferenceObject: '55',
+    couponcode: '',
+    hmacAPIUrl: read.internalApiurl || course.API_BaseURL,
+  });
+});
+
+it.each([
   [['NOTES', 'C1', '9', 'LP', 'web'], { ReferenceObject: 'C1', MSTeamsclientType: 'web' }],
   [['false', 'web'], { ReferenceObject: '', MSTeamsclientType: 'web' }],
 ])('reads the references and client type behind %s', (behind, read) => {

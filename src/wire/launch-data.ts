@@ -1,7 +1,10 @@
 import { SharedKeys } from './storage-keys';
 import { decrypt, encrypt, readStored } from './stored-value';
 
-/** In the order in which they travel. A learning path sends the first 23, a course page 13. */
+/**
+ * In the order in which they travel. A learning path sends the first 23, a course page 13, and both all of them
+ * when notes are wanted beside the content.
+ */
 const fields = [
   'userId',
   'student_name',
@@ -72,10 +75,19 @@ export function launchAddress(values: LaunchValues, sender: Sender): string {
 
 /** The `data` parameter of a launch address. */
 export function writeLaunchData(values: LaunchValues, sender: Sender): string {
-  const sent = sender === 'course page' ? fields.slice(0, 13) : fields.slice(0, 23);
-  const texts = sent.map((field) => encodeURIComponent(String(values[field] ?? null)));
-  return encrypt(texts.join('||') + (sender === 'course page' ? '' : '||'));
+  const usual = sender === 'course page' ? 13 : 23;
+  if (values.PanelNeed === undefined) {
+    const texts = fields.slice(0, usual).map((field) => written(values[field]));
+    return encrypt(texts.join('||') + (sender === 'course page' ? '' : '||'));
+  }
+  // A course page doesn't know the path that it was opened from: the launch page looks for it.
+  const further = { ...values, learningPathId: values.learningPathId ?? null };
+  const texts = fields.map((field, at) => written(further[field], at < usual));
+  return encrypt(texts.join('||'));
 }
+
+const written = (value: LaunchValues[Field], isNamed = true): string =>
+  encodeURIComponent(String(value ?? (isNamed || value === null ? null : '')));
 
 /** The texts that launch data is made of, or null for a value that is none. */
 export function readLaunchTexts(data: string): string[] | null {

@@ -21,6 +21,7 @@ const texts: PanelTexts = {
   enterNote: 'Enter Notes Here',
   enterSuggestion: 'Enter Suggestion Here',
   none: 'No record found',
+  justNow: 'Just now',
   notLoaded: 'The list could not be loaded. Choose its tab again to try once more.',
   notSaved: 'This could not be saved.',
   notSent: 'This could not be saved. Your text is still there: try again in a while.',

@@ -12,10 +12,12 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
+import { panelNeed } from '@/core/learning/launch/notes-panel';
 import { fileName } from '@/core/common/addresses';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
+import type { PanelData } from '@/notes/panel';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
@@ -140,6 +142,16 @@ export class MasterDetailsComponent extends BaseComponent {
     );
   });
   /** What a step's button says where its kind and standing do not tell that. */
+  /** What is written beside the document, where the organisation wants that. */
+  protected readonly notes = computed((): PanelData => {
+    const step = this.state.document()?.step;
+    return {
+      PanelNeed: panelNeed(this._base._appSessionObject),
+      ReferenceModule: 'LEARNINGPATH',
+      ReferenceObject: String(step?.ModuleID ?? ''),
+      SubReferenceObject: String(step?.Ref_LearningPath_ID ?? ''),
+    };
+  });
   protected readonly actionOf: (step: StepDetails) => string | null = () => null;
   protected readonly isPhone = this._base._commonService.isMobile();
   protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());

@@ -30,6 +30,7 @@ const texts: PanelTexts = {
   enterNote: _('ENTERNOTESHERE'),
   enterSuggestion: _('ENTERSUGGESTIONHERE'),
   none: _('NORECORDFOUND'),
+  justNow: _('JUST_NOW'),
   notLoaded: _('NOTES_NOT_LOADED'),
   notSaved: _('NOTES_NOT_SAVED'),
   notSent: _('NOTES_NOT_SENT'),
