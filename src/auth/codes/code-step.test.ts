@@ -72,6 +72,17 @@ describe('a one-time code', () => {
     expect(step.code()).toBe('');
   });
 
+  it('is checked after a question that somebody has given up', async () => {
+    const { server, step, type } = await start();
+    const answer = server['RequestOTP'];
+    server['RequestOTP'] = new Promise(() => undefined);
+    void step.ask(whose);
+    step.leave();
+    server['RequestOTP'] = answer;
+    step.expect(whose);
+    expect(await type('433461')).toBe('valid');
+  });
+
   it('lets people wait as long as the organisation wants, also while they read their mail', async () => {
     const { step } = await start({ pause: '30' });
     await step.ask(whose);

@@ -72,10 +72,12 @@ export class CodeStep {
     this.mistake.set('');
     const former = this.code();
     const pause = this.switches.value('txtOTPRequestTimeDuration').then(Number);
-    this.asking.set(this.questions.ask(() => this.codes.request(whose.desk, whose.owner)));
-    const outcome = await this.asking();
-    this.asking.set(undefined);
+    const question = this.questions.ask(() => this.codes.request(whose.desk, whose.owner));
+    this.asking.set(question);
+    const outcome = await question;
+    // Whoever has gone back may have asked for another one since.
     if (!outcome) return undefined;
+    this.asking.set(undefined);
     this.isForNobody.set(outcome === 'unknown user');
     if (outcome === 'sent') {
       // The mail may be there before the answer is.
@@ -91,7 +93,8 @@ export class CodeStep {
 
   /** Undefined when nobody has judged it: there is no code yet, or somebody has gone back meanwhile. */
   async check(): Promise<CodeVerdict | undefined> {
-    if (this.asking()) await this.asking();
+    const question = this.asking();
+    if (question && !(await question)) return undefined;
     if (this.questions.busy()) return undefined;
     this.mistake.set('');
     const code = plainCode(this.code());
@@ -121,6 +124,7 @@ export class CodeStep {
   /** Back, whatever is on its way. */
   leave(): void {
     this.questions.leave();
+    this.asking.set(undefined);
     this.clear();
   }
 
