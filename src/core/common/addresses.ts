@@ -15,6 +15,13 @@ export function processedUrl({ domainProtoCol }: Site, base: string, path: strin
   return `${base.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
 }
 
+/** The path of a file that somebody has named, as an address carries it: "Error #12.png", "50% done.txt". */
+export const filePath = (path: string): string =>
+  path
+    .replace(/%(?![\da-f]{2})/gi, '%25')
+    .replaceAll('#', '%23')
+    .replaceAll('?', '%3F');
+
 const noPicture = 'assets/app/media/img/b2c/NoImg.jpg';
 
 /** The address of a picture. `pageHost`: a path that is only the page's host names no picture. */
@@ -30,9 +37,10 @@ export function thumbnailUrl(site: Site, path: string | null | undefined, pageHo
   const onHost = host && path.startsWith(host) ? (path.split(host)[1] ?? '') : path;
   if (onHost.includes('http') || onHost.includes('./')) return onHost;
   if (onHost.toLowerCase().includes(address.toLowerCase())) {
-    return encodeURI(domainProtoCol + onHost);
+    return encodeURI(domainProtoCol + onHost).replaceAll('#', '%23');
   }
-  return encodeURI(`${domainUrl.replace(/\/$/, '')}/${onHost.replace(/^\//, '')}`);
+  const whole = `${domainUrl.replace(/\/$/, '')}/${onHost.replace(/^\//, '')}`;
+  return encodeURI(whole).replaceAll('#', '%23');
 }
 
 /** Repairs an address in which the path after the host begins with "//". */

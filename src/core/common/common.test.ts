@@ -1,4 +1,4 @@
-import { fileName, processedUrl, queryValue, thumbnailUrl } from './addresses';
+import { fileName, filePath, processedUrl, queryValue, thumbnailUrl } from './addresses';
 import { listToTree } from './lists';
 import { isActiveEntry } from './menu';
 import { pageRights } from './rights';
@@ -30,6 +30,7 @@ describe('the address of a picture', () => {
     ['page.test', noPicture],
     ['http://x.test/a b.png', 'http://x.test/a b.png'],
     ['/img/a b.png', 'https://acme.test/lms/img/a%20b.png'],
+    ['/img/me #1.png', 'https://acme.test/lms/img/me%20%231.png'],
     ['acme.test/img/a.png', 'https://acme.test/lms/img/a.png'],
     ['./assets/a.png', './assets/a.png'],
   ])('%s', (path, address) => expect(thumbnailUrl(site, path, 'page.test')).toBe(address));
@@ -48,6 +49,12 @@ describe('a query parameter', () => {
     ['code', '?codes=2', ''],
   ])('%s of %s', (name, text, value) => expect(queryValue(name, text)).toBe(value));
 });
+
+it.each([
+  ['/files/Error #12.png', '/files/Error %2312.png'],
+  ['/files/50% done?.txt', '/files/50%25 done%3F.txt'],
+  ['/files/a%20b.txt', '/files/a%20b.txt'],
+])('the file %s lies at %s', (path, address) => expect(filePath(path)).toBe(address));
 
 it('takes a file name from a path, even from one that is badly encoded', () => {
   expect(fileName('/a/b%20c%2Fd.pdf')).toBe('b c%2Fd.pdf');

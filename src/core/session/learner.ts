@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { environment } from '@/environments/environment';
-import { processedUrl } from '../common/addresses';
+import { filePath, processedUrl } from '../common/addresses';
 import { CommonService } from '../common/common-service';
 import { AppSessionObject, enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
@@ -45,6 +45,6 @@ export class Learner {
     const path = photo.replace(environment.photoFolder, '').trim();
     if (!path) return '';
     const domainUrl = this.session.text(enAppSession.domainUrl);
-    return processedUrl({ domainUrl, domainProtoCol: '' }, domainUrl, path);
+    return processedUrl({ domainUrl, domainProtoCol: '' }, domainUrl, filePath(path));
   }
 }

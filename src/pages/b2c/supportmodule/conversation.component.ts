@@ -11,7 +11,7 @@ import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { fileName } from '@/core/common/addresses';
+import { fileName, filePath } from '@/core/common/addresses';
 import { ServerDatePipe } from '@/core/language/server-date';
 import type { NamedPage } from '@/core/navigation/breadcrumb-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -204,7 +204,7 @@ export class ConversationComponent extends BaseComponent {
   onNavigate(path: string): void {
     const { _appSessionObject, _commonService } = this._base;
     const site = _appSessionObject.text(enAppSession.domainUrl);
-    const address = webAddress(_commonService.getProcessedUrl(site, path));
+    const address = webAddress(_commonService.getProcessedUrl(site, filePath(path)));
     if (address) this.device.windows.openOutside(address);
   }
 
