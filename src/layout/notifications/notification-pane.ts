@@ -15,6 +15,7 @@ import {
 } from '@/appservices';
 import { WalkthroughService } from '@/core/learning/walkthrough-service';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { rowsOf } from '@/wire/answers';
 import { badgeText, moduleOf, storeTime } from './notification-rules';
 import {
   NotificationService,
@@ -55,7 +56,7 @@ export class NotificationPane {
     this.logging.savePageSession(page);
     try {
       const counts = await firstValueFrom(this.service.getNotificationCount(await this.domainID()));
-      this.countAndCategory.set(counts ?? []);
+      this.countAndCategory.set(rowsOf(counts ?? []));
     } catch (error) {
       this.logError(error, 'getNotificationCount');
       return;
@@ -96,7 +97,7 @@ export class NotificationPane {
       );
       // The learner may have gone on to another category meanwhile.
       if (category !== this.currentCategory() || count !== this.count()) return;
-      this.notificationData.set(rows ?? []);
+      this.notificationData.set(rowsOf(rows ?? []));
       this.hasFailed.set(false);
     } catch (error) {
       this.hasFailed.set(true);

@@ -36,20 +36,20 @@ export interface ListRules {
   hasMore: (rows: number, count: number) => boolean;
 }
 
-const courses = map((rows: CourseRecord[] | null): Item[] =>
-  (rows ?? []).filter(Boolean).map(({ id, topicId, name, courseStatus, CourseExpiredOn }) => ({
+const courses = map((rows: CourseRecord[]): Item[] =>
+  rows.map(({ id, topicId, name, courseStatus, CourseExpiredOn }) => ({
     ...{ id, under: topicId, name, due: CourseExpiredOn },
     standing: standingOf(courseStatus),
   })),
 );
-const assessments = map((rows: AssessmentRow[] | null): Item[] =>
-  (rows ?? []).filter(Boolean).map(({ id, Topic_ID, name, status }) => ({
+const assessments = map((rows: AssessmentRow[]): Item[] =>
+  rows.map(({ id, Topic_ID, name, status }) => ({
     ...{ id, under: Topic_ID, name },
     standing: standingOf(status),
   })),
 );
-const paths = map((rows: LearningPathRow[] | null): Item[] =>
-  (rows ?? []).filter(Boolean).map((row) => {
+const paths = map((rows: LearningPathRow[]): Item[] =>
+  rows.map((row) => {
     const { REF_LP_ID: id, assignmentId, LearningPath_Name: name } = row;
     return { id, under: assignmentId || 0, name, standing: standingOf(statusAt(row.percentage)) };
   }),

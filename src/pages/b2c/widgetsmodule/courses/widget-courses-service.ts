@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
+import { rowsOf } from '@/wire/answers';
 
 export interface AssessmentRow {
   id: Id;
@@ -19,7 +20,7 @@ export interface LearningPathRow {
   percentage?: number | string | null;
 }
 
-type Rows<T> = Observable<T[] | null>;
+type Rows<T> = Observable<T[]>;
 
 /** What the learner was given, has to do soon and opened last. The server's keys differ in their letters. */
 @Injectable()
@@ -27,7 +28,7 @@ export class WidgetCoursesService extends BaseService {
   recentlyAddedCourses(DomainID: string, Count: number): Rows<CourseRecord> {
     const query = { DomainID, startIndex: 0, Count, CoursesType: 'RecentAssigned' };
     return this.get<{ RecentAssigned?: CourseRecord[] }>('courses/RecentAssigned', query).pipe(
-      map((answer) => answer?.[0]?.RecentAssigned ?? []),
+      map(([answer]) => rowsOf(answer?.RecentAssigned ?? [])),
     );
   }
 
@@ -60,6 +61,7 @@ export class WidgetCoursesService extends BaseService {
   }
 
   private get<T>(path: string, query: Record<string, string | number>): Rows<T> {
-    return this._baseServiceHelper._apiService.get(`v1/${path}`, query);
+    const { _apiService } = this._baseServiceHelper;
+    return _apiService.get(`v1/${path}`, query).pipe(map((answer) => rowsOf<T>(answer ?? [])));
   }
 }

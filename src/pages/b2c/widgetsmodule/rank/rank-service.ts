@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import { rowsOf } from '@/wire/answers';
 
 export interface RankerRecord {
   RankNo: number;
@@ -10,7 +11,7 @@ export interface RankerRecord {
   Master_Name?: string | null;
 }
 
-type Rankers = Observable<RankerRecord[] | null>;
+type Rankers = Observable<RankerRecord[]>;
 
 /** Who has the most points. Without a count all come. */
 @Injectable()
@@ -25,6 +26,8 @@ export class RankService extends BaseService {
 
   private rankers(list: string, query: Record<string, string>, Count: number): Rankers {
     const asked = Count ? { ...query, Count } : query;
-    return this._baseServiceHelper._apiService.get(`v1/leaderboard/${list}`, asked);
+    return this._baseServiceHelper._apiService
+      .get(`v1/leaderboard/${list}`, asked)
+      .pipe(map((answer) => rowsOf(answer ?? [])));
   }
 }

@@ -42,7 +42,7 @@ export class RankComponent extends BaseComponent {
           if (!name) return of([]);
           return this.service
             .GetDepartmentWiseRankers(shown, this.session.domainId)
-            .pipe(map((rows) => (rows ?? []).filter(({ Master_Name }) => Master_Name === name)));
+            .pipe(map((rows) => rows.filter(({ Master_Name }) => Master_Name === name)));
         }),
       ),
     failure,

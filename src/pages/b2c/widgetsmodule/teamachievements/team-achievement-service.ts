@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import { rowsOf } from '@/wire/answers';
 
 /** Whose figures they are, by the name of their field. */
 export type Scope = 'UserAchievement' | 'TeamAchievement' | 'OrganisationAchievement';
@@ -22,18 +23,17 @@ type AchievementRecord = Partial<Record<Scope, string | null>>;
 
 @Injectable()
 export class TeamAchievementService extends BaseService {
-  getTeamAchievements(
-    DomainID: string,
-    AchievementType: string,
-  ): Observable<(AchievementRecord | null)[] | null> {
+  getTeamAchievements(DomainID: string, AchievementType: string): Observable<AchievementRecord[]> {
     const query = { DomainID, AchievementType };
-    return this._baseServiceHelper._apiService.get('v1/leaderboard/Achievement', query);
+    return this._baseServiceHelper._apiService
+      .get('v1/leaderboard/Achievement', query)
+      .pipe(map((answer) => rowsOf(answer ?? [])));
   }
 
   figuresOf(scope: Scope): Observable<Figures[]> {
     const { domainId } = this._baseServiceHelper._appSessionObject;
     return this.getTeamAchievements(domainId, 'ALL').pipe(
-      map((rows) => (JSON.parse(rows?.[0]?.[scope] || '[]') as Figures[] | null) ?? []),
+      map(([row]) => rowsOf(JSON.parse(row?.[scope] || '[]') ?? [])),
     );
   }
 }

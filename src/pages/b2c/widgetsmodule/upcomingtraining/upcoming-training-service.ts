@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
-import { tap, type Observable } from 'rxjs';
+import { map, tap, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import { rowsOf } from '@/wire/answers';
 import { widgetData } from '../widget-data';
 import type { TrainingRow } from './batch-entries';
 
@@ -14,12 +15,14 @@ export class UpcomingTrainingService extends BaseService {
     const { _appSessionObject, _commonService } = this._baseServiceHelper;
     this.count += 15;
     return this.getUpcomingTraining(_appSessionObject.domainId, this.count).pipe(
-      tap((rows) => _commonService.setUpcomingTraining(rows ?? [])),
+      tap((rows) => _commonService.setUpcomingTraining(rows)),
     );
   }, ['Home', 'home.component', 'getUpcomingtraining()']);
 
-  getUpcomingTraining(DomainID: string, count: number): Observable<TrainingRow[] | null> {
+  getUpcomingTraining(DomainID: string, count: number): Observable<TrainingRow[]> {
     const query = { DomainID, startIndex: 0, count };
-    return this._baseServiceHelper._apiService.get('v1/TrainingManagement/UpcomingTraining', query);
+    return this._baseServiceHelper._apiService
+      .get('v1/TrainingManagement/UpcomingTraining', query)
+      .pipe(map((answer) => rowsOf(answer ?? [])));
   }
 }
