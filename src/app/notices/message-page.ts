@@ -15,14 +15,14 @@ import {
   GlobalErrorHandler,
 } from '@/appservices';
 import { loginPage } from '@/core/navigation/start-page';
-import { NoticeComponent } from './notice.component';
+import { PageNoticeComponent } from './page-notice.component';
 
 /** Says why there is nothing to see at an address, and leads back to the start. */
 @Component({
   selector: 'app-message-page',
-  imports: [NoticeComponent, RouterLink, TranslatePipe],
+  imports: [PageNoticeComponent, RouterLink, TranslatePipe],
   template: `
-    <app-notice
+    <app-page-notice
       class="mainScreen parent"
       [attr.role]="isWholePage ? 'main' : null"
       [heading]="message | translate"
@@ -37,7 +37,7 @@ import { NoticeComponent } from './notice.component';
           'GO_TO_START_PAGE' | translate
         }}</a>
       }
-    </app-notice>
+    </app-page-notice>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

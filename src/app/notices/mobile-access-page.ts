@@ -11,14 +11,14 @@ import {
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { MarkupComponent } from '@/ui/markup/markup.component';
-import { NoticeComponent } from './notice.component';
+import { PageNoticeComponent } from './page-notice.component';
 
 /** Stands in place of the app when the organisation has closed it on phones. */
 @Component({
   selector: 'app-mobile-access',
-  imports: [MarkupComponent, NoticeComponent, TranslatePipe],
+  imports: [MarkupComponent, PageNoticeComponent, TranslatePipe],
   template: `
-    <app-notice
+    <app-page-notice
       role="main"
       class="mainScreen parent"
       [heading]="'MOBILE_ACCESS_CLOSED' | translate"
@@ -29,7 +29,7 @@ import { NoticeComponent } from './notice.component';
           {{ 'ANOTHERORGANISATION' | translate }}
         </button>
       }
-    </app-notice>
+    </app-page-notice>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

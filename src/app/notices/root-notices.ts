@@ -3,27 +3,27 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppState } from '../app-state';
 import { StartUp } from '../start-up';
 import { VersionCheck } from '../version-check';
-import { NoticeComponent } from './notice.component';
+import { PageNoticeComponent } from './page-notice.component';
 
 /** What the start has to tell: a newer version, or no connection. */
 @Component({
   selector: 'app-root-notices',
-  imports: [NoticeComponent, TranslatePipe],
+  imports: [PageNoticeComponent, TranslatePipe],
   template: `
     @if (state.isShowOfflineMessage()) {
-      <app-notice class="whole" role="alert" [heading]="'START_OFFLINE' | translate">
+      <app-page-notice class="whole" role="alert" [heading]="'START_OFFLINE' | translate">
         {{ 'START_OFFLINE_TEXT' | translate }}
         <button noticeAction type="button" class="btn main" (click)="startUp.refresh()">
           {{ 'TRY_AGAIN' | translate }}
         </button>
-      </app-notice>
+      </app-page-notice>
     } @else if (state.isNeedToUpdate()) {
-      <app-notice class="whole" role="alert" [heading]="'UPDATE_NEEDED' | translate">
+      <app-page-notice class="whole" role="alert" [heading]="'UPDATE_NEEDED' | translate">
         <bdi>{{ state.updateMessageText() }}</bdi>
         <button noticeAction type="button" class="btn main" (click)="versions.goToStore()">
           {{ 'UPDATE_NOW' | translate }}
         </button>
-      </app-notice>
+      </app-page-notice>
     } @else if (state.isShowUpdateMessage()) {
       <div class="card" role="status">
         <h2>{{ 'UPDATE_AVAILABLE' | translate }}</h2>

@@ -5,6 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiLingualService, MultiTenancy } from '@/appservices';
 import { Events } from '@/core/events';
 import { startQuery } from '@/core/navigation/page-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
 import type { LanguageChoice } from '../../door/language-choice.component';
@@ -70,7 +71,7 @@ export class LoginStart extends LoginTopic {
 
   /** Back to the question which organisation it is; the next start asks it too. */
   goBackToDomainSelection(): void {
-    this._base._encryptedStorage.remove('selected_org');
+    this._base._encryptedStorage.remove(StoredKeys.organisation);
     this._multiTenancy.isDomainCssLoaded = false;
     this.state.organisationChosen = false;
     this.state.loginbg = '';
@@ -171,7 +172,7 @@ export class LoginStart extends LoginTopic {
   private leaveForPortal(): void {
     this.state.view = 'wait';
     if (location.pathname.includes('b2c')) return;
-    const signedIn = this.session(enAppSession.hasLoggedIn) === 'true';
+    const signedIn = this._base._appSessionObject.isSignedIn();
     this._base._navigation.navigate([signedIn ? 'b2c/index' : 'b2chome']);
   }
 

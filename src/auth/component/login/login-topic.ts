@@ -23,7 +23,7 @@ export abstract class LoginTopic {
   }
 
   protected session(key: enAppSession): string {
-    return this._base._encryptedStorage.read(key) ?? '';
+    return this._base._appSessionObject.text(key);
   }
 
   protected store(key: enAppSession, value: string | number | boolean): void {

@@ -7,6 +7,7 @@ import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { loginPage } from '@/core/navigation/start-page';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { AlertComponent } from '@/ui/alert.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -73,7 +74,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
         return null;
       }
       // The look of a partner who sent an earlier visitor.
-      localStorage.setItem('tp', '');
+      localStorage.setItem(StoredKeys.partner, '');
       _encryptedStorage.set(enAppSession.thirdPartyName, '');
     }
     const offered = offeredEntries(await this.switches.checked('chkLoginWindowPopUpActivation'));
@@ -92,7 +93,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
 
   /** Back to the question which organisation it is; its answer leads on. */
   protected goBackToDomainSelection(): void {
-    this._base._encryptedStorage.remove('selected_org');
+    this._base._encryptedStorage.remove(StoredKeys.organisation);
     this.tenancy.isDomainCssLoaded = false;
     this.tenancy.currentDomainModel = '';
     void this._base._navigation.router.navigateByUrl(`/${loginPage}`);
@@ -105,8 +106,8 @@ export class B2cLoginPopupComponent extends BaseComponent {
     const asked = this.askedFor();
     if (_commonService.isMobile()) {
       // That way has no room for an address; whoever signs in is led there all the same.
-      if (asked) localStorage.setItem('redirectUrl', encodeURIComponent(asked));
-      localStorage.setItem('tp', staff);
+      if (asked) localStorage.setItem(StoredKeys.askedPage, encodeURIComponent(asked));
+      localStorage.setItem(StoredKeys.partner, staff);
       this.events.publish('checkForThirdParty', staff);
       return;
     }
@@ -115,7 +116,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
 
   /** Empty when the guard has kept nothing that can be read. */
   private askedFor(): string {
-    const kept = localStorage.getItem('b2creturnurl');
+    const kept = localStorage.getItem(StoredKeys.askedConsumerPage);
     try {
       return kept ? this._base._encryptedStorage.decrypt(kept) : '';
     } catch {

@@ -1,8 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, map, merge, take } from 'rxjs';
-import { ApiService, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import {
+  ApiService,
+  CommonService,
+  AppSessionObject,
+  enAppSession,
+  EncryptedStorage,
+} from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
 import { loginModule } from '@/core/server/tables/sign-in-api';
+import { withQuery } from '@/core/server/query';
 import { Device } from '@/device/device';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 
@@ -27,6 +34,7 @@ export class SamlAuthService {
   private readonly _apiService = inject(ApiService);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
   private readonly device = inject(Device);
 
   isAuthenticated = false;
@@ -40,12 +48,13 @@ export class SamlAuthService {
    * window. Rejects when it failed; `statusMessage` says how. `opened`: the window, which phones don't need.
    */
   async authenticateUser(domainAddress: string, opened: Window | null): Promise<boolean> {
-    const domainID = this._encryptedStorage.read(enAppSession.domainID) ?? '';
-    this.AppKey = this._encryptedStorage.read(enAppSession.apiSecretKey) ?? '';
+    this.AppKey = this.session.text(enAppSession.apiSecretKey);
     this.isAuthenticated = false;
     const answer = await firstValueFrom(
       this._apiService.getExternal<string>(
-        `${this._apiService.url}/${loginModule.getsamlidpurl}?Ref_Domain_ID=${domainID}`,
+        withQuery(`${this._apiService.url}/${loginModule.getsamlidpurl}`, {
+          Ref_Domain_ID: this.session.domainId,
+        }),
       ),
     ).catch(() => '');
     const page = webAddress(answer ?? '') || this.fail('Network error ! Please try again.');

@@ -8,6 +8,7 @@ import type { SignInResult } from '@/auth/session/session.module';
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 import { decoded } from '@/core/navigation/web-address';
+import * as StoredKeys from '@/core/session/stored-keys';
 import {
   type ConsumerEntry,
   Coupons,
@@ -231,7 +232,7 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     const chosen = this.path && pathAddress(this.path, (id) => _encryptedStorage.encrypt(id));
     await super.open(answer, { ...entry, returnUrl: chosen ?? entry.returnUrl });
     if (chosen && decoded(_navigation.router.url) === chosen) {
-      localStorage.setItem('launchedFromLP', String(this.path!.id));
+      localStorage.setItem(StoredKeys.path, String(this.path!.id));
     }
   }
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** Fills the place of a page that has nothing to show: what is the matter, and what to do next. */
 @Component({
-  selector: 'app-notice',
+  selector: 'app-page-notice',
   template: `
     <svg viewBox="0 0 96 72" width="96" height="72" aria-hidden="true">
       <rect x="6" y="6" width="84" height="60" rx="8" />
@@ -39,7 +39,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class NoticeComponent {
+export class PageNoticeComponent {
   /** Finished text. */
   readonly heading = input.required<string>();
 }
