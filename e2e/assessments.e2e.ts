@@ -61,7 +61,7 @@ test('a machine that was left open does not undo what its learner did on another
   await signIn('maya');
   await begin(page, 11, 203);
   await page.getByRole('radio', { name: 'run through it' }).check();
-  await expect(page.getByText('Saved')).toBeVisible();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
 
   const atHome = await browser.newContext({ baseURL: domain.url, serviceWorkers: 'block' });
   const other = await atHome.newPage();

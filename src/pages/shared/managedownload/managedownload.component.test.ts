@@ -35,6 +35,7 @@ it('a download that is on its way out is deleted once, and no other one meanwhil
 
   gone.next();
   await vi.waitFor(() => expect(page.nativeElement.querySelector('[aria-busy=true]')).toBeNull());
+  await vi.waitFor(() => expect(document.activeElement?.tagName).toBe('H1'));
   buttons()[1]!.click();
   await vi.waitFor(() => expect(discard).toHaveBeenCalledTimes(2));
 });

@@ -2,7 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  type ElementRef,
+  ElementRef,
   inject,
   signal,
   viewChild,
@@ -48,7 +48,9 @@ export class ManageDownloadComponent extends BaseComponent {
   private readonly store = inject(LocalStore);
   private readonly translate = inject(TranslateService);
 
-  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly heading = viewChild.required<unknown, ElementRef<HTMLElement>>('heading', {
+    read: ElementRef,
+  });
 
   protected readonly isPhone = this.device.isPhone;
   protected readonly list = onPageEnter(
