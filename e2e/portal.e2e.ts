@@ -28,7 +28,7 @@ for (const width of [390, 1280]) {
     await expect(page.getByRole('contentinfo')).toContainText('Copyright');
     expect(await violations(page)).toEqual([]);
     await account(page).click();
-    await expect(page.getByRole('button', { name: 'Logout' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
     expect(await violations(page)).toEqual([]);
     await page.keyboard.press('Escape');
     await page.getByRole('button', { name: 'Go to the home page' }).click();
@@ -93,16 +93,21 @@ test('a page with a header of its own gives the portal its header back', async (
   await expect(title(page, 'Terms and conditions')).toBeVisible();
   await expect(menu(page)).toHaveCount(1);
   await account(page).click();
-  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
   await expect(page).toHaveURL(/\/b2chome/);
 });
 
 test('a newcomer reads the welcome once, and again when asking for it', async ({ page }) => {
   await enter(page);
-  await page.goto('/b2c/elearn');
   const welcome = page.getByRole('region', { name: 'Welcome to your learning portal' });
+  await page.goto('/b2c/elearn');
+  await expect(title(page, 'Courses')).toBeVisible();
+  await expect(welcome).toBeHidden();
+  await page.goto('/b2c/index');
   await welcome.getByRole('button', { name: 'Got it' }).click();
   await expect(welcome).toBeHidden();
+  // What else is asked comes after it.
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
   await account(page).click();
   await page.getByRole('button', { name: 'Welcome tour' }).click();
   await expect(welcome).toBeVisible();

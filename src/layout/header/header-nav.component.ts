@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CommonService, LoggingService, NavigationService } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
@@ -21,7 +21,7 @@ import { SideMenu } from '@/core/navigation/side-menu';
 import { Learner } from '@/core/session/learner';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
-import { TourComponent } from '@/pages/shared/tour/tour.module';
+import { portalTour, TourComponent } from '@/pages/shared/tour/tour.module';
 import { FaceComponent } from '@/ui/face.component';
 import { closesOnBack } from '@/ui/layers';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
@@ -94,9 +94,10 @@ export class HeaderNavComponent implements OnInit {
       : this.state.userManualEnabled() === 'User Side',
   );
 
-  readonly tourSteps = [_('TOUR_PORTAL_MENU'), _('TOUR_PORTAL_SEARCH'), _('TOUR_PORTAL_ACCOUNT')];
-  private readonly hasBeenHome = signal(false);
-  readonly greets = computed(() => this.plan().greetsEverywhere || this.hasBeenHome());
+  readonly tourSteps = portalTour;
+  readonly isAtHome = signal(false);
+  /** Other pages have tours of their own, and the consumers' home shows this one itself. */
+  readonly greets = computed(() => this.plan().hasNews && this.isAtHome());
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
@@ -168,7 +169,7 @@ export class HeaderNavComponent implements OnInit {
 
   private follow(): void {
     this.state.mode.set(inAdminArea() ? 'admin' : 'user');
-    if (!inAdminArea() && this.router.url.endsWith('/index')) this.hasBeenHome.set(true);
+    this.isAtHome.set(!inAdminArea() && this.router.url.endsWith('/index'));
     localStorage.setItem(StoredKeys.mode, this.state.mode());
     this.search.follow();
   }

@@ -19,8 +19,6 @@ export interface HeaderPlan {
   hasHistory: boolean;
   /** What a search without a network is told. */
   offline: string;
-  /** Newcomers are, on whatever page they begin; else at home, since other pages have tours of their own. */
-  greetsEverywhere: boolean;
   /** Everybody can write to the organisation, whatever its switches say. */
   hasContact: boolean;
   profile: HeaderEntry;
@@ -33,7 +31,6 @@ export const staffHeader: HeaderPlan = {
   searchPage: '/global',
   hasHistory: true,
   offline: _('Please_check_internet_connectivity'),
-  greetsEverywhere: false,
   hasContact: false,
   profile: { label: _('MYPROFILE'), path: 'user/profile' },
   contact: { label: _('CONTACTUS'), path: 'contact' },

@@ -18,6 +18,7 @@ import { ScrollTopComponent } from '@/layout/layout.module';
 import { FeedbackListComponent } from '@/pages/b2c/feedbackmodule/feedback-list.module';
 import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.module';
 import { CarryOnPathComponent, type LeadingPath } from '@/pages/shared/paths/paths.module';
+import { portalTour, TourComponent } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { CarouselComponent } from '@/ui/carousel.component';
 import { LoadAgainComponent } from '@/ui/load-again.component';
@@ -48,6 +49,7 @@ const readingTime = 4000;
     ProfileUpdateComponent,
     RouterLink,
     ScrollTopComponent,
+    TourComponent,
     TranslatePipe,
   ],
   providers: [HomePanels, HomeState, PendingList, SliderService],
@@ -75,6 +77,7 @@ export class IndexComponent extends BaseComponent {
     };
     return { ...lead, path, link: ['..', ...this.opener.routeOfPath(row.id, row.assignmentId)] };
   });
+  protected readonly tourSteps = portalTour;
   /** Nobody has given the learner anything yet, and there is nothing to choose from. */
   protected readonly isEmpty = computed(
     () => !this.lead() && this.state.panels().length === 0 && !this.state.hasFailed(),

@@ -22,7 +22,10 @@ import {
   type UserAnnouncement,
 } from './announcement-service';
 
-/** What the organisation has to tell the learner, on every page until they close it. */
+/**
+ * What the organisation has to tell the learner, on every page until they close it: whole on the first
+ * one, then in one line, which opens again for whoever comes to it.
+ */
 @Component({
   selector: 'app-announcements',
   imports: [TranslatePipe],
@@ -41,6 +44,7 @@ export class AnnouncementComponent {
   private readonly tenancy = inject(MultiTenancy);
 
   readonly AnnouncementList = signal<UserAnnouncement[]>([]);
+  protected readonly isBrief = signal(false);
   private domainID = '';
 
   constructor() {
@@ -49,7 +53,10 @@ export class AnnouncementComponent {
         filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void this.LoadAnnouncement());
+      .subscribe(() => {
+        if (this.AnnouncementList().length > 0) this.isBrief.set(true);
+        void this.LoadAnnouncement();
+      });
     void this.common.isAppInitialized().then((domainID) => {
       this.domainID = domainID;
       return this.LoadAnnouncement();

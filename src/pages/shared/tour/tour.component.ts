@@ -1,8 +1,10 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   effect,
   inject,
+  Injectable,
   input,
   signal,
   untracked,
@@ -12,6 +14,12 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
 import { tourState, WalkthroughService } from '@/core/learning/walkthrough-service';
 
+/** The tours that are being read. One may be asked for in another place than where it is read. */
+@Injectable({ providedIn: 'root' })
+class OpenTours {
+  readonly stages = signal<readonly string[]>([]);
+}
+
 /**
  * Tells learners who see a page for the first time what to do there, until they have read it:
  * `<app-tour stage="ElernHomeTutorialUser" heading="TOUR_TITLE" [steps]="['TOUR_TOPIC']" />`
@@ -20,7 +28,7 @@ import { tourState, WalkthroughService } from '@/core/learning/walkthrough-servi
   selector: 'app-tour',
   imports: [TranslatePipe],
   template: `
-    @if (isShown()) {
+    @if (isShown() && shows()) {
       <section class="card" [attr.aria-label]="heading() | translate">
         <h2>{{ heading() | translate }}</h2>
         <ol>
@@ -76,6 +84,8 @@ export class TourComponent {
   /** How the error log knows the page that shows the tour. */
   readonly page = input.required<readonly [module: string, page: string]>();
 
+  /** Off where the tour is asked for, but read in another place. */
+  readonly shows = input(true);
   /** Until then it opens for those alone who ask for it. */
   readonly greets = input(true);
 
@@ -83,7 +93,11 @@ export class TourComponent {
   private readonly session = inject(AppSessionObject);
   private readonly service = inject(WalkthroughService);
   private readonly platform = inject(CommonService).isMobile() ? 'MOB' : 'WEB';
-  protected readonly isShown = signal(false);
+  private readonly open = inject(OpenTours);
+  protected readonly isShown = computed(() => this.open.stages().includes(this.stage()));
+  private readonly isKnown = signal(false);
+  /** There is nothing to read here, or nothing more. */
+  readonly isOver = computed(() => this.isKnown() && !this.isShown());
   /** Then it counts no more what the server said before. */
   private isAskedFor = false;
 
@@ -91,7 +105,9 @@ export class TourComponent {
     const greeting = effect(() => {
       if (!this.greets()) return;
       greeting.destroy();
-      untracked(() => this.walkthrough()).catch((error: unknown) => this.log(error, 'walkthrough'));
+      untracked(() => this.walkthrough())
+        .catch((error: unknown) => this.log(error, 'walkthrough'))
+        .finally(() => this.isKnown.set(true));
     });
   }
 
@@ -103,12 +119,12 @@ export class TourComponent {
         this.log(error, 'updateWalkthroughStatus'),
       )) === 'Success';
     this.isAskedFor ||= isOpen;
-    this.isShown.set(isOpen);
+    this.show(isOpen);
     return isOpen;
   }
 
   protected async updateUserWalkthrough(): Promise<void> {
-    this.isShown.set(false);
+    this.show(false);
     await this.save(true).catch((error: unknown) => this.log(error, 'updateUserWalkthrough'));
   }
 
@@ -128,7 +144,7 @@ export class TourComponent {
       await this.save(false);
       state = await look();
     }
-    if (!this.isAskedFor) this.isShown.set(state === 'start');
+    if (!this.isAskedFor) this.show(state === 'start');
   }
 
   private async save(isDone: boolean): Promise<string> {
@@ -145,5 +161,10 @@ export class TourComponent {
 
   private log(error: unknown, method: string): void {
     this.errors.logError(error, ...this.page(), method);
+  }
+
+  private show(isShown: boolean): void {
+    const others = this.open.stages().filter((stage) => stage !== this.stage());
+    this.open.stages.set(isShown ? [...others, this.stage()] : others);
   }
 }

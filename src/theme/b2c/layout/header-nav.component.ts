@@ -8,11 +8,10 @@ const header: HeaderPlan = {
   searchPage: '/globalsearch',
   hasHistory: false,
   offline: _('Please check Internet.'),
-  greetsEverywhere: true,
   hasContact: true,
   profile: { label: _('MYACCOUNT'), path: 'userprofile', event: 'event_qmy_myaccount' },
   contact: { label: _('GETINTOUCH'), path: 'contact', event: 'event_qmy_getintouch' },
-  signOut: { label: _('LOGOUT'), event: 'event_qmy_logout' },
+  signOut: { label: _('SIGN_OUT'), event: 'event_qmy_logout' },
 };
 
 /** The top of the consumers' portal for learners. */
