@@ -60,6 +60,28 @@ test('each panel shows when its own answer is there', async ({ page, domain, exp
   expect(await domain.journal(late)).toHaveLength(1);
 });
 
+test('what a learner owes waits for the greeting, and after "Later" for something new', async ({
+  page,
+  domain,
+}) => {
+  await domain.answerAsUsual();
+  const owed = page.getByRole('dialog');
+  const asked = () => page.waitForResponse(/WalkthroughStatus\?.*HomepageHeader/);
+  await Promise.all([asked(), enter(page)]);
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(owed).toBeHidden();
+  await page.reload();
+  await owed.getByRole('button', { name: 'Later' }).click();
+  await expect(owed).toBeHidden();
+
+  await page.goto('/logout');
+  const told = page.waitForResponse(/FeedBack\/Remaining\?/);
+  await enter(page);
+  await told;
+  await expect(lead(page)).toBeVisible();
+  await expect(owed).toBeHidden();
+});
+
 test('a banner leads to its course', async ({ page }) => {
   await enter(page);
   await page.getByRole('button', { name: 'Open elearn' }).click();

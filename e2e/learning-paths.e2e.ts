@@ -105,7 +105,13 @@ test.describe('in an academy with learning paths', () => {
     expect(await violations(page, 'main')).toEqual([]);
   });
 
-  test('a path is rated where it stands in the list', async ({ page, signIn }) => {
+  test('a path is rated where it stands in the list, once it is done', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const done = { user: 'maya', path: 7, percentage: 100, completed: '2027-01-01' };
+    await domain.change({ data: { pathProgress: [done] } });
     await signIn('maya', '/b2b/learningpath');
     const card = page.locator('app-path-card').filter({ hasText: 'Welcome to Acme' });
     await expect(card).toContainText('Views: 412');

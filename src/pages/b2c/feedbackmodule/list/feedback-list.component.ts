@@ -28,6 +28,9 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
       (closed)="exit.hideFeedbackList()"
     >
       <app-pending-feedback [pending]="pending" />
+      <button dialogAction type="button" class="btn" (click)="later()">
+        {{ 'LATER' | translate }}
+      </button>
     </app-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,4 +46,9 @@ export class FeedbackListComponent {
   protected readonly isOpen = signal(
     this.pending.feedback.length > 0 || this.pending.ratings.length > 0,
   );
+
+  protected later(): void {
+    this.isOpen.set(false);
+    this.exit.hideFeedbackList();
+  }
 }

@@ -51,6 +51,7 @@ export class PathCardComponent {
     return {
       facts: [path.TopicName, path.objectType].filter((text) => text && text !== '-'),
       percent: Math.max(0, Math.round(Number(path.percentage) || 0)),
+      isDone: statusAt(path.percentage) === 'completed',
       isBegun: statusAt(path.percentage) === 'inprogress',
       standing: standingOfPath(path, this.isOwn()),
       isBookmarked: isBookmarked(path),

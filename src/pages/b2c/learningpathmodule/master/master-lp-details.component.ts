@@ -141,7 +141,6 @@ export class MasterDetailsComponent extends BaseComponent {
       }
     );
   });
-  /** What a step's button says where its kind and standing do not tell that. */
   /** What is written beside the document, where the organisation wants that. */
   protected readonly notes = computed((): PanelData => {
     const step = this.state.document()?.step;
@@ -152,14 +151,13 @@ export class MasterDetailsComponent extends BaseComponent {
       SubReferenceObject: String(step?.Ref_LearningPath_ID ?? ''),
     };
   });
-  protected readonly actionOf: (step: StepDetails) => string | null = () => null;
   protected readonly isPhone = this._base._commonService.isMobile();
   protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
   protected readonly isCourse = ({ Step }: StepDetails) => Step.toUpperCase() === 'ELEARNING';
   protected readonly isPath = isPath;
   protected readonly nameOf = ({ DocumentUrl }: ReferenceDocument) => fileName(DocumentUrl);
   protected readonly stepKey = stepKey;
-  private readonly isScrolled = signal(false);
+  protected readonly isNextBelow = signal(false);
 
   constructor() {
     super();
@@ -170,7 +168,7 @@ export class MasterDetailsComponent extends BaseComponent {
       const label = this.state.masterLPDetails()?.LearningPathName;
       if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });
     });
-    afterRenderEffect(() => this.showNext());
+    afterRenderEffect(() => this.lookForNext());
   }
 
   protected eventEmitted({ launchWhat, stepDetails: step }: StepEvent): void {
@@ -233,13 +231,19 @@ export class MasterDetailsComponent extends BaseComponent {
     if (this.player.opensEnrolled || !this.isPhone) this.launch.launch(step, enrolled);
   }
 
-  /** Once: where the learner looks afterwards is theirs to say. */
-  private showNext(): void {
-    const next = this.state.next().at(-1);
-    if (!next || this.isScrolled()) return;
-    this.isScrolled.set(true);
-    const card = this.element.querySelector(`[data-step="${next}"]`);
-    const { bottom = 0 } = card?.getBoundingClientRect() ?? {};
-    if (bottom > innerHeight) card?.scrollIntoView({ block: 'center' });
+  protected goToNext(): void {
+    const card = this.nextCard();
+    card?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    card?.querySelector('summary')?.focus({ preventScroll: true });
+  }
+
+  private nextCard(): HTMLElement | null {
+    return this.element.querySelector(`[data-step="${this.state.next().at(-1)}"]`);
+  }
+
+  /** The page opens with the path's name in sight; on a phone the next step may lie below that. */
+  private lookForNext(): void {
+    const { top = 0 } = this.nextCard()?.getBoundingClientRect() ?? {};
+    this.isNextBelow.set(top + scrollY > innerHeight);
   }
 }

@@ -11,7 +11,6 @@ import { PATH_PLAYER, type PathPlayer } from '../master/path-player';
 import { PathLoading } from '../master/path-loading';
 import { PathOnPhoneComponent } from '../master/phone/path-on-phone.component';
 import { StepOnPhoneComponent } from '../master/phone/step-on-phone.component';
-import type { StepDetails } from '../rules/path-records';
 import { OlderLaunch } from './older-launch';
 import { OlderLoading } from './older-loading';
 import { OlderProgress } from './older-progress';
@@ -46,12 +45,4 @@ export const olderServices = [
   styleUrl: '../master/master-lp-details.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LearningpathWithCourseDetailsComponent extends MasterDetailsComponent {
-  /** Classes open from here, too. */
-  protected override readonly actionOf = (step: StepDetails): string | null => {
-    if (step.Step.toUpperCase() !== 'TMS') return null;
-    const isOpen = step.stepActive || step.linearActive;
-    if (!isOpen || !this.state.isEnrolled() || step.expiryFlag) return '';
-    return step.linearActive ? 'GO_TO_STEP' : 'OPEN';
-  };
-}
+export class LearningpathWithCourseDetailsComponent extends MasterDetailsComponent {}

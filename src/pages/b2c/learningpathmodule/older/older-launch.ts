@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import type { Id } from '@/core/learning/courses/course-record';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { plannedTime } from '../master/launch/step-content';
 import { StepLaunch } from '../master/launch/step-launch';
@@ -7,22 +6,16 @@ import type { ResumePoint } from '../master/launch/step-progress';
 import type { StepDetails } from '../rules/path-records';
 import { PathStatus } from './path-status';
 
-/** Opens steps as the other player does, and reports them in the older way. Classes have a page of their own. */
+/** Opens steps as the other player does, and reports them in the older way. */
 @Injectable()
 export class OlderLaunch extends StepLaunch {
   private readonly status = inject(PathStatus);
 
   override launch(step: StepDetails, ready = Promise.resolve(step)): void {
-    const isClass = step.Step.toUpperCase() === 'TMS';
-    if (!isClass) {
-      super.launch({ ...step, ModuleLaunchUrl: this.addressOf(step) }, ready);
-      if (!this._base._commonService.isOnLine()) return;
-    }
+    super.launch({ ...step, ModuleLaunchUrl: this.addressOf(step) }, ready);
+    if (!this._base._commonService.isOnLine()) return;
     ready.then(
-      ({ Step, ModuleID }) => {
-        void this.status.updateStatus('LastAccessedDate', Step, ModuleID);
-        if (isClass) this.redirectToTms(ModuleID);
-      },
+      ({ Step, ModuleID }) => void this.status.updateStatus('LastAccessedDate', Step, ModuleID),
       // They have been told why not.
       () => undefined,
     );
@@ -46,12 +39,6 @@ export class OlderLaunch extends StepLaunch {
       },
       'course page',
     );
-  }
-
-  private redirectToTms(batch: Id): void {
-    const { _encryptedStorage, _navigation } = this._base;
-    const ids = [String(batch), 'USER'].map((one) => _encryptedStorage.encrypt(one));
-    _navigation.navigate(['/classroomtraining', 'agenda', ...ids], null, null, false);
   }
 
   /** Films and files lie where they are downloaded from; that address has no scheme. */

@@ -4,6 +4,7 @@ import {
   chkLICompleted,
   chkStepCompleted,
   counts,
+  holdsUp,
   isLaunchable,
   isPath,
   reachesCondition,
@@ -60,7 +61,8 @@ export function processLpDetails(path: LPWithCourseDetails, percent: number): Ro
 }
 
 const stage = (done: number, all: number): string => `(${done} of ${all})`;
-const isPassed = (step: StepDetails): boolean => !!(step.IsTemporaryLock || step.isStepCompleted);
+const isPassed = (step: StepDetails): boolean =>
+  !!(step.IsTemporaryLock || step.isStepCompleted || !holdsUp(step));
 
 /** Counts, from the innermost list outwards, the steps that are done in their order. */
 function completeSteps(
@@ -109,7 +111,7 @@ function activateByShare(steps: StepDetails[], percent: number): void {
 }
 
 const allStrictlyDone = (steps: StepDetails[], before: number): boolean =>
-  steps.slice(0, before).every((step) => chkLICompleted(step));
+  steps.slice(0, before).every((step) => chkLICompleted(step) || !holdsUp(step));
 
 /** Counts a path inside the path once more, by the kinds that count and without regard to order. */
 function recount(step: StepDetails, post: (one: StatusPost) => void): void {

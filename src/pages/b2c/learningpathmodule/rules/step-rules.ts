@@ -45,6 +45,9 @@ export function chkStepCompleted(step: StepDetails): boolean {
   return is === 'completed' || is === 'passed';
 }
 
+/** Documents of the library have no page here: nobody may have to wait behind one. */
+export const holdsUp = ({ Step }: StepDetails): boolean => upper(Step) !== 'LIBRARY';
+
 /** The status that a kind of step has when it is done, whatever its condition. */
 const doneStatuses: Record<string, string[]> = {
   ASSESSMENT: ['PASSED'],
@@ -110,11 +113,11 @@ export function getParentClass(step: StepDetails): 'blue_box' | 'purple_box' | '
 
 const isEnrolled = ({ IsEnrolled }: StepDetails): boolean => upper(IsEnrolled) === 'YES';
 
-/** Courses and assessments open from the page, when it is their turn. The other kinds have places of their own. */
+/** Courses, assessments and classes open from the page, when it is their turn. The other kinds have places of their own. */
 export function canLaunch(step: StepDetails): boolean {
   const isNested = !!step.parentLPID;
   return (
-    ['ELEARNING', 'ASSESSMENT'].includes(upper(step.Step)) &&
+    ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(upper(step.Step)) &&
     isReached(step) &&
     !step.IsTemporaryLock &&
     (isLaunchable(step) || (isNested && ['', '-'].includes(step.Availability ?? ''))) &&

@@ -91,6 +91,8 @@ export function reasonOf(step: StepDetails): string {
 /** What the button says that opens the step; empty for a step without one. */
 export function actionOf(step: StepDetails): string {
   if (!canLaunch(step) || isPath(step)) return '';
+  // On the page of a class, people enrol and find their way.
+  if (step.Step === 'TMS') return step.linearActive ? 'GO_TO_STEP' : 'OPEN';
   if (isDone(step)) return 'OPEN_AGAIN';
   return /progress/i.test(step.ModuleStatus ?? '') ? 'CONTINUE' : 'START';
 }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
+import type { Id } from '@/core/learning/courses/course-record';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
@@ -57,7 +58,19 @@ export class StepLaunch {
           (current) => this.state.quiz.set(current),
           () => undefined,
         );
+      case 'TMS':
+        return void ready.then(
+          ({ ModuleID }) => this.redirectToTms(ModuleID),
+          () => undefined,
+        );
     }
+  }
+
+  /** A class has a page of its own. */
+  private redirectToTms(batch: Id): void {
+    const { _encryptedStorage, _navigation } = this._base;
+    const ids = [String(batch), 'USER'].map((one) => _encryptedStorage.encrypt(one));
+    _navigation.navigate(['/classroomtraining', 'agenda', ...ids], null, null, false);
   }
 
   /** The learner has handed in the assessment, or left it. */
