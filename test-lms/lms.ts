@@ -6,6 +6,7 @@ import { answerCall } from './router.ts';
 
 async function handle(request: IncomingMessage, response: ServerResponse) {
   const address = request.url ?? '/';
+  response.setHeader('X-Content-Type-Options', 'nosniff');
   if (address.startsWith('/api/')) {
     await answerCall(request, response, address.slice('/api/'.length));
     return;
