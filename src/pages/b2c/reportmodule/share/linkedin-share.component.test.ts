@@ -18,7 +18,7 @@ async function open(query: Record<string, string>, answer = member) {
       provideRouter([{ path: 'report/share', component: LinkedInShareComponent }]),
       provideTranslateService(),
       providePhone(),
-      { provide: NavigationService, useValue: { navigate } },
+      { provide: NavigationService, useValue: { navigate, router: { url: '' } } },
     ],
   });
   const api = TestBed.inject(ApiService);
