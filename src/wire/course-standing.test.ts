@@ -1,4 +1,4 @@
-import { alsoSent, hear, stillNews } from './course-standing';
+import { alsoSent, askStanding, hear, isElsewhere, stillNews } from './course-standing';
 import type { CourseResults } from './pending-results';
 
 const values = (place: string, score = '', status = 'incomplete') => ({
@@ -42,6 +42,34 @@ it.each([
   const news = stillNews({ ...results(obj), heard }, now);
   expect(news.obj).toEqual(sent);
   expect(news).not.toHaveProperty('heard');
+});
+
+describe('where a course stands', () => {
+  const row = { courseID: 5, LessonLocation: '4', SuspendData: 'null', RawScore: '40.0' };
+  const ask = (tracked: object[], courses: object[]) =>
+    askStanding(
+      async (path) => (path.includes('OfflineInitialize') ? tracked : { courses }) as never,
+      1,
+      '5',
+      3,
+    );
+
+  it('is told for the way that led to it', async () => {
+    const other = { ...row, AssignmentID: 0, LessonLocation: '9' };
+    const now = await ask([{ courseID: 6 }, other, { ...row, AssignmentID: '3' }], [{}]);
+    expect(now?.lesson_location).toBe('4');
+    // "null" and "40.0" are other ways to write "" and "40".
+    expect(isElsewhere(hear(3, { lesson_location: '4', suspend_data: '' }), now!)).toBe(false);
+  });
+
+  it('is a score alone for content without a place', async () => {
+    const now = await ask([], [{ Score: 70, assessmentAttempts: 2 }]);
+    expect(now).toEqual({ raw: 70, assessmentAttempts: 2 });
+    expect(isElsewhere(heard, now!)).toBe(false);
+    const left = { ...results({ 'cmi.core.score.raw': 40 }), heard: hear(0, { raw: '' }) };
+    expect(stillNews(left, now)).toMatchObject({ assessmentAttempts: 2, obj: {} });
+    expect(await ask([], [])).toBeUndefined();
+  });
 });
 
 it('attempts made elsewhere are not taken back', () => {

@@ -58,9 +58,13 @@ export function alsoSent(heard: Heard, results: CourseResults): Heard {
   };
 }
 
-/** Whether the server has something else of the course than this visit knows: the learner has gone on elsewhere. */
-export const isElsewhere = ({ places, scores }: Heard, now: CourseStanding): boolean =>
-  !places.includes(placeOf(now)) || !scores.includes(scoreOf(now));
+/** Of content without a place to go on from, nobody can tell. */
+const isPlaceOf = ({ places }: Heard, now: CourseStanding): boolean =>
+  (now.lesson_location === undefined && now.suspend_data === undefined) ||
+  places.includes(placeOf(now));
+
+/** Whether the server has a place that this visit knows nothing of: the learner has gone on elsewhere. */
+export const isElsewhere = (heard: Heard, now: CourseStanding): boolean => !isPlaceOf(heard, now);
 
 /** One course as the learner's whole record has it. */
 interface TrackedCourse {
@@ -71,10 +75,7 @@ interface TrackedCourse {
   RawScore?: unknown;
 }
 
-/**
- * Asks where a course stands, without beginning a visit to it. `get` takes a path of the API. Undefined for a
- * course that the server keeps no place of.
- */
+/** Asks where a course stands, without beginning a visit to it. `get` takes a path of the API. */
 export async function askStanding(
   get: <T>(path: string) => Promise<T>,
   domain: unknown,
@@ -83,21 +84,21 @@ export async function askStanding(
 ): Promise<CourseStanding | undefined> {
   const [tracked, details] = await Promise.all([
     get<TrackedCourse[]>(`v1/Scorm/OfflineInitialize?Domain_ID=${domain}`),
-    get<{ courses?: Pick<CourseStanding, 'assessmentAttempts'>[] }>(
+    get<{ courses?: { Score?: unknown; assessmentAttempts?: unknown }[] }>(
       `v1/courses/Details?DomainID=${domain}&CourseID=${course}`,
     ),
   ]);
   const rows = tracked.filter(({ courseID }) => String(courseID) === String(course));
   const row =
     rows.find(({ AssignmentID }) => Number(AssignmentID) === Number(assignment)) ?? rows[0];
-  return (
-    row && {
-      lesson_location: row.LessonLocation,
-      suspend_data: row.SuspendData,
-      raw: row.RawScore,
-      assessmentAttempts: details.courses?.[0]?.assessmentAttempts,
-    }
-  );
+  const { Score, assessmentAttempts } = details.courses?.[0] ?? {};
+  if (!row) return details.courses?.[0] && { raw: Score, assessmentAttempts };
+  return {
+    lesson_location: row.LessonLocation ?? '',
+    suspend_data: row.SuspendData ?? '',
+    raw: row.RawScore,
+    assessmentAttempts,
+  };
 }
 
 const isDone = (status: unknown): boolean => /^(completed|passed)$/i.test(text(status));
@@ -115,9 +116,9 @@ export function stillNews(
   now: CourseStanding | undefined,
 ): CourseResults {
   if (!heard || !now) return results;
-  const { places, scores } = alsoSent(heard, results);
-  const isPlaceOurs = places.includes(placeOf(now));
-  const isScoreOurs = scores.includes(scoreOf(now));
+  const known = alsoSent(heard, results);
+  const isPlaceOurs = isPlaceOf(known, now);
+  const isScoreOurs = known.scores.includes(scoreOf(now));
   const counts = ([element, value]: [string, unknown]) => {
     if (isOfVisit(element)) return true;
     if (element.startsWith('cmi.core.score.')) return isScoreOurs;
