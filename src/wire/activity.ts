@@ -2,6 +2,9 @@ const signs = [
   'pointerdown',
   'pointermove',
   'keydown',
+  // Voice control and switches press and write without a mouse or a key.
+  'click',
+  'input',
   'wheel',
   'scroll',
   'touchmove',

@@ -7,6 +7,9 @@ const signsOfLife = [
   'mousedown',
   'wheel',
   'keydown',
+  // Voice control and switches press and write without a mouse or a key.
+  'click',
+  'input',
   'touchstart',
   'touchmove',
   'scroll',

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { plainText } from '@/wire/html-text';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NotificationPane } from './notification-pane';
@@ -16,6 +17,7 @@ import { moduleOf, tabId } from './notification-rules';
 export class NotificationsComponent {
   readonly pane = inject(NotificationPane);
   readonly getId = tabId;
+  protected readonly wordsOf = plainText;
 
   constructor() {
     void this.pane.getNotificationCount();

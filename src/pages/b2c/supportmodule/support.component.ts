@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
@@ -124,7 +125,7 @@ export class SupportComponent extends BaseComponent {
       async () => {
         this.log('SUPPORTDETAILS', _('TICKETLODE'));
         this.file.set(takePicture() ?? this.file());
-        this.getTicket('PENDING');
+        void this.getTicket('PENDING');
         this.supportMode = await this.switches.value('rbtSupportModule');
         await this.loadDepartments();
       },
@@ -135,9 +136,9 @@ export class SupportComponent extends BaseComponent {
     return this.submitted() && !text.trim() ? 'MOREDETAILS' : '';
   }
 
-  getTicket(type: TicketType): void {
+  getTicket(type: TicketType): Promise<void> {
     this.ticketType.set(type);
-    void this.data.load(type);
+    return this.data.load(type);
   }
 
   async submit(): Promise<void> {
@@ -156,7 +157,7 @@ export class SupportComponent extends BaseComponent {
       this.empty();
       if (this.supportMode === 'Normal') {
         this.leaving = setTimeout(() => _navigation.navigate(['/index']), readingTime);
-      } else this.getTicket('PENDING');
+      } else void this.getTicket('PENDING');
     } catch (error) {
       const reason = error instanceof FileRefused && error.message;
       _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
@@ -170,12 +171,27 @@ export class SupportComponent extends BaseComponent {
     this.closing.set(ISubjectDetails_ID);
     try {
       await this.service.change({ TicketID: ISubjectDetails_ID, Status: 'Closed' });
-      this.getTicket('PENDING');
+      const place = this.data
+        .value()
+        ?.findIndex((one) => one.ISubjectDetails_ID === ISubjectDetails_ID);
+      await this.getTicket('PENDING');
+      this._base._alertService.success('TICKET_CLOSED', true);
+      this.goOnAt(place ?? 0);
     } catch (error) {
       this._base._alertService.error('SOMETHING_WENT_WRONG', true);
       this.logFailure(error, 'approveTicket()');
     }
     this.closing.set(null);
+  }
+
+  /** The next ticket, or the last one, takes the place of the one that was closed. */
+  private goOnAt(place: number): void {
+    const goOn = () => {
+      const tickets = [...this.element.querySelectorAll('.tickets > li')];
+      const next = tickets[place] ?? tickets.at(-1);
+      next?.querySelector<HTMLElement>('button')?.focus();
+    };
+    afterNextRender(goOn, { injector: this.injector });
   }
 
   goToticketdetails(ticket: TicketSummaryRow): void {
