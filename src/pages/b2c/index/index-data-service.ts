@@ -28,6 +28,10 @@ export class IndexDataService extends BaseService {
     return this.list(b2cIndex.mostRated, domainId, startIndex);
   }
 
+  getRecentAddedCourseListData(domainId: string, startIndex = 0): Rows {
+    return this.list(b2cIndex.recentAdded, domainId, startIndex);
+  }
+
   getRecentAccessedModuleListData(domainId: string, startIndex = 0): Rows {
     return this.list(b2cIndex.recentAccessed, domainId, startIndex);
   }

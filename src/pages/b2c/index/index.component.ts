@@ -98,6 +98,11 @@ export class IndexComponent extends BaseComponent {
     });
   }
 
+  /** On by as much as the window shows. */
+  scrollDown(): void {
+    window.scrollBy({ top: window.innerHeight, behavior: 'smooth' });
+  }
+
   protected launchLearningPath({ id, name }: HomePanelRow, panel: PanelKey): void {
     localStorage.setItem(StoredKeys.path, String(id));
     const event = shownPanels.find(({ key }) => key === panel)?.event;
