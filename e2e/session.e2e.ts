@@ -195,7 +195,8 @@ test.describe('on a phone without a network', () => {
     await page.reload();
     await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
     await page.getByRole('button', { name: /^My account/ }).click();
-    await page.getByRole('button', { name: /Sign out|Logout/ }).click();
+    page.once('dialog', (question) => void question.accept());
+    await page.getByRole('button', { name: 'Sign out' }).click();
     await expect(page.getByLabel('User name or email')).toBeVisible();
   });
 });

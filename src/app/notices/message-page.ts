@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import {
   ActivatedRoute,
   type CanActivateFn,
@@ -13,6 +13,7 @@ import {
   enAppSession,
   EncryptedStorage,
   GlobalErrorHandler,
+  MultiTenancy,
 } from '@/appservices';
 import { loginPage } from '@/core/navigation/start-page';
 import { PageNoticeComponent } from './page-notice.component';
@@ -32,7 +33,7 @@ import { PageNoticeComponent } from './page-notice.component';
         <button noticeAction type="button" class="btn main" (click)="signIn()">
           {{ 'SIGNIN' | translate }}
         </button>
-      } @else {
+      } @else if (!isStart()) {
         <a noticeAction class="btn main" routerLink="/proxy">{{
           'GO_TO_START_PAGE' | translate
         }}</a>
@@ -45,6 +46,12 @@ export class MessagePage {
   private readonly router = inject(Router);
   private readonly storage = inject(EncryptedStorage);
   readonly message = String(inject(ActivatedRoute).snapshot.data['message']);
+
+  /** Where an organisation's coaching starts, no link leads on. */
+  private readonly tenancy = inject(MultiTenancy);
+  protected readonly isStart = computed(
+    () => this.message === 'PAGE_COACHING' && this.tenancy.currentDomainModel === 'coaching',
+  );
 
   /** In a page frame, the frame has the main region. */
   readonly isWholePage = document.querySelector('main') === null;

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
-import { PlatformFeedback } from './platform-feedback';
+import type { PlatformFeedback } from './platform-feedback';
 
 /** The questions about the app. They load when somebody is asked. */
 @Component({
@@ -28,5 +28,5 @@ import { PlatformFeedback } from './platform-feedback';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackFormsComponent {
-  protected readonly feedback = inject(PlatformFeedback);
+  readonly feedback = input.required<PlatformFeedback>();
 }

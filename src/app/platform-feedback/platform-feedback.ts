@@ -39,7 +39,7 @@ interface PlatformForm {
   imports: [FeedbackFormsComponent],
   template: `
     @defer (when isplatformFeedbackVisible()) {
-      <app-feedback-forms />
+      <app-feedback-forms [feedback]="this" />
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
