@@ -96,6 +96,18 @@ it.each([
   expect(go.mock.calls).toEqual(startsAfresh ? [['/proxy']] : []);
 });
 
+it.each([
+  ['es', 'es'],
+  ['en', null],
+])('a change of settings leaves "%s" as %j, where English is usual', async (chosen, left) => {
+  const { versions } = start({ DomainChangeDate: '2027-02-02' });
+  const storage = TestBed.inject(EncryptedStorage);
+  storage.set(enAppSession.DomainChangeDate, '2027-01-01');
+  storage.set(enAppSession.defaultLanguage, chosen);
+  await versions.checkForUpdate();
+  expect(storage.read(enAppSession.defaultLanguage)).toBe(left);
+});
+
 it('loads an organisation once whose two dates never read alike', async () => {
   const { versions, load } = start({ DomainChangeDate: 'Jan  1 2027 11:45PM' });
   const storage = TestBed.inject(EncryptedStorage);

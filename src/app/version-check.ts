@@ -18,6 +18,7 @@ import { leadsTo } from '@/core/navigation/page-address';
 import { isRefusal } from '@/core/server/api-service';
 import { ChangeDates } from '@/core/session/change-dates';
 import { clearBrowser } from '@/core/session/clear-browser';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { StorePage } from '@/core/store-page';
 import { readFlag } from '@/wire/answers';
 import { pause } from './address';
@@ -137,7 +138,8 @@ export class VersionCheck {
     // A visitor's page may belong to another organisation than its address says: a link can name it.
     const address = domainName || this._appSessionObject.text(enAppSession.domainUrl);
     const wasSignedIn = this._appSessionObject.isSignedIn();
-    clearBrowser();
+    const language = [String(enAppSession.defaultLanguage), StoredKeys.language];
+    clearBrowser(this._multiTenancy.hasChosenLanguage() ? language : []);
     await this._multiTenancy.initMultiTenancy(address);
     if (wasSignedIn) await this.router.navigateByUrl('/proxy');
   }

@@ -289,6 +289,15 @@ export class MultiTenancy {
     this.injector.get(MultiLingualService).suggestLanguage(code);
   }
 
+  /** Has somebody chosen another language here than the organisation's own? */
+  hasChosenLanguage(): boolean {
+    const chosen = this.session.text(enAppSession.defaultLanguage).toLowerCase();
+    const stored = this.session.text(enAppSession.languageMaster) || '[]';
+    const [own] = this.session.domainSwitches().get('ddlselectdefaultlanguage') ?? [];
+    const code = languageCode(JSON.parse(stored) as LanguageRow[], own?.SwitchValue ?? '');
+    return chosen !== '' && chosen !== code.toLowerCase();
+  }
+
   private async offerFingerprint(): Promise<void> {
     if (!this.common.isMobile()) return;
     const available = await this.common.isfingerprintAvailable().catch(() => false);
