@@ -342,6 +342,35 @@ test('signing out reaches every page of the learner, those that were left too', 
 test.describe('an organisation with company codes', () => {
   test.use({ organisation: { switches: { rbtDisplayCouponCode: 'Yes' } } });
 
+  test('lets in with one that it knows, and names it until somebody comes without', async ({
+    page,
+    domain,
+  }) => {
+    const coupon = { couponCode: 'HARBOUR27', couponBranding: { logo: '' }, couponObjects: [] };
+    await domain.change({ data: { coupons: [coupon] } });
+    const companies = async () =>
+      (await domain.journal('GET v1/DomainSettings/Module')).map(
+        (call) => call.headers['couponcode'],
+      );
+    await page.goto('/');
+    await page.getByRole('button', { name: texts.HAVECOMPANYCODE }).click();
+    await page.getByLabel(texts.COUPONCODE, { exact: true }).fill('HARBOR');
+    await type(page, learner.UserCode, learner.password);
+    await expect(page.getByText(texts.INVALIDCOUPON)).toBeVisible();
+    await expect(page.getByLabel(texts.COUPONCODE, { exact: true })).toBeFocused();
+    expect(await domain.journal('POST v1/User/Signin_v2')).toHaveLength(0);
+    await page.getByLabel(texts.COUPONCODE, { exact: true }).fill(coupon.couponCode);
+    await page.getByLabel(texts.REMEMBERME).check();
+    await passwordField(page).press('Enter');
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    expect(await companies()).toEqual([coupon.couponCode]);
+
+    await page.goto('/logout');
+    await type(page, learner.UserCode, learner.password);
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    expect(await companies()).toEqual([coupon.couponCode, '']);
+  });
+
   test('fills in the one of the address', async ({ page, expectProblem }) => {
     await page.goto('/');
     await expect(userField(page)).toBeVisible();
