@@ -98,8 +98,8 @@ export class Landing {
       }
     } else if (environment.isSandbox) {
       _navigation.navigate(['/elearn']);
-    } else if (this._multiTenancy.isCompleteVersion === 'no') {
-      _navigation.navigate([this._multiTenancy.activeModuleName ?? '']);
+    } else if (this._multiTenancy.onlyModule) {
+      _navigation.navigate([this._multiTenancy.onlyModule]);
     } else if (_commonService.isMSTeams) {
       const { MSTeamspage, MSTeamsSubpage } = _commonService;
       _navigation.navigate([MSTeamsSubpage ? `${MSTeamspage}/${MSTeamsSubpage}` : MSTeamspage]);

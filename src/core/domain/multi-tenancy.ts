@@ -96,6 +96,11 @@ export class MultiTenancy {
     );
   }
 
+  /** The one module that the app offers; empty for all that the learner has, also when none is named. */
+  get onlyModule(): string {
+    return (this.isCompleteVersion === 'no' && this.activeModuleName) || '';
+  }
+
   /** Makes the domain ready and gives its id. The second argument has no effect. */
   initMultiTenancy(address?: string, flag?: boolean): Promise<string>;
   async initMultiTenancy(address = ''): Promise<string> {

@@ -53,7 +53,7 @@ export class NavigationService {
       localStorage.setItem(StoredKeys.modulePage, '');
       localStorage.setItem(StoredKeys.cameFromModule, 'true');
     }
-    const { currentDomainModel: model, isCompleteVersion, activeModuleName } = this.tenancy;
+    const { currentDomainModel: model, onlyModule } = this.tenancy;
     // Links of other systems name pages with their query: "support?x=1".
     const [last = '', query] = segments.at(-1)?.split(/\?(.*)/s) ?? [];
     let route = routeTo(
@@ -62,7 +62,7 @@ export class NavigationService {
       location.pathname,
     );
     const toStartPage = /^b2[bc]\/index$/.test(route.join('/'));
-    if (toStartPage && isCompleteVersion === 'no') route = [model, activeModuleName ?? ''];
+    if (toStartPage && onlyModule) route = [model, onlyModule];
     const params = query
       ? { ...queryParams, ...Object.fromEntries(new URLSearchParams(query)) }
       : queryParams;

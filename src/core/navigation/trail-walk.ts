@@ -77,8 +77,8 @@ export class TrailWalk {
     if (!this.session.isSignedIn()) return this.visitorsPage();
     const at = this.setting();
     if (at.admin) return '/admin';
-    const isSingle = at.isCompleteVersion === 'no';
-    if (isSingle) return `/${rootAddress(this.tenancy.activeModuleName ?? '', at)}`;
+    const { onlyModule } = this.tenancy;
+    if (onlyModule) return `/${rootAddress(onlyModule, at)}`;
     return `/${rootAddress(at.home === 'home' ? '' : module, at)}`;
   }
 

@@ -27,6 +27,11 @@ describe('the side menu', () => {
     expect(userMenu(modules, { hasScanner, domainUrl }).map(({ label }) => label)).toEqual(labels);
   });
 
+  it('has the scanner on a desktop, too, for whom there is nothing else', () => {
+    const menu = userMenu([module('QRCodeScanner')], { hasScanner: false, domainUrl: '' });
+    expect(menu).toHaveLength(1);
+  });
+
   it('of an administrator has the top entries alone', () => {
     const entry = { Name: 'USERS', Parent_ID: 0, ImagePath: 'http://lms.example/u.png' };
     const menu = adminMenu(

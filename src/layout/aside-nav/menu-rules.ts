@@ -20,10 +20,11 @@ export function userMenu(
   modules: UserModuleEntry[],
   setting: { hasScanner: boolean; domainUrl: string },
 ): MenuEntry[] {
-  return modules
-    .filter(({ Name, type }) => !isHidden(Name) && type !== 'TAB')
-    .filter(({ Name }) => setting.hasScanner || Name.toUpperCase() !== 'QRCODESCANNER')
-    .map(({ Name, title, path, iconClass }) => ({
+  const open = modules.filter(({ Name, type }) => !isHidden(Name) && type !== 'TAB');
+  const others = open.filter(({ Name }) => Name.toUpperCase() !== 'QRCODESCANNER');
+  // Whoever has nothing but the scanner uses it with the camera of a computer, too.
+  return (setting.hasScanner || !others.length ? open : others).map(
+    ({ Name, title, path, iconClass }) => ({
       id: `MENU_${Name}`,
       label:
         Name === 'CLASSROOMTRAINING' && setting.domainUrl.includes('vqo')
@@ -32,7 +33,8 @@ export function userMenu(
       path,
       title,
       iconClass: iconClass ?? '',
-    }));
+    }),
+  );
 }
 
 export function adminMenu(modules: AdminModuleEntry[], hasScanner: boolean): MenuEntry[] {
