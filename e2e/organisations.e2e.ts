@@ -1,4 +1,9 @@
+import type { Page } from '@playwright/test';
+import { type Class, uniqueId } from '../test-lms/areas/classes.ts';
+import registrationFields from '../test-lms/demo/registrationFields.json' with { type: 'json' };
+import arabic from '../src/assets/i18n/ar.json' with { type: 'json' };
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { drawnCaptcha } from './captcha';
 import { Domain, expect, learner, test } from './fixture';
 
 const robin = { ...learner, UserCode: 'robin', FirstName: 'Robin' };
@@ -98,33 +103,141 @@ test.describe('an organisation with others below it', () => {
   });
 });
 
+/** All that an organisation needs to teach something. */
+const lesson = {
+  topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Safety' }],
+  courses: [
+    {
+      id: 1,
+      topicId: 1,
+      name: 'Ways out',
+      type: 'Single File Course',
+      downloadURL: '/Courses/media/first-aid.png',
+    },
+  ],
+};
+
+async function signOut(page: Page, words = texts) {
+  await page.getByRole('banner').getByRole('button', { name: words.MYACCOUNT }).click();
+  await page.getByRole('button', { name: words.SIGN_OUT, exact: true }).click();
+}
+
+/** From the list of courses to one that is done, and out of the app. */
+async function learnAndLeave(page: Page, words = texts) {
+  for (const name of ['Safety', 'Ways out']) {
+    await page.getByRole('link', { name, exact: true }).click();
+  }
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('button', { name: words.START, exact: true }).click();
+  await (await opened).getByRole('img').waitFor();
+  await expect(page.getByRole('article').getByText(words.COMPLETED)).toBeVisible();
+  await (await opened).close();
+  await signOut(page, words);
+}
+
+test.describe('a bank', () => {
+  const switches = {
+    rbtTwoFactorAuthentication: 'Yes',
+    rbtIsCaptchaApplicable: 'Yes',
+    rbtSignUp: 'No',
+    ddlSignUpTemplate: '35Tolvek',
+  };
+  test.use({ organisation: { switches, data: { ...lesson, secondFactor: { askedHere: true } } } });
+
+  test('teaches those alone who prove who they are', async ({ page, domain }) => {
+    const drawn = await drawnCaptcha(page);
+    await page.goto('/');
+    await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
+    await expect(page.getByRole('button', { name: texts.SIGNUP })).toBeHidden();
+    await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
+    await page.getByLabel(texts.CAPTCHALABEL).fill(await drawn());
+    await page.getByLabel(texts.CAPTCHALABEL).press('Enter');
+    const code = page.getByLabel(texts.CODE, { exact: true });
+    await expect(code).toBeFocused();
+    await code.fill(await domain.lastCode());
+    await code.press('Enter');
+    await learnAndLeave(page);
+    await expect(page.getByLabel(texts.USERNAMEEMAILID)).toBeVisible();
+  });
+});
+
+test.describe('a school with sign-in fields of its own', () => {
+  const data = { ...lesson, registrationFields };
+  test.use({ organisation: { switches: { rbtIsNewSignup: 'Yes' }, data } });
+
+  test('teaches whoever fills them in', async ({ page, signIn }) => {
+    await signIn(learner.UserCode, '/');
+    await learnAndLeave(page);
+    await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
+  });
+});
+
+test.describe('a shop chain that has codes for its classes alone', () => {
+  const day = new Date().toISOString().slice(0, 10);
+  const session = { id: 71, name: 'Morning', start: `${day}T00:01:00`, end: `${day}T23:59:00` };
+  const till: Class = {
+    id: 7,
+    code: 'T-7',
+    name: 'At the till',
+    capacity: 9,
+    sessions: [session],
+    trainers: [],
+  };
+  const data = { modules: [{ Name: 'QRCODESCANNER', path: '/qrcodescanner' }], classes: [till] };
+  const switches = { rbtCompleteVersionOfLMS: 'No', chkModules: ['Qr Code Scanner'] };
+  const qrCode = JSON.stringify({ Unique_ID: uniqueId(till, session), Batch_ID: '7' });
+  test.use({ organisation: { switches, data }, phone: { system: 'android', qrCode } });
+
+  test('has them at hand once somebody signs in', async ({ page, signIn }) => {
+    await signIn(learner.UserCode, '/');
+    await page.getByRole('button', { name: texts.CLICKTOSCAN }).click();
+    const answer = page.getByRole('dialog');
+    await expect(answer).toContainText('At the till, Morning');
+    await answer.getByRole('button', { name: texts.OK }).click();
+    await signOut(page);
+    await expect(page.getByLabel(texts.USERNAMEEMAILID)).toBeVisible();
+  });
+});
+
+test.describe('a company in Arabic', () => {
+  const languages = [{ Language_Name: 'العربية', Language_Code: 'ar', Ref_Language_ID: 2 }];
+  const switches = { ddlSelectDefaultLanguage: 'العربية' };
+  test.use({ organisation: { switches, data: { ...lesson, languages } } });
+
+  test('speaks it from the first page to the last', async ({ page, signIn }) => {
+    await signIn(learner.UserCode, '/');
+    await learnAndLeave(page, { ...texts, ...arabic });
+    await expect(page.getByRole('heading', { name: arabic.SIGNIN })).toBeVisible();
+    await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
+  });
+});
+
 test.describe('a fund with staff and a public portal', () => {
   const switches = { rbtBusinessModel: 'Both', txtLandingPageDefaultURL: 'b2cinvestor' };
-  test.use({ organisation: { demo: 'consumers', users: [learner], switches } });
+  test.use({ organisation: { demo: 'consumers', users: [learner], switches, data: lesson } });
 
   test('lets its staff in from the portal, and by a link to the page that it names', async ({
     page,
     domain,
     signIn,
   }) => {
-    const signOut = async () => {
-      await page.goto('/logout');
-      await expect(page).toHaveURL(/\/b2cinvestor$/);
-    };
     await page.goto('/');
     await expect(page).toHaveURL(/\/b2cinvestor$/);
     await page.getByRole('link', { name: texts.SIGNIN }).click();
     await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
     await signIn();
     await expect(page).toHaveURL(/\/b2b\/learningpath$/);
-    await signOut();
+    await page.getByRole('navigation').getByRole('button', { name: texts.ELEARN }).click();
+    await learnAndLeave(page);
+    await expect(page).toHaveURL(/\/b2cinvestor$/);
 
     await page.goto('/b2b/report?tab=2');
     await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
     await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
     await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/report\?tab=2$/);
-    await signOut();
+    await signOut(page);
+    await expect(page).toHaveURL(/\/b2cinvestor$/);
 
     // The portal takes nobody for an investor who isn't one.
     await page.getByLabel(texts.EMAIL, { exact: true }).fill(learner.Email);

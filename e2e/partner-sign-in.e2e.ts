@@ -3,6 +3,7 @@ import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { base64, domainKey, encipher } from '../test-lms/ciphers';
 import type { Domain as StoredDomain } from '../test-lms/domain';
 import { violations } from './accessibility';
+import { drawnCaptcha } from './captcha';
 import { type Domain, expect, test } from './fixture';
 
 test.use({ organisation: { demo: 'consumers', answerTime: 100 } });
@@ -54,19 +55,12 @@ test('an employee proves what the organisation asks of everybody', async ({ page
     switches: { rbtTwoFactorAuthentication: 'Yes', rbtIsCaptchaApplicable: 'Yes' },
     data: { secondFactor: { askedHere: true } },
   });
-  await page.addInitScript(() => {
-    const { fillText } = CanvasRenderingContext2D.prototype;
-    CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
-      document.documentElement.dataset['drawn'] = text;
-      fillText.call(this, text, ...place);
-    };
-  });
+  const drawn = await drawnCaptcha(page);
   await page.goto('/b2cthirdpartylogin/qmy');
   await signIn(page, 'emma', 'Staff-2027');
   await expect(page.getByRole('alert')).toContainText(texts.INVALIDCAPTCHA);
   expect(await domain.journal('POST v1/B2CUser/ThirdPartySignin')).toHaveLength(0);
-  const drawn = await page.locator('html').getAttribute('data-drawn');
-  await field(page, texts.CAPTCHALABEL).fill(drawn!);
+  await field(page, texts.CAPTCHALABEL).fill(await drawn());
   await field(page, texts.CAPTCHALABEL).press('Enter');
   await typeCode(page, domain);
   await expect(page).toHaveURL(/\/b2c\/index/);

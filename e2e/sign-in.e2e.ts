@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import spanish from '../src/assets/i18n/es.json' with { type: 'json' };
 import { violations } from './accessibility';
+import { drawnCaptcha } from './captcha';
 import { expect, learner, test } from './fixture';
 import { enciphered } from './launch';
 
@@ -386,14 +387,7 @@ test.describe('an organisation with a captcha', () => {
   test.use({ organisation: { switches: { rbtIsCaptchaApplicable: 'Yes' } } });
 
   test('draws another one after each refusal', async ({ page, domain }) => {
-    await page.addInitScript(() => {
-      const { fillText } = CanvasRenderingContext2D.prototype;
-      CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
-        document.documentElement.dataset['drawn'] = text;
-        fillText.call(this, text, ...place);
-      };
-    });
-    const drawn = () => page.evaluate(() => document.documentElement.dataset['drawn'] ?? '');
+    const drawn = await drawnCaptcha(page);
     const captcha = page.getByLabel(texts.CAPTCHALABEL);
 
     await page.goto('/');
