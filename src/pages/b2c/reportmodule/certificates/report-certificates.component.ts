@@ -87,10 +87,10 @@ import { ordered } from './certificate-order';
       } @empty {
         <app-notice kind="empty" heading="NO_PATH_CERTIFICATES" text="NO_PATH_CERTIFICATES_TEXT" />
       }
-      @if (achievements(); as title) {
+      @if (hasAchievements()) {
         <p class="quiet">
           {{ 'OTHER_CERTIFICATES' | translate }}
-          <a routerLink="../accomplishments">{{ title | translate }}</a>
+          <a routerLink="../accomplishments">{{ 'ACCOMPLISHMENTS' | translate }}</a>
         </p>
       }
     } @else if (certificates.failed()) {
@@ -162,15 +162,16 @@ export class ReportCertificatesComponent {
     })),
   );
 
-  /** What the learner's menu calls the page that has all certificates; "" without one. */
-  protected readonly achievements = signal('');
+  /** The learner's menu has the page with all certificates. */
+  protected readonly hasAchievements = signal(false);
 
   constructor() {
     void this.certificates.load();
     void inject(UserModules)
       .list()
-      .then((modules) => modules.find(({ path }) => path === '/accomplishments')?.title ?? '')
-      .then((title) => this.achievements.set(title));
+      .then((modules) =>
+        this.hasAchievements.set(modules.some(({ path }) => path === '/accomplishments')),
+      );
   }
 
   protected ddlfilterChange(event: Event): void {
