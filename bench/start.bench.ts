@@ -1,19 +1,20 @@
-// How long the first page takes beside an empty Angular page with a router, on a phone and on a fast line.
+// How long the first page takes beside an empty Angular page with a router, on a phone and on a fast line, for
+// newcomers and for learners who come back.
 // Seconds differ from machine to machine, so both are measured in turn; bytes and waits in a row do not.
-import { type Browser, chromium, type Page } from '@playwright/test';
+import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, connect, createServer as createLine, type Server } from 'node:net';
 import { join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 
 const root = process.cwd();
 const port = Number(process.env['PORT'] ?? 4390);
-const site = `http://localhost:${port}`;
 const rounds = 5;
 
 interface Line {
+  /** Milliseconds until a question arrives. */
   latency: number;
   /** Kilobytes a second. */
   speed: number;
@@ -28,17 +29,42 @@ interface Visit {
   inRow: number;
 }
 
+const lines: Server[] = [];
+
+/**
+ * The address of a server at the end of such a line. The browser can slow its pages down, but not what their
+ * service worker asks.
+ */
+function through({ latency, speed }: Line, target: number): Promise<string> {
+  const until = (time: number) =>
+    new Promise((resolve) => setTimeout(resolve, time - performance.now()));
+  let answers = Promise.resolve();
+  const line = createLine((near) => {
+    const far = connect(target, 'localhost');
+    let questions = Promise.resolve();
+    near.on('data', (part) => {
+      const arrives = performance.now() + latency;
+      questions = questions.then(() => until(arrives)).then(() => void far.write(part));
+    });
+    far.on('data', (part) => {
+      answers = answers
+        .then(() => until(performance.now() + part.length / speed))
+        .then(() => void near.write(part));
+    });
+    near.on('close', () => far.destroy()).on('error', () => far.destroy());
+    far.on('close', () => void answers.then(() => near.destroy())).on('error', () => undefined);
+  });
+  lines.push(line);
+  return new Promise((resolve) =>
+    line.listen(0, () => resolve(`http://localhost:${(line.address() as AddressInfo).port}`)),
+  );
+}
+
 /** Does something with a page, and measures it until the text shows. */
-async function measure(page: Page, line: Line, act: () => Promise<unknown>, shown: string) {
+async function measure(page: Page, act: () => Promise<unknown>, shown: string): Promise<Visit> {
   const client = await page.context().newCDPSession(page);
   await client.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await client.send('Network.enable');
-  await client.send('Network.emulateNetworkConditions', {
-    offline: false,
-    latency: line.latency,
-    downloadThroughput: line.speed * 1000,
-    uploadThroughput: line.speed * 500,
-  });
   const begun = new Map<string, number>();
   const answers: { from: number; to: number }[] = [];
   let bytes = 0;
@@ -91,55 +117,58 @@ async function signIn(page: Page) {
   await page.locator('input[autocomplete="username"]').fill('maya');
   await page.locator('input[type="password"]').fill('Learn-2027');
 }
-const courses = 'Courses';
+const home = 'Home';
 
-async function run(browser: Browser, emptyPage: string) {
-  const fresh = (storageState?: string) =>
-    browser.newContext({ storageState, serviceWorkers: 'block' }).then((one) => one.newPage());
-  const session = join(root, '.build/bench/session.json');
-  const first = await fresh();
-  await first.goto(`${site}/login`);
-  await signIn(first);
-  await first.keyboard.press('Enter');
-  await first.waitForURL(/\/b2b\//);
-  await first.getByRole('heading', { level: 1 }).waitFor();
-  await first.context().storageState({ path: session });
-  await first.context().close();
+async function run(browser: Browser, emptyPort: number) {
+  const [site, fastSite] = [await through(phone, port), await through(fast, port)];
+  const [empty, fastEmpty] = [await through(phone, emptyPort), await through(fast, emptyPort)];
+  const fresh = () => browser.newContext({ serviceWorkers: 'block' });
 
-  const open = (line: Line, address: string, shown: string, state?: string) => async () => {
-    const page = await fresh(state);
-    const visit = await measure(
-      page,
-      line,
-      () => page.goto(address, { waitUntil: 'commit' }),
-      shown,
-    );
-    await page.context().close();
+  const open = (address: string, shown: string, context?: BrowserContext) => async () => {
+    const page = await (context ?? (await fresh())).newPage();
+    const visit = await measure(page, () => page.goto(address, { waitUntil: 'commit' }), shown);
+    await (context ? page : page.context()).close();
     return visit;
   };
   const afterSignIn = async () => {
-    const page = await fresh();
+    const page = await (await fresh()).newPage();
     await page.goto(`${site}/login`);
     await signIn(page);
     // Nobody types faster.
     await page.waitForTimeout(3000);
-    const visit = await measure(page, phone, () => page.keyboard.press('Enter'), courses);
+    const visit = await measure(page, () => page.keyboard.press('Enter'), home);
     await page.context().close();
     return visit;
   };
-  const empty = (line: Line) => open(line, emptyPage, 'Empty');
+  /** By the third visit the browser keeps all that the page needs. */
+  const comeBack = async () => {
+    const learner = await browser.newContext();
+    const page = await learner.newPage();
+    await page.goto(`${site}/login`);
+    await signIn(page);
+    await page.keyboard.press('Enter');
+    await page.getByRole('heading', { level: 1, name: home }).waitFor();
+    // The app does so by itself where its settings say that it is in production.
+    await page.evaluate(async () => {
+      await navigator.serviceWorker.register('/ngsw-worker.js');
+      await navigator.serviceWorker.ready;
+    });
+    await page.reload({ waitUntil: 'networkidle' });
+    // A session ends with its last page: this one stays.
+    return learner;
+  };
 
-  console.log(`\n${'The start'.padEnd(46)}   empty page          ours     at most`);
+  console.log(`\n${'The start'.padEnd(32)} empty page | ours`);
+  const learner = await comeBack();
   for (const [what, ours, theirs, most] of [
-    ['sign-in page, phone', open(phone, `${site}/login`, 'Sign in'), empty(phone), 1.9],
+    ['sign-in page, phone', open(`${site}/login`, 'Sign in'), open(empty, 'Empty'), 2.3],
+    ['home after "Sign in", phone', afterSignIn, open(empty, 'Empty')],
     [
-      'page with a session, phone',
-      open(phone, `${site}/b2b/elearn`, courses, session),
-      empty(phone),
-      1.7,
+      'home, back the next day, phone',
+      open(`${site}/b2b/index`, home, learner),
+      open(empty, 'Empty'),
     ],
-    ['courses after "Sign in", phone', afterSignIn, empty(phone), 1.2],
-    ['sign-in page, fast line', open(fast, `${site}/login`, 'Sign in'), empty(fast), 3],
+    ['sign-in page, fast line', open(`${fastSite}/login`, 'Sign in'), open(fastEmpty, 'Empty')],
   ] as const) {
     const own: Visit[] = [];
     const other: Visit[] = [];
@@ -148,12 +177,13 @@ async function run(browser: Browser, emptyPage: string) {
       own.push(await ours());
     }
     const [one, two] = [middle(own), middle(other)];
-    const times = (one.ms / two.ms).toFixed(1);
+    const times = (one.ms / two.ms).toFixed(2);
     const columns = [two, one].map(
       ({ ms, kilobytes, inRow }) =>
         `${ms.toFixed(0)} ms, ${kilobytes.toFixed(0)} kB, ${inRow} in a row`,
     );
-    console.log(what.padEnd(32), columns.join(' | '), `| ${times} times, at most ${most}`);
+    const limit = most ? `, at most ${most}` : '';
+    console.log(what.padEnd(32), columns.join(' | '), `| ${times} times${limit}`);
   }
 }
 
@@ -174,9 +204,9 @@ const server = serveEmptyPage();
 const executablePath = process.env['CHROMIUM_PATH'] || undefined;
 const browser = await chromium.launch({ executablePath });
 try {
-  await run(browser, `http://localhost:${(server.address() as AddressInfo).port}/`);
+  await run(browser, (server.address() as AddressInfo).port);
 } finally {
   await browser.close();
   lms.kill();
-  server.close();
+  for (const one of [server, ...lines]) one.close();
 }

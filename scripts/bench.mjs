@@ -1,9 +1,10 @@
 // npm run bench: every measurement in bench/, one after the other.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { ensureInstalled, root, run } from './setup.mjs';
+import { chromium, ensureChromium, ensureInstalled, root, run } from './setup.mjs';
 
 ensureInstalled();
+ensureChromium();
 const { build } = await import('esbuild');
 
 const names = readdirSync(join(root, 'bench'))
@@ -19,5 +20,6 @@ await build({
   format: 'esm',
   tsconfig: join(root, 'tsconfig.app.json'),
 });
-const ran = names.map((name) => run('node', [`.build/bench/${name}.mjs`]));
+const env = { CHROMIUM_PATH: chromium() ?? '' };
+const ran = names.map((name) => run('node', [`.build/bench/${name}.mjs`], { env }));
 process.exit(ran.every(Boolean) ? 0 : 1);
