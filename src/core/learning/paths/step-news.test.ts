@@ -36,6 +36,17 @@ it.each([
   expect(localStorage.getItem('stepNews')).toBeNull();
 });
 
+it('a path whose page is open tells the server itself, or hears of it at the next page', async () => {
+  const { news, told } = setUp();
+  news.openPaths.add('7');
+  await news.tell(course);
+  expect(told()).toEqual(['8 LastAccessedDate', '8 Percentage']);
+  news.openPaths.clear();
+  await news.deliver();
+  expect(told().slice(2)).toEqual(['7 LastAccessedDate', '7 Percentage']);
+  expect(localStorage.getItem('stepNews')).toBeNull();
+});
+
 it('what could not be told goes with the learner’s next page, and with nobody else’s', async () => {
   const answers: Record<string, unknown> = { 'LearningPath/Status': new Error('offline') };
   const { news, storage, told } = setUp(answers);

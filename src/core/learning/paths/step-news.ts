@@ -74,8 +74,8 @@ export class StepNews {
     for (let news = next(); news; news = next()) {
       tried.add(JSON.stringify(news));
       try {
-        await this.send(news);
-        this.store(this.others(news));
+        const paths = await this.send(news);
+        this.store([...this.others(news), ...(paths.length > 0 ? [{ ...news, paths }] : [])]);
       } catch (error) {
         console.warn(error);
         if (isRefusal(error)) this.store(this.others(news));
@@ -83,16 +83,19 @@ export class StepNews {
     }
   }
 
-  private async send(news: News): Promise<void> {
+  /** Gives the paths that have still to hear: their page may be left before it has told the server. */
+  private async send(news: News): Promise<string[]> {
     const { api } = this;
     const { domainId } = this.session;
     const signer = api.signer();
     const all = news.paths ?? (await this.pathsOf(news, signer));
     const paths = all.filter((path) => !this.openPaths.has(path));
-    if (paths.length === 0) return;
+    const open = all.filter((path) => this.openPaths.has(path));
+    if (paths.length === 0) return open;
     const post = (path: string, body: '') => answerOf(api.postAs(signer, path, body));
     await tellPaths(post, domainId, paths, news.kind, news.id);
     this.counted.next();
+    return open;
   }
 
   private async pathsOf({ kind, id }: DoneStep, signer: Signer): Promise<string[]> {

@@ -179,6 +179,8 @@ export class CourseLaunch implements OnDestroy {
       LastAccessedDate: this.state.p_LastAccessedDate,
       TotalAccessTime: plannedTime(course),
     };
+    // The learner may leave before the answer is there.
+    if (status === 'Completed') this.news.keep(asStep(course));
     await firstValueFrom(this.elearn.setStatus(body));
     if (status === 'Completed') void this.news.tell(asStep(course));
   }

@@ -208,12 +208,14 @@ export class StepLaunch {
       AccessedTime,
       LessonLocation,
     };
+    // The same course may be a step of further paths, and the learner leave before the answer is there.
+    const news = { kind: 'ELEARNING', id: step.ModuleID } as const;
+    this.news.keep(news);
     const isTaken = this.results.complete(done, () =>
       this.progress.save(step, 'Completed', LessonLocation, AccessedTime),
     );
-    // The same course may be a step of further paths.
     void isTaken.then((isDone) => {
-      if (isDone) void this.news.tell({ kind: 'ELEARNING', id: step.ModuleID });
+      if (isDone) void this.news.tell(news);
     });
     return isTaken;
   }
