@@ -33,8 +33,9 @@ export class PartnerSignIn {
   private readonly route = inject(ActivatedRoute);
   private readonly signIn = inject(ConsumerSignIn);
   private readonly switches = inject(Switches);
-  /** Counts on when somebody gives up: a late answer opens no session. */
-  private attempt = 0;
+  /** Whoever has gone on to another page is not signed in by a late answer. */
+  private readonly left = inject(DestroyRef);
+  /** What a right code opens. */
   private open = (): Promise<void> => Promise.resolve();
 
   /** Only the page on which somebody signed in remembers them. */
@@ -60,10 +61,6 @@ export class PartnerSignIn {
   });
   readonly passwordMistake = computed(() => (this.password().trim() ? '' : _('ENTERPASSWORD')));
 
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.attempt++);
-  }
-
   async configure(): Promise<void> {
     const [way = '', ...others] = await this.switches.checked('chkLoginAuthenticationType');
     this.wantsEmail.set(!others.length && /^e/i.test(way));
@@ -84,7 +81,6 @@ export class PartnerSignIn {
       return;
     }
     this.coupons.leaveToOwner();
-    const attempt = ++this.attempt;
     // What stands in the fields by the time of the answer doesn't count.
     const [user, password] = [this.user().trim(), this.password().trim()];
     this.busy.set(true);
@@ -92,32 +88,27 @@ export class PartnerSignIn {
       const answer = await this.signIn.ask(() =>
         this._authService.b2cThirtPartyLogin(user, password, partner, _appSessionObject.domainId),
       );
-      if (attempt !== this.attempt) return;
+      if (this.left.destroyed) return;
       if (answer?.Message !== 'User Login Successful.') {
         this.refuse(answer ? refusalOf(answer.Message).alert : _('TECHNICALISSUE'));
         return;
       }
       this.open = () => this.enter(answer, `${partner}\n${user}`, password);
       const code = await this.proofs.secondFactor(answer);
-      if (attempt !== this.attempt) return;
+      if (this.left.destroyed) return;
       if (code) await this.askForCode(code);
       else await this.open();
     } catch (error) {
-      if (attempt !== this.attempt) return;
+      if (this.left.destroyed) return;
       this.refuse(error instanceof ForeignReplyError ? undefined : failureOf(error));
     }
-  }
-
-  /** For whoever has waited long enough. */
-  giveUp(): void {
-    this.attempt++;
-    this.busy.set(false);
   }
 
   async checkCode(): Promise<void> {
     if (this.busy() || (await this.code.check()) !== 'valid') return;
     this.busy.set(true);
-    await this.open();
+    // The code has served, and counts again when this fails.
+    await this.open().catch((error: unknown) => this.refuse(failureOf(error)));
   }
 
   leaveCode(): void {
@@ -141,9 +132,8 @@ export class PartnerSignIn {
       _navigation.navigate(['changepassword']);
     } else if (!rule.test(password)) {
       _alertService.error(_('PASSWORDWEAK'), true);
-      const { attempt } = this;
       setTimeout(() => {
-        if (attempt === this.attempt) _navigation.navigate(['changepassword']);
+        if (!this.left.destroyed) _navigation.navigate(['changepassword']);
       }, readingTime);
     } else {
       const asked = this.route.snapshot.queryParamMap.get('returnUrl') ?? '';

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -43,6 +44,7 @@ import { PartnerSignIn } from './partner-sign-in';
     CodeStepComponent,
     DoorComponent,
     LanguageChoiceComponent,
+    NgTemplateOutlet,
     NoticeComponent,
     PasswordFieldComponent,
     TranslatePipe,
@@ -94,6 +96,11 @@ export class ThirdPartyLoginComponent extends BaseComponent {
     event.preventDefault();
     await this.signIn.submit(partner);
     if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
+  }
+
+  /** With the page goes an attempt that nobody answers, so that no late answer opens a session. */
+  protected reload(): void {
+    location.reload();
   }
 
   protected change(code: string): void {
