@@ -14,9 +14,10 @@ export class OneTimeCodes extends LoginTopic {
 
   /** Has a code sent and asks for it. */
   async send(view: CodeView, whose: CodeFor, open: () => Promise<void>): Promise<void> {
-    this.open = open;
     const outcome = await this.step.ask(whose);
+    // Dropped when another one was asked for first: each code opens what it was sent for.
     if (!outcome) return;
+    this.open = open;
     this.idle();
     // Whoever has typed a right password has nothing to mend there: the next code comes from here.
     if (outcome === 'sent' || view === 'second factor') this.state.view = view;
