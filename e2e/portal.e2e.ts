@@ -106,8 +106,6 @@ test('a newcomer reads the welcome once, and again when asking for it', async ({
   await page.goto('/b2c/index');
   await welcome.getByRole('button', { name: 'Got it' }).click();
   await expect(welcome).toBeHidden();
-  // What else is asked comes after it.
-  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
   await account(page).click();
   await page.getByRole('button', { name: 'Welcome tour' }).click();
   await expect(welcome).toBeVisible();
