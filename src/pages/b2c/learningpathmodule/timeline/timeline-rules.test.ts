@@ -39,6 +39,20 @@ it.each<[string, Partial<FlatRow>, string]>([
   ['that ends today', { Percentage: 50, ExpiryDate: '2027-03-02' }, 'oon-'],
 ])('a path %s', (_, more, expected) => expect(open(path(more))).toBe(expected));
 
+it('style sheets know each step by its side and its place', () => {
+  const classes = (more: Partial<FlatRow>) =>
+    timelineOf(path(more), new Date(2027, 2, 2)).steps.map(({ stepCSS }) =>
+      stepCSS!.replaceAll('m-timeline-1__item', 'i'),
+    );
+  expect(classes({ Percentage: 50 })).toEqual([
+    'i i--right blue_box i--first',
+    'i i--left blue_box',
+    'i i--right purple_box',
+    'i i--left grey_box',
+  ]);
+  expect(classes({ ExpiryDate: '2027-03-01' })[0]).toBe('i i--right grey_box');
+});
+
 it('a step that the organisation keeps shut does not open', () => {
   expect(open([row(1, {}, { Availability: 'Locked' })])).toBe('-');
 });

@@ -68,6 +68,15 @@ function standing(kind: string, records: StepRecord[]): [status: string, date: s
   }
 }
 
+/** The classes by which organisations' style sheets know a step: its side, and how far the learner is. */
+function stepClass(at: number, number: number, next: number, hasEnded: boolean): string {
+  const item = 'm-timeline-1__item';
+  const side = `${item} ${item}--${at % 2 === 0 ? 'right' : 'left'}`;
+  if (at === 0 && hasEnded && number === next) return `${side} grey_box`;
+  const place = !next || number < next ? 'blue_box' : number === next ? 'purple_box' : 'grey_box';
+  return `${side} ${place}${at === 0 && !hasEnded ? ` ${item}--first` : ''}`;
+}
+
 /** Steps lie open up to the one to do next, which the path's percentage tells. */
 export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   const [head] = rows;
@@ -79,7 +88,7 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   /** The number of the step to do next; 0 when the path is done. */
   const bubblePosition = Number(rows.find((row) => !isReached(row))?.LP_STEP_NO ?? 0);
 
-  const steps = rows.map((row): TimelineStep => {
+  const steps = rows.map((row, at): TimelineStep => {
     const kind = readText(row.LP_STEP).toUpperCase();
     const records = readStepDetails(row.StepDetails) as StepRecord[];
     const [ModuleStatus, CompletionDate] = standing(kind, records);
@@ -104,6 +113,7 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       IsEnrolled: 'YES',
       expiryFlag: hasEnded,
       isStepCompleted: kind === 'TMS' && isPresent(records),
+      stepCSS: stepClass(at, number, bubblePosition, hasEnded),
       linearActive: number === bubblePosition,
       stepActive: bubblePosition === 0 || number <= bubblePosition,
     };
