@@ -14,6 +14,19 @@ import { AppSessionObject, MultiTenancy } from '@/appservices';
       </a>
     }
   `,
+  styles: `
+    .btn {
+      white-space: nowrap;
+    }
+    /* Beside the owner's name and the menu of a phone. */
+    @media (width <= 650px) {
+      .btn {
+        min-height: 40px;
+        padding-inline: 14px;
+        font-size: var(--text-s);
+      }
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInLinkComponent {
