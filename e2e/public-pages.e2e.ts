@@ -56,7 +56,7 @@ test.describe('in a regular organisation', () => {
 test.describe('in a consumer portal', () => {
   test.use({
     organisation: {
-      switches: { ...texts, rbtBusinessModel: 'b2c', ddlTemplates: 'Template6' },
+      switches: { ...texts, rbtBusinessModel: 'b2c' },
     },
   });
 

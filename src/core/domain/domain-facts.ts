@@ -21,6 +21,12 @@ export function switchGroups(row: SwitchOptionsRow): unknown[] {
 }
 
 /** What the whole app consults about its domain. */
+/** How pages for everybody look: as the client firm's own, or the usual way, also where none is chosen. */
+export type PageLayout = 'template5' | 'template6';
+
+export const pageLayout = (template = ''): PageLayout =>
+  template.toLowerCase() === 'template5' ? 'template5' : 'template6';
+
 export interface DomainFacts {
   currentDomainModel: string;
   currentDomainTemplate: string;

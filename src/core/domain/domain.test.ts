@@ -1,7 +1,7 @@
 import { environment } from '@/environments/environment';
 import { domainAddress } from './address';
 import { shownLogos } from './look';
-import { domainFacts, languageCode } from './domain-facts';
+import { domainFacts, languageCode, pageLayout } from './domain-facts';
 
 describe('the address of the domain', () => {
   const build = environment.appDomainbaseURL.replace(/^https?:\/\/|\/$/g, '');
@@ -48,6 +48,16 @@ describe('the facts of a domain', () => {
     ['-', 'yes'],
   ])('only "no" takes the menu away: %j', (value, complete) =>
     expect(facts({ rbtCompleteVersionOfLMS: value }).isCompleteVersion).toBe(complete),
+  );
+
+  it.each([
+    ['Template5', 'template5'],
+    ['TEMPLATE6', 'template6'],
+    ['Template1', 'template6'],
+    ['None', 'template6'],
+    ['', 'template6'],
+  ])('the template %j gives pages for everybody the layout %s', (template, layout) =>
+    expect(pageLayout(template)).toBe(layout),
   );
 
   it('takes the first template where none is chosen', () =>

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { pageLayout } from '@/core/domain/domain-facts';
 import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
@@ -77,7 +78,7 @@ import { contactDetails } from './contact-details';
 export class ContactComponent extends BaseComponent {
   private readonly device = inject(Device);
   private readonly switches = inject(Switches);
-  protected readonly template = templateOf(inject(MultiTenancy).currentDomainTemplate);
+  protected readonly template = pageLayout(inject(MultiTenancy).currentDomainTemplate);
   protected readonly contact = onPageEnter(
     {
       key: PageKeys.PG_B2C_USER_CONTACTUS,
@@ -97,7 +98,3 @@ export class ContactComponent extends BaseComponent {
     this.device.windows.openOutside(link);
   }
 }
-
-/** The block that style sheets address. */
-const templateOf = (template = ''): string =>
-  template.toLowerCase() === 'template5' ? 'template5' : 'template6';

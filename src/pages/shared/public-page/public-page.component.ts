@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { WayBack } from '@/core/navigation/way-back';
@@ -14,7 +15,7 @@ import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { AboutClientComponent } from './about-client.component';
 import { PublicText } from './public-text';
-import { type PublicPage, type PublicView, viewOf } from './public-pages';
+import type { PublicPage } from './public-pages';
 
 /** What an organisation has to say to everybody: who it is, its terms, and how it treats people's data. */
 @Component({
@@ -41,8 +42,8 @@ export class PublicPageComponent extends BaseComponent {
   private readonly texts = inject(PublicText);
 
   protected readonly page = this.route.snapshot.data['page'] as PublicPage;
-  /** Empty until the organisation is known, and where it has no such pages. */
-  protected readonly view = signal<PublicView>('');
+  /** Empty until the organisation is known. */
+  protected readonly view = signal<PageLayout | ''>('');
   protected readonly hasLoggedIn = signal(true);
   /** Whoever has signed in has the trail. */
   protected readonly hasWayBack = signal(false);
@@ -77,15 +78,12 @@ export class PublicPageComponent extends BaseComponent {
   }
 
   private async load(): Promise<string> {
-    const [template, model] = await Promise.all([
-      this.switches.value('ddlTemplates'),
-      this.switches.value('rbtBusinessModel'),
-    ]);
+    const layout = pageLayout(await this.switches.value('ddlTemplates'));
     this.hasLoggedIn.set(this._base._appSessionObject.isSignedIn());
     this.hasWayBack.set(!this.hasLoggedIn() && (await this.wayBack.isOpen()));
-    this.view.set(viewOf(template, model));
+    this.view.set(layout);
     if (this.hasLoggedIn()) this.layTrail();
-    return this.view() && !this.showsClientLines() ? this.texts.read(this.page, this.view()) : '';
+    return this.showsClientLines() ? '' : this.texts.read(this.page, layout);
   }
 
   /** Regular organisations have some of the pages at addresses of other names. */

@@ -82,12 +82,3 @@ export const publicPages: Readonly<Record<PublicPageName, PublicPage>> = {
     view: 'evt_vpv_tracking_termsandconditions',
   },
 };
-
-/** The look of the page: the client firm's own, the usual one, or none where consumers have another. */
-export type PublicView = 'template5' | 'template6' | '';
-
-export function viewOf(template: string, businessModel: string): PublicView {
-  const name = template.toLowerCase();
-  if (name === 'template5' || name === 'template6') return name;
-  return businessModel.toLowerCase() === 'b2c' ? '' : 'template6';
-}

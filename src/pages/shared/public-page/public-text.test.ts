@@ -2,18 +2,8 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { signIn } from '@/core/testing';
-import { publicPages, viewOf } from './public-pages';
+import { publicPages } from './public-pages';
 import { PublicText } from './public-text';
-
-it.each([
-  ['Template5', 'b2c', 'template5'],
-  ['TEMPLATE6', 'b2c', 'template6'],
-  ['Template1', 'b2c', ''],
-  ['None', 'B2B', 'template6'],
-  ['', 'both', 'template6'],
-])('with the template %s and the model %s the view is "%s"', (template, model, view) =>
-  expect(viewOf(template, model)).toBe(view),
-);
 
 describe('what a page says', () => {
   const { help, termsandcondition: terms } = publicPages;

@@ -2,7 +2,8 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, enAppSession, Switches } from '@/appservices';
-import type { PublicPage, PublicView } from './public-pages';
+import type { PageLayout } from '@/core/domain/domain-facts';
+import type { PublicPage } from './public-pages';
 
 /** Finds what an organisation has published on one of its public pages. */
 @Injectable({ providedIn: 'root' })
@@ -13,7 +14,7 @@ export class PublicText {
   private readonly switches = inject(Switches);
 
   /** Markup, or "" while there is none. Long texts are files of the organisation's. */
-  async read({ name, text: key }: PublicPage, view: PublicView): Promise<string> {
+  async read({ name, text: key }: PublicPage, view: PageLayout): Promise<string> {
     const text = key ? await this.switches.value(key) : '';
     if (view !== 'template5' && key) return text;
     try {

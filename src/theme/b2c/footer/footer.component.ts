@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
 import { FooterComponent, type FooterPages } from '@/layout/frame.module';
 import { ClientFooterComponent } from './client-footer.component';
 import { legalPage } from './legal-page';
@@ -24,7 +25,7 @@ import { legalPage } from './legal-page';
 export class B2cFooterComponent extends BaseComponent {
   private readonly switches = inject(Switches);
   /** The organisation's page template, empty until it is known. */
-  protected readonly currentDomainTemp = signal('');
+  protected readonly currentDomainTemp = signal<PageLayout | ''>('');
   protected readonly pages: FooterPages;
 
   constructor() {
@@ -45,7 +46,7 @@ export class B2cFooterComponent extends BaseComponent {
 
   private async loadFooter(isSignedIn: boolean): Promise<void> {
     await this._base._commonService.isAppInitialized();
-    const template = (await this.switches.value('ddlTemplates')).toLowerCase();
+    const template = pageLayout(await this.switches.value('ddlTemplates'));
     this.currentDomainTemp.set(template);
     // Organisations' style sheets tell visitors' pages by this class.
     document.body.classList.toggle('before_login', template === 'template6' && !isSignedIn);

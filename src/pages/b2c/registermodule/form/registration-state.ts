@@ -3,6 +3,7 @@ import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
 import type { SignInReply, SignInResult } from '@/auth/session/session.module';
+import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
 import {
   B2cRegistrationService,
   type ConsumerEntry,
@@ -26,9 +27,8 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   protected readonly coupons = inject(Coupons);
   protected readonly switches = inject(Switches);
 
-  /** The organisation's page template, in lower case. */
-  readonly currentDomainModel = signal('');
-  readonly isOffered = computed(() => /^template[56]$/.test(this.currentDomainModel()));
+  /** Empty until it is known. */
+  readonly currentDomainModel = signal<PageLayout | ''>('');
   /** The client firm's own form, not the usual one. */
   readonly isClientForm = computed(() => this.currentDomainModel() === 'template5');
   /** `rbtLoadMaintenanceMode`: only "ON" is. */
@@ -53,7 +53,7 @@ export abstract class RegistrationState extends PinRoad<'details'> {
       this.switches.value('rbtLoadMaintenanceMode'),
     ]);
     this.isInMaintenance.set(mode.trim().toUpperCase() === 'ON');
-    this.currentDomainModel.set(template.toLowerCase());
+    this.currentDomainModel.set(pageLayout(template));
   }
 
   openContact(MessageQuery = ''): void {

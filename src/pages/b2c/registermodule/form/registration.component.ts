@@ -80,7 +80,7 @@ export class RegistrationComponent extends BaseComponent {
   constructor() {
     super();
     effect(() => {
-      if (!this.state().isOffered() || this.state().isClientForm()) return;
+      if (this.state().currentDomainModel() !== 'template6') return;
       void this.switches.value('txtEmailTo').then((mailbox) => this.mailbox.set(mailbox));
     });
   }
