@@ -46,8 +46,6 @@ export interface Point {
   look?: Look;
 }
 
-export type ReportType = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12;
-
 /** A row of the lists behind the course selectors. */
 export interface ReportListRow {
   TableFlag: number | string;

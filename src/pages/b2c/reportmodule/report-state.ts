@@ -1,6 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
-import type { ReportListRow, ReportType } from './report-records';
-import { reports, reportTypes } from './reports';
+import type { ReportListRow } from './report-records';
+import { reports, type ReportType, reportTypes } from './reports';
 
 /** What the learner has chosen on the report page, and what shows. */
 @Injectable()

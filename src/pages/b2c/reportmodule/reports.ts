@@ -1,7 +1,7 @@
 import { _ } from '@ngx-translate/core';
 import type { PerformanceReports } from './performance/performance-reports';
 import type { QuizReports } from './quizzes/quiz-reports';
-import type { ReportType, Sheet } from './report-records';
+import type { Sheet } from './report-records';
 
 /** Where reports come from. */
 interface Sources {
@@ -37,8 +37,8 @@ export interface Report {
   exportedAs?: { area?: string; image?: string; 'table pdf'?: string };
 }
 
-/** The learner's own reports, in the order of the selector. */
-export const reports: Record<ReportType, Report> = {
+/** The learner's own reports, by the numbers that the server gives them, in the order of the selector. */
+const rows = {
   1: {
     title: _('COURSECOMPLETION'),
     sheet: ({ performance }) => performance.courses(),
@@ -102,6 +102,8 @@ export const reports: Record<ReportType, Report> = {
     exportedAs: { area: 'AssessmentCompletion', image: 'printreport', 'table pdf': 'exporttopdf' },
     sheet: ({ performance }) => performance.assessments(),
   },
-};
+} satisfies Record<number, Report>;
 
-export const reportTypes = Object.keys(reports).map(Number) as ReportType[];
+export type ReportType = keyof typeof rows;
+export const reports: Readonly<Record<ReportType, Report>> = rows;
+export const reportTypes = Object.keys(rows).map(Number) as ReportType[];

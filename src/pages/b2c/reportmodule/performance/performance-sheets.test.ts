@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { signIn } from '@/core/testing';
 import { QuizReports } from '../quizzes/quiz-reports';
-import type { ReportType } from '../report-records';
-import { reports } from '../reports';
+import { reports, type ReportType } from '../reports';
 import { MyPerformanceService } from './my-performance-service';
 import type { PerformanceReportRow } from './performance-records';
 import { PerformanceReports } from './performance-reports';
