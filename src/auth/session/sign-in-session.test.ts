@@ -22,19 +22,18 @@ function start(answers: Record<string, unknown> = { 'DomainSettings/Module': mod
 describe('the session that a sign-in opens', () => {
   it('holds the learner, the modules and what signs later requests', async () => {
     const { session, storage, read } = start();
+    // Of a distributor who is remembered here.
     storage.set(enAppSession.username, 'earlier');
+    storage.set(enAppSession.euin, 'E120047');
     await session.setUserSession(
       { id: 5, UserCode: 'ann', isManager: 1, UserRole: [{ USER: 'USER' }], ArnNumber: 'ARN-1' },
-      { password: 'secret', more: { arn: 'ARN-1' } },
+      { password: 'secret', more: { firsttimeLogin: 1 } },
     );
     expect(read('hasLoggedIn')).toBe('true');
     expect([read('id'), read('UserAccountID'), read('UserPassWord')]).toEqual(['5', '5', 'secret']);
     expect([read('username'), read('PassWord'), read('remember')]).toEqual(['', '', 'false']);
-    expect([read('isManager'), read('hideProfile'), read('arn')]).toEqual([
-      'true',
-      'false',
-      'ARN-1',
-    ]);
+    expect([read('isManager'), read('hideProfile')]).toEqual(['true', 'false']);
+    expect([read('arn'), read('euin'), read('firsttimeLogin')]).toEqual(['ARN-1', '', '1']);
     expect(read('trainingUserRole')).toBe('[{"USER":"USER"}]');
     expect(read('userModule')).toBe('[{"path":"/elearn"}]');
   });

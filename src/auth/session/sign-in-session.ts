@@ -34,7 +34,7 @@ export interface SessionOptions {
   hashType?: string;
   /** The kind of sign-in in the event log, as a translation key; without it the usual one. */
   kind?: string;
-  /** What only some people's sessions keep, such as a distributor's codes. */
+  /** What only some people's sessions keep. */
   more?: Partial<Record<keyof typeof enAppSession, Value>>;
 }
 
@@ -147,7 +147,9 @@ export class SignInSession {
       'trainingUserRole',
       typeof record.UserRole === 'string' ? record.UserRole : JSON.stringify(record.UserRole),
     );
-    for (const [name, value] of Object.entries(more)) {
+    // Also for who has none: a distributor whom this device remembers has left theirs.
+    const codes = { arn: record.ArnNumber, arnName: record.ArnName, euin: record.EuinNumber };
+    for (const [name, value] of Object.entries({ ...codes, ...more })) {
       this.store(name as keyof typeof enAppSession, value);
     }
     takeTab(this._session.owner);

@@ -31,21 +31,15 @@ export interface ConsumerEntry {
  * remembered that the M-PIN field could show.
  */
 function sessionOf(
-  { ArnNumber, ArnName, EuinNumber, UserTypeMaster, IsFirstTimeLogin }: SignInResult,
+  { UserTypeMaster, IsFirstTimeLogin }: SignInResult,
   { remember, userName, password }: ConsumerEntry,
 ): SessionOptions {
-  const codes = {
-    arn: ArnNumber,
-    arnName: ArnName,
-    euin: EuinNumber,
-    UserTypeMaster,
-    firsttimeLogin: isOn(IsFirstTimeLogin ?? 1) ? 1 : 0,
-  };
+  const firsttimeLogin = isOn(IsFirstTimeLogin ?? 1) ? 1 : 0;
   return {
     password: password ?? 'SSO',
     remember,
     userName,
-    more: password === undefined ? codes : { firsttimeLogin: 1 },
+    more: password === undefined ? { UserTypeMaster, firsttimeLogin } : { firsttimeLogin: 1 },
   };
 }
 
