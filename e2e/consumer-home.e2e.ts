@@ -124,6 +124,7 @@ test('a bookmark says what the server then holds, in whichever panel', async ({
   await expect(panel(page, 'My bookmarks')).toBeHidden();
 
   // Two quick clicks leave everything as it was.
+  await expect(page.getByText('Removed from your bookmarks')).toBeHidden();
   await bookmark(page, 'Most viewed', path).dblclick();
   await notice('Removed from your bookmarks');
   await isPressed('Most viewed', false);
