@@ -155,9 +155,12 @@ export class Domain {
     return (await control<StoredDomain>('GET', `/${this.id}`)).data[name] as T;
   }
 
-  /** The one-time code that the server sent last. */
+  /** The one-time code that the server sent last. A page asks for the first one before it has been sent. */
   async lastCode(): Promise<string> {
-    return (await this.data<{ code: string }[]>('oneTimePasswords')).at(-1)!.code;
+    const last = async () =>
+      (await this.data<{ code: string }[] | undefined>('oneTimePasswords'))?.at(-1)?.code;
+    await expect.poll(last).toBeTruthy();
+    return (await last())!;
   }
 
   /** Answers "GET v1/..." (or a file's path) as given; with `late` alone the answer stays the server's. */

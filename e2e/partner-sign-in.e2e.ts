@@ -21,7 +21,6 @@ async function signIn(page: Page, user: string, password: string) {
 
 async function typeCode(page: Page, domain: Domain) {
   await expect(field(page, texts.CODE)).toBeFocused();
-  await expect.poll(() => domain.data<unknown[]>('oneTimePasswords')).not.toHaveLength(0);
   await field(page, texts.CODE).fill(await domain.lastCode());
   await field(page, texts.CODE).press('Enter');
 }
