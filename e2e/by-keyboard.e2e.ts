@@ -15,8 +15,11 @@ test('a rating is given with the keys alone, and lets nobody get stuck', async (
   await page.keyboard.press('Tab');
   await page.keyboard.press('Space');
   for (let star = 1; star < 4; star++) await page.keyboard.press('ArrowRight');
+  await expect(stars.nth(3)).toBeChecked();
+  const send = ratings.getByRole('button', { name: 'Send rating' });
+  await expect(send).toBeVisible();
   await page.keyboard.press('Tab');
-  await expect(ratings.getByRole('button', { name: 'Send rating' })).toBeFocused();
+  await expect(send).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(ratings).toContainText(/Your rating\s*4 of 5/);
 });

@@ -395,7 +395,9 @@ test.describe('on a phone', () => {
     await page.getByLabel('User name or email').fill(UserCode);
     await page.getByLabel('Password', { exact: true }).fill(password);
     await page.getByRole('button', { name: 'Sign in' }).click();
-    await expect(page.locator('app-elearntopic').getByRole('status')).toBeVisible();
+    await expect(
+      page.locator('app-elearntopic').getByRole('status', { name: 'Please wait' }),
+    ).toBeVisible();
     await expect(page.getByRole('link', { name: 'Working safely' })).toBeVisible();
   });
 
