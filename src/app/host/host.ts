@@ -7,7 +7,7 @@ import { accordionService } from './accordion';
 import { onmousemoves, validateLastCloseTime } from './close-time';
 import { everySecond } from './heartbeat';
 import { followOtherTabs } from './other-tabs';
-import { readableAddress } from './readable-address';
+import { mendedAddress } from './mended-address';
 
 declare global {
   interface Window {
@@ -53,7 +53,7 @@ function renewAfterSignOut(): void {
 
 /** What the page does before the app starts, and what it offers to the app. */
 function back_block(): void {
-  const address = readableAddress(location.href);
+  const address = mendedAddress(location.href);
   if (address !== location.href) history.replaceState(history.state, '', address);
   if (location.protocol !== 'file:') {
     blockBack();

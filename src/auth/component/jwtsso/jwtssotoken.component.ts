@@ -13,6 +13,7 @@ import { firstValueFrom, type Observable } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
@@ -117,7 +118,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
 
   constructor() {
     super();
-    this.signOn.forgetSession(['deeplinkReturnURL']);
+    this.signOn.forgetSession([StoredKeys.linkedPage]);
     const source = { module: 'JWT SSO', file: 'jwtssotoken.component', kind: 'JWTSIGNIN' };
     this.signOn.begin(source, () => this.start());
   }

@@ -45,7 +45,7 @@ export class SsoLoginComponent extends BaseComponent {
 
   private async signIn(): Promise<void> {
     const callFor = this.handOver();
-    this.signOn.forgetSession(['deeplinkReturnURL']);
+    this.signOn.forgetSession([StoredKeys.linkedPage]);
     localStorage.setItem(StoredKeys.deviceId, '');
     await this.signOn.loadOrganisation();
     if (!callFor) throw unreadable();

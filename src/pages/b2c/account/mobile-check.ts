@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AlertService, ApiService, AppSessionObject, enAppSession } from '@/appservices';
 import { type CodeFor, CodeStep, Questions } from '@/auth/codes/codes.module';
+import * as StoredKeys from '@/core/session/stored-keys';
 import type { MobileUpdateRecord } from './contact-rules';
 import { isConfirmed } from './profile-record';
 import { ProfileService } from './profile-service';
@@ -41,7 +42,7 @@ export class MobileCheck {
       this.learner = this.whoever();
       this.alerts.hide();
       this.number = this.state.mobile();
-      localStorage.setItem('oldmobnumber', this.state.saved().mobile);
+      localStorage.setItem(StoredKeys.formerMobile, this.state.saved().mobile);
       this.isUnproven = true;
       const isTaken = !!this.state.email() && (await this.send(this.number));
       // Whoever signs out leaves this page, and with that gets the old number back.

@@ -10,4 +10,4 @@ function readable(part: string): string {
  * Links get cut off on the way, perhaps within a "%2B", and the router opens nothing that it can't read. The
  * signs of such a part then stand for themselves, so that its page can say what is the matter.
  */
-export const readableAddress = (address: string): string => address.replace(/[^/?&#=]+/g, readable);
+export const mendedAddress = (address: string): string => address.replace(/[^/?&#=]+/g, readable);

@@ -1,4 +1,4 @@
-import { readableAddress } from './readable-address';
+import { mendedAddress } from './mended-address';
 
 it.each([
   ['/sso?data=abc%2', '/sso?data=abc%252'],
@@ -7,5 +7,5 @@ it.each([
   ['/b2b/50%/x', '/b2b/50%25/x'],
   ['/login?returnUrl=%2Fb2b%2Fsupport', '/login?returnUrl=%2Fb2b%2Fsupport'],
 ])('%s is opened as %s', (address, opened) => {
-  expect(readableAddress(address)).toBe(opened);
+  expect(mendedAddress(address)).toBe(opened);
 });
