@@ -78,9 +78,8 @@ test('a machine that was left open does not undo what its learner did on another
   await expect(other.getByText('Your score is 33 %')).toBeVisible();
   await atHome.close();
 
-  // Its own next save would tell the same, and must not come first.
-  await page.clock.setSystemTime(Date.now() + 30_000);
-  await handIn(page);
+  // It saves by itself once a minute.
+  await page.clock.fastForward(61_000);
   await expect(page.getByText('What you did there counts')).toBeVisible();
   expect(await domain.journal('POST v1/assessment/Status')).toHaveLength(1);
 });
