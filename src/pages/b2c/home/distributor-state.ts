@@ -170,7 +170,8 @@ export class DistributorState extends PanelState {
   private async useCoupon(coupon: string, email: string): Promise<boolean> {
     const row = await this.questions.ask(() => this.coupons.check(coupon, email));
     if (!row) return false;
-    if (row.ccresponse === 'Invalid Coupon Code') this.isCouponRefused.set(true);
+    const isUnknown = row.ccresponse === 'Invalid Coupon Code';
+    if (isUnknown) this.isCouponRefused.set(this.coupon().trim() === coupon);
     else if (row.ccresponse) this.refuse(row.ccresponse);
     else this.coupons.keep(row);
     return !row.ccresponse;

@@ -55,7 +55,8 @@ export class InvestorState extends PanelState {
   }
 
   protected meetStranger(): void {
-    this.isStranger.set(true);
+    // Somebody may have corrected it while the server was looking.
+    this.isStranger.set(this.email().trim() === this.account().email);
   }
 
   protected override record(moment: Moment): void {
