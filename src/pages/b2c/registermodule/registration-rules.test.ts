@@ -101,7 +101,11 @@ describe('a form', () => {
     form.type('code', '1');
     expect(form.mistakes()).toEqual({ name: 'taken' });
     expect(form.check()).toBe(true);
+    const asked = form.values();
     form.type('name', 'Zo');
+    expect(form.mistakes()).toEqual({});
+    // Nor does it count for a newer entry when it comes late.
+    form.object('name', 'taken', asked);
     expect(form.mistakes()).toEqual({});
   });
 });

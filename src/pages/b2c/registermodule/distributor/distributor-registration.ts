@@ -189,13 +189,14 @@ export class DistributorRegistration extends RegistrationState {
   /** Says at once whose an address or number is already. The registration itself decides. */
   async getUserType(mark: Mark): Promise<void> {
     const field = marks[mark];
-    const typed = this.form.values()[field].trim();
+    const entries = this.form.values();
+    const typed = entries[field].trim();
     if (!typed) return;
     const { domainId } = this._base._appSessionObject;
     const value = mark === 'EUIN' ? `E${typed}` : typed;
     const answer = this._registrationService.getUserType(domainId, mark, value);
     const text = ownerText(mark, await firstValueFrom(answer).catch(() => ''));
-    if (text && typed === this.form.values()[field].trim()) this.form.object(field, text);
+    if (text) this.form.object(field, text, entries);
   }
 
   havecoupancode(): void {
@@ -208,6 +209,7 @@ export class DistributorRegistration extends RegistrationState {
     if (!this.form.check()) return;
     this.coupons.leaveToOwner();
     const request = this.request();
+    const entries = this.form.values();
     const reply = await this.questions.ask(() =>
       this.replies.ask<DistributorRegistrationReply>(() =>
         this._registrationService.registeruser_v2(request),
@@ -220,7 +222,7 @@ export class DistributorRegistration extends RegistrationState {
     this.recordAnswer(accepted ? 'registered_Success' : 'registered_failure', request);
     if (!accepted) {
       if (field && this.isHeldByFirstAddress(request, field)) this.askForRightAddress(request);
-      else if (field) this.blame(field, text!);
+      else if (field) this.blame(field, text!, entries);
       else this.refuse(text!);
       return;
     }
@@ -282,8 +284,8 @@ export class DistributorRegistration extends RegistrationState {
     }
   }
 
-  private blame(field: keyof typeof nothing, text: string): void {
-    this.form.object(field, text);
+  private blame(field: keyof typeof nothing, text: string, entries: typeof nothing): void {
+    this.form.object(field, text, entries);
     if (field === 'PinCode') this.isPinCodeWrong.set(true);
     if (field === 'CouponCode') {
       // Also one that came with the link can be mended or left out now.

@@ -56,7 +56,9 @@ export class FormEntries<Name extends string> {
     this.put(Object.fromEntries(free) as Mistakes<Name>);
   }
 
-  object(name: Name, text: string): void {
+  /** `asked`: what stood in the form when the server was asked. A newer entry is none of its concern. */
+  object(name: Name, text: string, asked = this.values()): void {
+    if (asked[name] !== this.values()[name]) return;
     this.objections.update((old) => ({ ...old, [name]: text }));
   }
 

@@ -78,6 +78,7 @@ export class InvestorRegistration extends RegistrationState {
     if (this.isFixed()) return this.accept(this.account(), pin);
     this.coupons.leaveToOwner();
     const request = this.request();
+    const entries = this.form.values();
     const answer = this._registrationService.registeruser(request);
     const said = await this.questions.ask(() => firstValueFrom(answer));
     if (said === undefined) return;
@@ -85,7 +86,7 @@ export class InvestorRegistration extends RegistrationState {
       const { EmailID: email, MobileNumber: mobile } = request;
       await this.accept({ email, mobile, arn: '', euin: '' }, pin);
     } else if (/^(User Code|Email id) already exists$|already taken/.test(said)) {
-      this.form.object('EmailID', _('QMYEMAILEXISTSONE'));
+      this.form.object('EmailID', _('QMYEMAILEXISTSONE'), entries);
     } else {
       this.refuse(_('PLEASEENTERVALIDINFORMATIONINRESPECTIVEFIELDS'));
     }
