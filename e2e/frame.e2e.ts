@@ -114,10 +114,14 @@ for (const width of [390, 1280]) {
     const check = async (what: string) => expect(await violations(page), what).toEqual([]);
     await expect(page.getByText('The portal rests on Sunday.')).toBeVisible();
     await check('the page');
+    // What has only begun to show has no colours yet.
+    const shows = (name: string) => expect(page.getByRole('region', { name })).toBeVisible();
     await bell(page).click();
+    await shows('Notifications');
     await check('the notifications');
     await page.keyboard.press('Escape');
     await account(page).click();
+    await shows('My account');
     await check('the account menu');
     await page.keyboard.press('Escape');
     if (width < 900) await page.getByRole('button', { name: 'Menu' }).click();
