@@ -113,6 +113,7 @@ test.describe('whoever is sent to choose another password', () => {
     // An expired one lets nobody in: a code proves who they are, and nothing is left of the first.
     await signIn(page, colleague.UserCode, colleague.password);
     await expect(page).toHaveURL(/changepassword/);
+    await expect(page.getByText(texts.PASSWORD_HAS_EXPIRED)).toBeVisible();
     await expect(userField(page)).toHaveValue('');
     await userField(page).fill(colleague.Email);
     await userField(page).press('Enter');

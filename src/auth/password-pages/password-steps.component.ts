@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -59,6 +60,8 @@ export class PasswordStepsComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly start = viewChild<ElementRef<HTMLElement>>('start');
+  /** Why somebody was sent here, as a translation key. */
+  protected readonly why = (inject(Location).getState() as { why?: string } | null)?.why;
   protected readonly isUserWrong = signal(false);
   protected readonly intro = computed(() => {
     const { needsCode, pin } = this.look();

@@ -8,8 +8,8 @@ export interface Refusal {
   keep?: true;
   /** Recorded in the event log, and followed by a new captcha. */
   logged: boolean;
-  /** The page that helps on. */
-  then?: string;
+  /** Why the learner has to choose a new password first, as a translation key for that page. */
+  renews?: string;
 }
 
 /** What the server says when it lets nobody in, to the letter. */
@@ -24,7 +24,11 @@ const refusals: Record<string, Refusal> = {
     logged: true,
   },
   MAXCONCURRENCYREACH: { alert: 'MAXCONCURRENCYREACH', logged: true },
-  PasswordExpired: { alert: 'YOURPASSWORDHSABEENEXPIRED', logged: true, then: '/changepassword' },
+  PasswordExpired: {
+    alert: 'YOURPASSWORDHSABEENEXPIRED',
+    logged: true,
+    renews: _('PASSWORD_HAS_EXPIRED'),
+  },
   UNAUTHORIZED: { alert: 'UNAUTHORISED', logged: true },
 };
 

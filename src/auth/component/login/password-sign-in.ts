@@ -148,7 +148,6 @@ export class PasswordSignIn extends LoginTopic {
   }
 
   private async answer(result: SignInResult | null): Promise<void> {
-    const { _navigation } = this._base;
     const { model, plainpwd } = this.state;
     if (!result?.Message) {
       // Nobody has judged the password.
@@ -169,13 +168,19 @@ export class PasswordSignIn extends LoginTopic {
     if (!refusal.logged) return;
     this.logSignIn(result.Message);
     this.renewCaptcha();
-    if (refusal.then) after(2000, () => _navigation.navigate([refusal.then!]));
+    if (refusal.renews) this.leadToNewPassword(refusal.renews);
+  }
+
+  /** That page says the reason, too: here it stands for a moment only. */
+  private leadToNewPassword(why: string): void {
+    const { router } = this._base._navigation;
+    after(2000, () => void router.navigateByUrl('/changepassword', { state: { why } }));
   }
 
   private async accept(result: SignInResult): Promise<void> {
     if (this.isPasswordWeak() && this.state.model.IsCustomAD !== 'true') {
       this.refuse('PASSWORDWEAK', true);
-      after(2000, () => this._base._navigation.navigate(['/changepassword']));
+      this.leadToNewPassword(_('PASSWORD_TOO_WEAK'));
       return;
     }
     // Not what stands in the field by now: this one signs every later request.

@@ -18,6 +18,9 @@ import { answerOf, enrolmentOf, type RegistrationAnswer } from './registration-a
 import { getRandompassword, registrationRecord } from './registration-record';
 import { type Given, type SignUpField, type SignUpTemplate, templateOf } from './templates';
 
+/** Digits, with a point at most. */
+export const validYears = (text: string): boolean => /^\d*\.?\d*$/.test(text);
+
 /** Opens an account for a newcomer: the form, the server's answer, and the password that follows. */
 @Injectable()
 export class Registration extends LoginTopic {
@@ -93,6 +96,7 @@ export class Registration extends LoginTopic {
     if (type === 'date') {
       return (min && typed < min) || (max && typed > max) ? 'BIRTHDATEOUTSIDE' : '';
     }
+    if (text === 'ExtraField3') return validYears(typed) ? '' : 'YEARS_WRONG';
     return text === 'coupancode' && isInvalidCoupan ? 'INVALIDCOUPON' : '';
   }
 

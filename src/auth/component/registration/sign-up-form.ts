@@ -17,6 +17,8 @@ export class SignUpForm {
   CityName = '';
   /** A pupil's part of the class. */
   section = '';
+  /** Years of experience, "2.5" say, under the name that the server gives them. */
+  ExtraField3 = '';
   Gender = 'Male';
   coupancode = '';
   PlainOTP = '';

@@ -112,6 +112,7 @@ const standard: SignUpTemplate = {
     ...wishes.masters
       .filter((name) => !usual.some((other) => isSameMaster(name, other)))
       .map((name) => ({ label: name, master: name })),
+    { label: _('EXPERIENCEYEARS'), text: 'ExtraField3', optional: true },
   ],
   userCode: (form) => form.EmailID,
   masters: (form) => [

@@ -125,7 +125,7 @@ export class ProvenIdentity extends LoginTopic {
   }
 
   private async answer(message: string, identity: string): Promise<void> {
-    const { then } = refusalOf(message);
+    const { renews: why } = refusalOf(message);
     const { text, status, isError } = outcomeOf(message);
     this.logSignIn(message, status);
     if (status === 'SUCCESS') {
@@ -141,7 +141,8 @@ export class ProvenIdentity extends LoginTopic {
       this._base._modalService.error(this.translate('NONSSOUSER'));
     } else {
       await this.tell(text, isError);
-      if (then) this._base._navigation.navigate([then]);
+      const { router } = this._base._navigation;
+      if (why) void router.navigateByUrl('/changepassword', { state: { why } });
     }
   }
 
