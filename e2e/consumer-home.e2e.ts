@@ -75,6 +75,7 @@ test('what a learner owes waits for the greeting, and after "Later" for somethin
   await expect(owed).toBeHidden();
 
   await page.goto('/logout');
+  await page.waitForURL(/b2chome/);
   const told = page.waitForResponse(/FeedBack\/Remaining\?/);
   await enter(page);
   await told;
