@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { ApiService, type Signer } from '../server/api-service';
 import { LateAnswer } from '../server/late-answer';
 import { signIn } from '../testing';
 import { enAppSession } from '../session/app-session';
+import { StepNews } from './paths/step-news';
 import { PendingAttempts } from './pending-attempts';
 
 const gone = new Error('no server');
@@ -55,8 +56,13 @@ test.each([false, 'Failed'])(
 describe('while a slow server takes a test, its learner leaves and another one comes', () => {
   function start() {
     const sent: { user: string; attempt: unknown; reply: Subject<unknown> }[] = [];
+    const asked: [user: string, path: string][] = [];
     const api = {
       signer: () => ({ user: storage.read(enAppSession.UserCode) }),
+      getAs: ({ user }: Signer, path: string) => {
+        asked.push([user, path.split('?')[0]!]);
+        return of([]);
+      },
       postAs: ({ user }: Signer, _: string, attempt: unknown) => {
         const reply = new Subject();
         sent.push({ user, attempt, reply });
@@ -70,7 +76,7 @@ describe('while a slow server takes a test, its learner leaves and another one c
       sent.at(-1)!.reply.next('Success');
       await soon();
     };
-    return { answer, attempts: TestBed.inject(PendingAttempts), be, sent, soon };
+    return { answer, asked, attempts: TestBed.inject(PendingAttempts), be, sent, soon };
   }
 
   it('books what waits to nobody else, and goes on with what the other one has', async () => {
@@ -95,7 +101,7 @@ describe('while a slow server takes a test, its learner leaves and another one c
   });
 
   it('tells the other one nothing of it, and hands nothing in for them', async () => {
-    const { answer, attempts, be, sent } = start();
+    const { answer, asked, attempts, be, sent, soon } = start();
     const [first, second] = [{ assessmentId: 1 }, { assessmentId: 2 }];
     attempts.keep(second);
     const handedIn = attempts.handIn(first);
@@ -106,5 +112,10 @@ describe('while a slow server takes a test, its learner leaves and another one c
     expect(sent).toHaveLength(1);
     be('jdoe');
     expect([1, 2].map((id) => attempts.waitingFor(id))).toEqual([undefined, second]);
+    // Learning paths hear of it from its learner alone.
+    expect(asked).toEqual([]);
+    void TestBed.inject(StepNews).deliver();
+    await soon();
+    expect(asked).toEqual([['jdoe', 'v1/assessment/1/']]);
   });
 });

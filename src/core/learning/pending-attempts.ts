@@ -5,7 +5,7 @@ import { heldNames } from '@/wire/page-locks';
 import { ApiService, type Signer } from '../server/api-service';
 import { LateAnswer } from '../server/late-answer';
 import { assessModule } from '../server/tables/api-constant';
-import { AppSessionObject, enAppSession } from '../session/app-session';
+import { AppSessionObject, enAppSession, ownerOf } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { StepNews } from './paths/step-news';
 
@@ -132,7 +132,10 @@ export class PendingAttempts {
 
   private remove(one: Waiting): void {
     this.store(this.waiting().filter((other) => !isSame(one, other)));
-    void this.news.tell({ kind: 'ASSESSMENT', id: one.attempt.assessmentId });
+    const { domainID, userCode, attempt } = one;
+    // The learner may have left meanwhile.
+    const owner = ownerOf(domainID, userCode);
+    void this.news.tell({ kind: 'ASSESSMENT', id: attempt.assessmentId }, owner);
   }
 
   private ownedBy(attempt: HandedIn): Waiting {

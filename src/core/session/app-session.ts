@@ -117,6 +117,10 @@ export interface UserMasterData {
   UserMasterData_Name?: string;
 }
 
+/** A learner as `AppSessionObject.owner` names them. */
+export const ownerOf = (domainId: string, userCode: string): string =>
+  userCode && `${domainId}:${userCode}`;
+
 /** Reads the session. Whoever writes it calls `set` and `remove` of `EncryptedStorage`. */
 @Injectable({ providedIn: 'root' })
 export class AppSessionObject {
@@ -151,8 +155,7 @@ export class AppSessionObject {
    * somebody else.
    */
   get owner(): string {
-    const user = this.text(enAppSession.UserCode);
-    return user && `${this.domainId}:${user}`;
+    return ownerOf(this.domainId, this.text(enAppSession.UserCode));
   }
 
   getLanguage(): Promise<StoredValue> {

@@ -61,3 +61,17 @@ it('what could not be told goes with the learner’s next page, and with nobody 
   await news.deliver();
   expect(told()).toHaveLength(2);
 });
+
+it('what is done while paths hear of the time before is told once more', async () => {
+  let isAgain = false;
+  const { news, told } = setUp({
+    'LearningPath/Status': () => {
+      if (isAgain) return;
+      isAgain = true;
+      void news.tell(course);
+    },
+  });
+  await news.tell(course);
+  expect(told().filter((one) => one === '7 Percentage')).toHaveLength(2);
+  expect(localStorage.getItem('stepNews')).toBeNull();
+});

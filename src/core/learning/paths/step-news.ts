@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom, type Observable, Subject, timeout } from 'rxjs';
 import { rowsOf } from '@/wire/answers';
+import { guid } from '@/wire/random';
 import { ApiService, type Signer } from '../../server/api-service';
 import { withQuery } from '../../server/query';
 import { assessModule, elearn } from '../../server/tables/api-constant';
@@ -21,6 +22,8 @@ export interface DoneStep {
 interface News extends DoneStep {
   /** Whose it is. */
   owner: string;
+  /** Tells it from what was done there before. */
+  mark: string;
 }
 
 const storageKey = 'stepNews';
@@ -48,15 +51,18 @@ export class StepNews {
   readonly counted = new Subject<void>();
 
   /** The learner begins with it: however that ends, its paths have to hear of it. */
-  keep(step: DoneStep): void {
+  keep(step: DoneStep, owner = this.session.owner): void {
     if (step.paths?.length === 0) return;
-    const news: News = { ...step, owner: this.session.owner };
-    this.store([...this.others(news), news]);
+    const news: News = { ...step, owner, mark: guid() };
+    const others = this.waiting().filter(
+      ({ kind, id, owner }) => kind !== news.kind || !isSame(id, news.id) || owner !== news.owner,
+    );
+    this.store([...others, news]);
   }
 
   /** The server has what the learner did there. Never fails. */
-  tell(step: DoneStep): Promise<void> {
-    this.keep(step);
+  tell(step: DoneStep, owner = this.session.owner): Promise<void> {
+    this.keep(step, owner);
     return this.deliver();
   }
 
@@ -75,10 +81,10 @@ export class StepNews {
       tried.add(JSON.stringify(news));
       try {
         const paths = await this.send(news);
-        this.store([...this.others(news), ...(paths.length > 0 ? [{ ...news, paths }] : [])]);
+        this.replace(news, paths.length > 0 ? [{ ...news, paths }] : []);
       } catch (error) {
         console.warn(error);
-        if (isRefusal(error)) this.store(this.others(news));
+        if (isRefusal(error)) this.replace(news, []);
       }
     }
   }
@@ -113,10 +119,9 @@ export class StepNews {
     return pathsOf(course ?? {});
   }
 
-  private others({ kind, id, owner }: News): News[] {
-    return this.waiting().filter(
-      (one) => one.kind !== kind || !isSame(one.id, id) || one.owner !== owner,
-    );
+  /** What the learner has done there meanwhile stays: its paths have still to hear of it. */
+  private replace({ mark }: News, by: News[]): void {
+    this.store(this.waiting().flatMap((one) => (one.mark === mark ? by : one)));
   }
 
   private store(news: News[]): void {
