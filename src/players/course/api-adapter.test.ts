@@ -20,7 +20,7 @@ function launch({
   start = {} as Partial<VisitStart>,
   answers = [true] as unknown[],
   isPhone = false,
-  standing = undefined as CourseStanding | undefined,
+  standing = undefined as CourseStanding | Promise<never> | undefined,
 } = {}) {
   const launched = readLaunchData(
     writeLaunchData(
@@ -54,7 +54,7 @@ function launch({
   run.begin(begun);
   const diagnostics = new Diagnostics(launched, requests);
   const choose = vi.fn(() => Promise.resolve());
-  const elsewhere = { standing: () => Promise.resolve(standing), choose, hasApp: !isPhone };
+  const elsewhere = { standing: async () => standing, choose, hasApp: !isPhone };
   const upload = new ResultsUpload(run, requests, diagnostics, elsewhere);
   upload.begin(0, begun);
   const api = clAPIAdapter({
@@ -400,6 +400,30 @@ describe('a window that is left open', () => {
       }),
     ]);
   });
+});
+
+it('a phone’s window that closes on the question where to go on undoes nothing', async () => {
+  const standing = { raw: '95', lesson_location: '6', suspend_data: 'p6' };
+  const course = launch({ start: { lesson_location: '3' }, standing, isPhone: true });
+  course.choose.mockReturnValue(new Promise(() => undefined));
+  await vi.advanceTimersByTimeAsync(180_000);
+  course.set('lesson_location', '4');
+  course.upload.seen();
+  await course.answered();
+  expect(course.choose).toHaveBeenCalledOnce();
+  course.requests.isLeaving = true;
+  course.upload.leave();
+  await course.answered();
+  expect(course.bodies()).toEqual([]);
+  expect(waitingResults()).toHaveLength(1);
+});
+
+it('a server that never says where the course stands holds no results up', async () => {
+  const course = launch({ standing: new Promise<never>(() => undefined) });
+  await vi.advanceTimersByTimeAsync(180_000);
+  course.set('lesson_status', 'completed');
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(course.sent('lesson_status')).toEqual(['completed']);
 });
 
 describe('an upload', () => {

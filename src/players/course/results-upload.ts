@@ -22,12 +22,15 @@ import { resultsPath } from '../shared/visit';
 import type { CourseRun } from './course-run';
 
 const interval = 2 * 60 * 1000;
-/** How long one upload may take. Without an end, a lost answer would hold up all that follow. */
+/** How long one question or upload may take. Without an end, a lost answer would hold up all that follow. */
 const patience = 20_000;
 /** How long a finished course waits for the server's last answer. */
 const lastPatience = 5000;
 /** How long after the learner's last move nobody asks whether they have gone on elsewhere. */
 const trust = 2 * 60 * 1000;
+
+const after = (milliseconds: number) =>
+  new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds));
 
 /** What a window that stays open must know of what happens elsewhere. */
 export interface Elsewhere {
@@ -56,6 +59,8 @@ export class ResultsUpload {
   /** When the learner was certainly here. */
   private sureAt = Date.now();
   private asked?: Promise<void>;
+  /** The learner has still to say whether what is done here counts. */
+  private isBehind = false;
 
   constructor(
     private readonly run: CourseRun,
@@ -92,9 +97,12 @@ export class ResultsUpload {
   }
 
   private async ask(): Promise<void> {
-    const now = await this.elsewhere.standing().catch(console.warn);
+    const standing = this.elsewhere.standing().catch(console.warn);
+    const now = await Promise.race([standing, after(patience)]);
     if (now && isElsewhere(this.heard, now)) {
+      this.isBehind = true;
       await this.elsewhere.choose();
+      this.isBehind = false;
       this.heard = hear(this.heard.AssignmentID, now);
       this.run.takeOver(now);
       this.saveUserKeyValuesInLocalStorage();
@@ -177,7 +185,7 @@ export class ResultsUpload {
     const { saved } = this;
     const text = JSON.stringify(saved);
     if (!saved || text === this.acceptedText || text === this.lastWords) return;
-    if (this.elsewhere.hasApp && !this.isSure()) return;
+    if (this.isBehind || (this.elsewhere.hasApp && !this.isSure())) return;
     this.lastWords = text;
     const answer = await this.requests.post(resultsPath, text).catch(() => false);
     if (isAccepted(answer)) this.accepted(saved, text);
@@ -242,7 +250,6 @@ export class ResultsUpload {
   async finish(): Promise<void> {
     this.isFinished = true;
     clearInterval(this.timer);
-    const patient = new Promise((resolve) => setTimeout(resolve, lastPatience));
-    await Promise.race([this.sendUserKeyValues(), patient]);
+    await Promise.race([this.sendUserKeyValues(), after(lastPatience)]);
   }
 }
