@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, CommonService, enAppSession, PageKeys } from '@/appservices';
+import { AppSessionObject, CommonService, PageKeys } from '@/appservices';
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { pageNames } from '@/core/navigation/page-names';
@@ -65,13 +65,13 @@ export class AssessLists extends TopicArea<AssessmentRow> {
   private readonly enrolment = inject(EnrollCourseService);
   private readonly server = inject(AssessmentSharedDataService);
   private readonly session = inject(AppSessionObject);
-  private learner = this.session.text(enAppSession.UserCode);
+  private learner = this.session.owner;
   /** The learner's own assessments, for the catalogue. */
   private own: AssessmentRow[] = [];
 
   get held(): TopicData<AssessmentRow> | null {
     // Somebody else can have signed in since, without a new page.
-    const learner = this.session.text(enAppSession.UserCode);
+    const learner = this.session.owner;
     if (learner !== this.learner) this.server.data = null;
     this.learner = learner;
     return this.server.data && this.shown(this.server.data);

@@ -76,7 +76,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(EnrollCourseService);
   private readonly session = inject(AppSessionObject);
-  private learner = this.session.text(enAppSession.UserCode);
+  private learner = this.session.owner;
   /** As last listed. */
   private topics: TopicRecord[] = [];
   /** The learner's own courses, for the catalogue. */
@@ -93,7 +93,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
 
   get onPhone(): TopicData<CourseRecord> | null {
     const stored = this.stored();
-    const isOwn = stored?.learner === this.session.text(enAppSession.UserCode);
+    const isOwn = stored?.learner === this.session.owner;
     return isOwn ? this.shown(stored.data) : null;
   }
 
@@ -180,10 +180,10 @@ export class CourseLists extends TopicArea<CourseRecord> {
 
   /** Takes over what the phone holds. */
   async readStored(store: CourseStore): Promise<CourseData> {
-    const learner = this.session.text(enAppSession.UserCode);
+    const learner = this.session.owner;
     const list = await store.list();
     // Files are read in turn, and somebody else can have signed in meanwhile.
-    if (learner !== this.session.text(enAppSession.UserCode)) throw new LateAnswer();
+    if (learner !== this.session.owner) throw new LateAnswer();
     const data = this.keep(readyRows(list, this.protocol));
     this.stored.set({ learner, data });
     return data;
@@ -210,7 +210,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
 
   /** Somebody else can have signed in since, without a new page. */
   private forgetLastLearner(): void {
-    const learner = this.session.text(enAppSession.UserCode);
+    const learner = this.session.owner;
     if (learner === this.learner) return;
     this.learner = learner;
     this.topics = [];

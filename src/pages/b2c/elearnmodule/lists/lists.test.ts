@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { EncryptedStorage } from '@/appservices';
-import type { CourseRecord } from '@/core/learning/courses/course-record';
+import { EncryptedStorage, enAppSession } from '@/appservices';
+import type { CourseRecord, TopicRecord } from '@/core/learning/courses/course-record';
+import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { signIn } from '@/core/testing';
 import { ListView, StoredChoices } from '@/pages/shared/lists/lists.module';
 import { courseFilters } from './course-filters';
+import { CourseLists } from './course-lists';
 import { readyRows } from './server-rows';
 
 let last = 0;
@@ -114,4 +116,16 @@ it('rows are made ready once, and those without a start date have begun', () => 
   expect(names(courses)).toBe('a b');
   expect(courses[0]).toMatchObject({ downloadURL: 'https://host/a.mp4' });
   expect(courses[0]!.assessmentDownloadURL).toBeUndefined();
+});
+
+it('keeps no list for somebody of the same user code in another organisation', () => {
+  const { storage } = signIn({ providers: [CourseLists] });
+  const lists = TestBed.inject(CourseLists);
+  TestBed.inject(ElearnSharedDataService).data = {
+    topics: [{ Topic_ID: 1, Topic_Name: 'Safety', ParentID: 0 } as TopicRecord],
+    courses: [],
+  };
+  expect(lists.held).not.toBeNull();
+  storage.set(enAppSession.domainID, '2');
+  expect(lists.held).toBeNull();
 });
