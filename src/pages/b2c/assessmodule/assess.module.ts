@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { type Route, RouterModule, type Routes } from '@angular/router';
-import { leaveGuard } from '@/core/learning/launch/leave-guard';
+import { leaveGuard } from '@/core/navigation/leave-guard';
 import { TopicArea } from '@/pages/shared/lists/lists.module';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { AssessmentSharedDataService } from './assessment-shared-data-service';

@@ -4,7 +4,7 @@ import { TopicArea } from '@/pages/shared/lists/lists.module';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { CourseLists } from './lists/course-lists';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { leaveGuard } from '@/core/learning/launch/leave-guard';
+import { leaveGuard } from '@/core/navigation/leave-guard';
 
 const courses: Routes = [
   {

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { leaveGuard } from '@/core/navigation/leave-guard';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 
 /** What learners think: one feedback form, and the list of all that they still owe. */
@@ -12,6 +13,7 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
         children: [
           {
             path: 'feedbacklist',
+            canDeactivate: [leaveGuard],
             loadComponent: () =>
               import('./list/feedback-list-page.component').then(
                 (m) => m.FeedbackListPageComponent,
@@ -19,6 +21,7 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
           },
           {
             path: 'feedbackform/:formID/:ffId/:mffId',
+            canDeactivate: [leaveGuard],
             loadComponent: () =>
               import('./form/feedback-form-page.component').then(
                 (m) => m.FeedbackFormPageComponent,

@@ -16,6 +16,7 @@ import { ServerDatePipe } from '@/core/language/server-date';
 import type { NamedPage } from '@/core/navigation/breadcrumb-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
+import { keepsText } from '@/core/navigation/unsent-text';
 import { webAddress } from '@/core/navigation/web-address';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { Device } from '@/device/device';
@@ -26,7 +27,6 @@ import { focusFirstMistake } from '@/ui/first-mistake';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { supportLog } from './support-log';
-import { keepsText } from './unsent-text';
 import { SupportService, type TicketConversationRow } from './support-service';
 import { getDocIcon, shownIn, statusText } from './ticket-rules';
 
@@ -151,7 +151,7 @@ export class ConversationComponent extends BaseComponent {
   );
   protected readonly description = signal('');
   protected readonly file = signal<File | null>(null);
-  private readonly keepsText = keepsText(() => [this.description()]);
+  readonly canDeactivate = keepsText(() => (this.isBusy() ? [] : [this.description()]));
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
 
@@ -214,10 +214,6 @@ export class ConversationComponent extends BaseComponent {
       'reopenticketdetails',
       String(ISubjectDetails_ID),
     ]);
-  }
-
-  canDeactivate(): Promise<boolean> {
-    return this.keepsText();
   }
 
   cancel(): void {

@@ -19,6 +19,7 @@ import { ServerDatePipe } from '@/core/language/server-date';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
+import { keepsText } from '@/core/navigation/unsent-text';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
@@ -33,7 +34,6 @@ import {
   type TicketSummaryRow,
   type TicketType,
 } from './support-service';
-import { keepsText } from './unsent-text';
 import { takePicture } from './screen-picture';
 import { statusText } from './ticket-rules';
 
@@ -115,7 +115,9 @@ export class SupportComponent extends BaseComponent {
 
   /** Whoever has moved on by then stays where they are. */
   private leaving?: ReturnType<typeof setTimeout>;
-  private readonly keepsText = keepsText(() => [this.Subject(), this.description()]);
+  readonly canDeactivate = keepsText(() =>
+    this.isBusy() ? [] : [this.Subject(), this.description()],
+  );
 
   constructor() {
     super();
@@ -204,10 +206,6 @@ export class SupportComponent extends BaseComponent {
 
   goToclosedticketdetails(ticket: TicketSummaryRow): void {
     this.open('closedticketdetails', ticket, _('GOTOCLOSEDTOCKETDETAILS'));
-  }
-
-  canDeactivate(): Promise<boolean> {
-    return this.keepsText();
   }
 
   cancel(): void {

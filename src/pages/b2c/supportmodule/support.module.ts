@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { type Route, RouterModule } from '@angular/router';
-import { leaveGuard } from '@/core/learning/launch/leave-guard';
+import { leaveGuard } from '@/core/navigation/leave-guard';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { ConversationComponent, conversationKinds } from './conversation.component';
 import { SupportService } from './support-service';

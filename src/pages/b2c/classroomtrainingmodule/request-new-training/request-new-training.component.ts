@@ -13,6 +13,7 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
+import { keepsText } from '@/core/navigation/unsent-text';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
@@ -57,6 +58,9 @@ export class RequestNewTrainingComponent extends BaseComponent {
   /** The fields say what they lack. */
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
+  readonly canDeactivate = keepsText(() =>
+    this.isBusy() ? [] : [this.RequestMessage(), this.DescriptionMessage()],
+  );
 
   constructor() {
     super();

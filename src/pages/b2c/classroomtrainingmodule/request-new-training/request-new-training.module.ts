@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { leaveGuard } from '@/core/navigation/leave-guard';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { RequestNewTrainingService } from './request-new-training-service';
 
@@ -13,6 +14,7 @@ import { RequestNewTrainingService } from './request-new-training-service';
         children: [
           {
             path: '',
+            canDeactivate: [leaveGuard],
             loadComponent: () =>
               import('./request-new-training.component').then((m) => m.RequestNewTrainingComponent),
           },

@@ -100,6 +100,16 @@ export class FeedbackFormComponent extends BaseComponent {
     });
   }
 
+  /** The answers that are not even on their way to the server. */
+  unsent(): string[] {
+    if (this.isSending()) return [];
+    return this.parts()
+      .filter(({ isFBSubmitted }) => !isFBSubmitted)
+      .flatMap(({ questions }) =>
+        questions.flatMap(({ rating, textValue }) => [rating, textValue]),
+      );
+  }
+
   protected mistakeIn(question: FormPart['questions'][number]): string {
     return this.isTried() && gapIn(question) ? 'ANSWER_MISSING' : '';
   }

@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { keepsText } from '@/core/navigation/unsent-text';
 import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -66,6 +67,9 @@ export class FeedbackListPageComponent extends BaseComponent {
   protected readonly exit = inject(ListExit);
   private readonly log = activityLog({ section: 'FEEDBACK' });
   private readonly server = inject(FeedbackListService);
+
+  private readonly list = viewChild(PendingFeedbackComponent);
+  readonly canDeactivate = keepsText(() => this.list()?.unsent() ?? []);
 
   protected readonly data = onPageEnter(
     {

@@ -7,6 +7,7 @@ import {
   input,
   linkedSignal,
   signal,
+  viewChildren,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Switches } from '@/appservices';
@@ -55,6 +56,8 @@ export class PendingFeedbackComponent {
   private readonly recordSubmission = submissionLog();
   private readonly switches = inject(Switches);
 
+  private readonly forms = viewChildren(FeedbackFormComponent);
+
   readonly pending = input.required<Pending>();
 
   protected readonly user_data = computed(() => ownFeedback(this.pending().feedback).map(formRow));
@@ -82,6 +85,11 @@ export class PendingFeedbackComponent {
   );
   protected readonly isMandatory = isMandatory;
   protected readonly kindOf = (type: string) => kinds[type.toUpperCase()] ?? '';
+
+  /** The answers that are not even on their way to the server. */
+  unsent(): string[] {
+    return this.forms().flatMap((form) => form.unsent());
+  }
 
   protected onFormSubmit(): void {
     this.oneLess();

@@ -49,6 +49,7 @@ import { DistributorRegistration } from './distributor-registration';
 })
 export class Register_Template_1Component extends BaseComponent {
   protected readonly state = inject(DistributorRegistration);
+  readonly canDeactivate = this.state.canDeactivate;
   protected readonly kinds = ['ARN', 'RIA'];
   protected readonly prefixes = ['ARN-', 'IN'];
   protected readonly mailbox = clientFirm.mailboxes.distributorSupport;

@@ -50,6 +50,11 @@ export class FormEntries<Name extends string> {
     });
   }
 
+  /** What somebody has typed, and not what was known. */
+  written(): string[] {
+    return [...this.typed].map((name) => this.values()[name]);
+  }
+
   /** Fills in what is known, but nothing over what somebody has typed. */
   offer(values: Mistakes<Name>): void {
     const free = Object.entries(values).filter(([name]) => !this.typed.has(name as Name));

@@ -4,12 +4,15 @@ import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
 import type { SignInReply, SignInResult } from '@/auth/session/session.module';
 import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
+import { keepsText } from '@/core/navigation/unsent-text';
 import {
   B2cRegistrationService,
   type ConsumerEntry,
   Coupons,
 } from '../../consumerservices/consumer-services.module';
 import { type Account, PinRoad } from '../../consumerservices/pin-road.module';
+import { isOfAccount } from './existing-account';
+import type { FormEntries } from './form-entries';
 
 /** What the contact form begins with. */
 export type Contact = Record<
@@ -37,6 +40,13 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   /** What somebody writes to the organisation; null while they don't. */
   readonly contact = signal<Contact | null>(null);
 
+  /** Whoever has an account already needs none of it. */
+  readonly canDeactivate = keepsText(() => {
+    const isNeeded = !Object.values(this.form.mistakes()).some((text = '') => isOfAccount(text));
+    return this.step() === 'details' && isNeeded ? this.form.written() : [];
+  });
+
+  abstract readonly form: Pick<FormEntries<string>, 'mistakes' | 'written'>;
   /** Sends the form once it is right. */
   abstract register(): Promise<void>;
   protected abstract details(): Omit<Contact, 'MessageQuery'>;

@@ -27,6 +27,7 @@ import { InvestorRegistration } from './investor-registration';
 })
 export class Register_Template_2Component extends BaseComponent {
   protected readonly state = inject(InvestorRegistration);
+  readonly canDeactivate = this.state.canDeactivate;
   protected readonly page = onPageEnter(
     { key: PageKeys.PG_B2C_USER_REGISTER2, view: 'evt_vpv_tracking_register_investor' },
     async () => {

@@ -1,6 +1,6 @@
 import { effect, inject, Injectable, type OnDestroy } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { endsSession } from '@/core/learning/launch/leave-guard';
+import { endsSession } from '@/core/navigation/leave-guard';
 import { Device } from '@/device/device';
 import { holdName } from '@/wire/page-locks';
 import { share, SharedKeys } from '@/wire/storage-keys';

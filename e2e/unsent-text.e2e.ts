@@ -1,0 +1,64 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixture';
+
+/** Answers the page's next question, and gives what it asked. */
+async function answer(page: Page, leaves: boolean, press: () => Promise<void>) {
+  const asked = page.waitForEvent('dialog');
+  const pressed = press();
+  const dialog = await asked;
+  await (leaves ? dialog.accept() : dialog.dismiss());
+  await pressed;
+  return dialog.message();
+}
+
+test.describe('what a learner has begun to write', () => {
+  test.use({ organisation: { demo: true } });
+
+  const roads: [what: string, address: string, presses: (main: Locator) => Locator[]][] = [
+    ['a request for a class', '/b2b/classroomtraining/RequestNewTraining', () => []],
+    [
+      'feedback from the list',
+      '/b2b/feedback/feedbacklist',
+      (main) => [main.getByText('A desk that suits you').first()],
+    ],
+    [
+      'feedback on a path',
+      '/b2b/learningpath',
+      (main) => [
+        main.getByRole('link', { name: 'Welcome to Acme', exact: true }),
+        main.getByRole('button', { name: 'Give feedback' }).first(),
+      ],
+    ],
+  ];
+  for (const [what, address, presses] of roads) {
+    test(`${what} is thrown away by nobody unasked`, async ({ page, domain, signIn }) => {
+      await domain.change({ switches: { chkFeedBack: ['ELEARN', 'LEARNINGPATH'] } });
+      await signIn('maya', address);
+      const main = page.getByRole('main');
+      for (const one of presses(main)) await one.click();
+      const field = main.getByRole('textbox').first();
+      await field.fill('More about pumps');
+      const leave = () =>
+        page.getByRole('navigation', { name: 'Menu' }).getByText('Reports').click();
+      expect(await answer(page, false, leave)).toContain("isn't sent yet");
+      await expect(field).toHaveValue('More about pumps');
+      await answer(page, true, leave);
+      await expect(field).toBeHidden();
+    });
+  }
+});
+
+test.describe('a registration', () => {
+  test.use({ organisation: { demo: 'consumers' } });
+
+  test('half filled in is thrown away by nobody unasked', async ({ page }) => {
+    await page.goto('/b2cinvestorregistration');
+    const name = page.getByLabel('First name', { exact: true });
+    const leave = () => page.getByRole('banner').getByText('About us').click();
+    await name.fill('Zoë');
+    await answer(page, false, leave);
+    await expect(name).toHaveValue('Zoë');
+    await answer(page, true, leave);
+    await expect(name).toBeHidden();
+  });
+});
