@@ -3,11 +3,17 @@ import { type CourseResults, isCompletion, type Waiting } from './pending-result
 
 type Visit = Pick<CourseResults, 'userCode' | 'communicationid' | 'userCourseDetailsID'>;
 
+const visitOf = (userCode: string): string => `visit ${userCode} `;
 const nameOf = ({ userCode, communicationid, userCourseDetailsID }: Visit): string =>
-  `visit ${userCode} ${communicationid} ${userCourseDetailsID}`;
+  `${visitOf(userCode)}${communicationid} ${userCourseDetailsID}`;
 
 /** This page runs the visit, and sends its results itself. */
 export const holdVisit = (visit: Visit): void => void holdName(nameOf(visit));
+
+/** Some window of this browser has a course of the learner open. */
+export async function isVisiting(userCode: string): Promise<boolean> {
+  return [...(await heldNames())].some((name) => name?.startsWith(visitOf(userCode)));
+}
 
 /**
  * What waits of visits whose page is gone. One that is still open, in whichever window, sends its results

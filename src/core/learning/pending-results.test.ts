@@ -6,6 +6,7 @@ import { ApiService, type Signer } from '../server/api-service';
 import { enAppSession } from '../session/app-session';
 import { CommonService } from '../common/common-service';
 import { EncryptedStorage } from '../session/encrypted-storage';
+import { StepNews } from './paths/step-news';
 import { PendingResults } from './pending-results';
 
 const record = (values: object = {}) =>
@@ -117,6 +118,19 @@ describe('course results left behind', () => {
     held = [];
     await results.deliver();
     expect([sent, left()]).toEqual([[closed, open], '']);
+    vi.unstubAllGlobals();
+  });
+
+  it('come before learning paths hear of the course, also when the app was loaded anew meanwhile', async () => {
+    const { results, sent } = pending('', [true]);
+    let held = [{ name: 'visit jdoe 12 7' }];
+    vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
+    TestBed.inject(StepNews).keep({ kind: 'ELEARNING', id: 55, paths: ['7'] });
+    await results.deliver();
+    expect(sent).toEqual([]);
+    held = [{ name: 'visit ann 13 8' }];
+    await results.deliver();
+    expect(sent).toHaveLength(2);
     vi.unstubAllGlobals();
   });
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import { askStanding } from '@/wire/course-standing';
-import { closedByNow, closedRecords } from '@/wire/open-visits';
+import { closedByNow, closedRecords, isVisiting } from '@/wire/open-visits';
 import {
   carriesResult,
   type Completion,
@@ -82,9 +82,14 @@ export class PendingResults {
    */
   deliver(): Promise<void> {
     this.running ??= this.retry()
-      .then(() => this.news.deliver())
+      .then(() => this.tellPaths())
       .finally(() => (this.running = undefined));
     return this.running;
+  }
+
+  /** A course that is still open may bring more, and no page of the app may follow its window any more. */
+  private async tellPaths(): Promise<void> {
+    if (!(await isVisiting(this.session.text(enAppSession.UserCode)))) await this.news.deliver();
   }
 
   /**
