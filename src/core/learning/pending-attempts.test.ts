@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { of, Subject } from 'rxjs';
 import { ApiService, type Signer } from '../server/api-service';
@@ -34,7 +35,7 @@ test('what a learner handed in goes at their next visit, and at nobody else’s'
   expect(attempts.waitingFor(5)).toBeUndefined();
 });
 
-test.each([false, 'Failed'])(
+test.each([false, 'Failed', new HttpErrorResponse({ status: 400 })])(
   'a test that the server refuses with "%s" stays, and goes once in each visit',
   async (no) => {
     const answers: Record<string, unknown> = { Status: no };

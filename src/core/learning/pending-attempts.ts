@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
 import { readRefusal } from '@/wire/answers';
@@ -121,7 +122,11 @@ export class PendingAttempts {
     const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
     const answer = await firstValueFrom(
       this.api.postAs(signer, path, one.attempt).pipe(timeout(patience)),
-    );
+    ).catch((error: unknown) => {
+      // The server can't read it, and never will: it must not keep its learner from a new attempt.
+      if (error instanceof HttpErrorResponse && error.status === 400) return false;
+      throw error;
+    });
     if (readRefusal(answer)) {
       const { domainID, userCode, attempt } = one;
       this.refused.add(JSON.stringify({ domainID, userCode, attempt }));
