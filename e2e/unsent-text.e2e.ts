@@ -46,6 +46,49 @@ test.describe('what a learner has begun to write', () => {
       await expect(field).toBeHidden();
     });
   }
+
+  test('waits for them while another tab has somebody else signed in', async ({
+    page,
+    context,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/signed as nobody|401/);
+    await signIn('maya', '/b2b/classroomtraining/RequestNewTraining');
+    const subject = page.getByLabel('Subject');
+    await subject.fill('Pumps');
+    const other = await context.newPage();
+    const comeBack = async (user: string) => {
+      await other.getByLabel('User name or email').fill(user);
+      await other.getByLabel('Password', { exact: true }).fill(domain.user(user).password);
+      await other.getByLabel('Password', { exact: true }).press('Enter');
+      await expect(other.getByRole('button', { name: /^My account/ })).toBeVisible();
+    };
+    await other.goto('/logout');
+    await expect(page.getByRole('alert')).toContainText("isn't sent yet");
+    await expect(subject).toBeHidden();
+    const left: string[] = [];
+    page.on('request', (request) => left.push(request.url()));
+    await comeBack('henrik');
+    await expect(subject).toBeHidden();
+    await other.goto('/logout');
+    await expect(other.getByLabel('User name or email')).toBeVisible();
+    expect(left).toEqual([]);
+
+    await comeBack('maya');
+    await expect(subject).toHaveValue('Pumps');
+    await page.getByLabel('What should it be about?').fill('How to change a seal');
+    await page.getByRole('button', { name: 'Send', exact: true }).click();
+    await expect(page.getByRole('alert')).toContainText('Your training team has your request');
+    const [request] = await domain.journal('POST v1/TrainingManagement/RequestNewTraining');
+    expect(request!.user).toBe('maya');
+
+    await subject.fill('Valves');
+    await other.goto('/logout');
+    await page.getByRole('button', { name: 'Load again' }).click();
+    await expect(page.getByLabel('User name or email')).toBeVisible();
+  });
 });
 
 test.describe('a registration', () => {

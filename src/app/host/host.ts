@@ -48,7 +48,10 @@ function renewAfterSignOut(): void {
   addEventListener('pageshow', ({ persisted }) => {
     if (persisted && session() !== left) location.reload();
   });
-  followOtherTabs(() => location.reload());
+  followOtherTabs(() => {
+    // A page with unsent words keeps them for whoever wrote them.
+    if (dispatchEvent(new Event('otherlearner', { cancelable: true }))) location.reload();
+  });
 }
 
 /** What the page does before the app starts, and what it offers to the app. */

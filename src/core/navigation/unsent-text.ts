@@ -1,6 +1,8 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Device } from '@/device/device';
+import { AppSessionObject } from '../session/app-session';
+import { WaitingPage } from './waiting-page';
 
 /**
  * Gives the `canDeactivate` of a page that people write on: whoever leaves `texts` behind before they are on their way
@@ -9,7 +11,18 @@ import { Device } from '@/device/device';
 export function keepsText(texts: () => string[]): () => Promise<boolean> {
   const { person } = inject(Device);
   const translate = inject(TranslateService);
-  return async () =>
-    !texts().some((text) => text.trim()) ||
-    person.confirm(translate.instant('LEAVE_UNSENT') as string);
+  const waiting = inject(WaitingPage);
+  const { owner } = inject(AppSessionObject);
+  const isWritten = () => texts().some((text) => text.trim());
+
+  // Another tab has changed who is signed in, and the page would begin anew.
+  const keep = (event: Event) => {
+    if (!isWritten()) return;
+    event.preventDefault();
+    waiting.waitFor(owner);
+  };
+  addEventListener('otherlearner', keep);
+  inject(DestroyRef).onDestroy(() => removeEventListener('otherlearner', keep));
+
+  return async () => !isWritten() || person.confirm(translate.instant('LEAVE_UNSENT') as string);
 }
