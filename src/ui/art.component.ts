@@ -38,7 +38,7 @@ import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core
     img {
       width: 100%;
       height: 100%;
-      object-fit: cover;
+      object-fit: var(--art-fit, cover);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

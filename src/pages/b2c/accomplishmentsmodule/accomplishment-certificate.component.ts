@@ -16,7 +16,9 @@ import {
   certificateOf,
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
+import { ArtComponent } from '@/ui/art.component';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
 import { rowsOf } from '@/wire/answers';
@@ -31,7 +33,9 @@ const failureOf = (operation: string) =>
   selector: 'app-accomplishment-certificate',
   imports: [
     AchievementCardComponent,
+    ArtComponent,
     DocumentDialogComponent,
+    ModuleIconComponent,
     NgTemplateOutlet,
     NoticeComponent,
     PageNameComponent,

@@ -2,14 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { ArtComponent } from '@/ui/art.component';
 import { CarouselComponent } from '@/ui/carousel.component';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { bannerTarget } from './banner-target';
 import type { BannerRecord } from './slider-service';
 
 /** An organisation's banners, each of which may lead somewhere. Without any there is nothing. */
 @Component({
   selector: 'app-banners',
-  imports: [CarouselComponent, TranslatePipe],
+  imports: [ArtComponent, CarouselComponent, ModuleIconComponent, TranslatePipe],
   template: `
     @if (slides().length) {
       <app-carousel
@@ -21,7 +23,7 @@ import type { BannerRecord } from './slider-service';
         <ng-template let-slide>
           @switch (slide.target.kind) {
             @case ('none') {
-              <img [src]="slide.picture" alt="" />
+              <app-art [picture]="slide.picture"><app-module-icon name="picture" /></app-art>
             }
             @case ('address') {
               <a
@@ -30,7 +32,7 @@ import type { BannerRecord } from './slider-service';
                 rel="noopener"
                 [attr.aria-label]="'BANNER_OPEN' | translate: slide.target"
               >
-                <img [src]="slide.picture" alt="" />
+                <app-art [picture]="slide.picture"><app-module-icon name="picture" /></app-art>
               </a>
             }
             @default {
@@ -39,7 +41,7 @@ import type { BannerRecord } from './slider-service';
                 [attr.aria-label]="'BANNER_OPEN' | translate: slide.target"
                 (click)="open(slide.target)"
               >
-                <img [src]="slide.picture" alt="" />
+                <app-art [picture]="slide.picture"><app-module-icon name="picture" /></app-art>
               </button>
             }
           }
@@ -56,13 +58,9 @@ import type { BannerRecord } from './slider-service';
       border: 0;
       background: none;
     }
-    img {
-      display: block;
-      width: 100%;
+    app-art {
       aspect-ratio: 4;
       border-radius: var(--radius);
-      background: var(--line);
-      object-fit: cover;
     }
     a:focus-visible,
     button:focus-visible {
@@ -72,7 +70,7 @@ import type { BannerRecord } from './slider-service';
       border-radius: var(--radius);
     }
     @media (width < 600px) {
-      img {
+      app-art {
         aspect-ratio: 2;
       }
     }

@@ -5,7 +5,9 @@ import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { bannerTarget, SliderService } from '@/pages/shared/banner/banner.module';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import { ArtComponent } from '@/ui/art.component';
 import { CarouselComponent } from '@/ui/carousel.component';
+import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { Categories } from '../header/categories';
 import { CategoryLinksComponent } from '../header/category-links.component';
 import { PathLinkDirective } from '../joining/path-link.directive';
@@ -16,9 +18,11 @@ import { TestimonialComponent } from './testimonial.component';
 @Component({
   selector: 'app-further-offers',
   imports: [
+    ArtComponent,
     CarouselComponent,
     CategoryLinksComponent,
     LearningArtComponent,
+    ModuleIconComponent,
     PathLinkDirective,
     TestimonialComponent,
     TranslatePipe,
