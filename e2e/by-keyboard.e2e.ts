@@ -1,7 +1,20 @@
+import type { Locator } from '@playwright/test';
 import { expect, test } from './fixture';
+import { enciphered } from './launch';
 
-test.use({ organisation: { demo: true } });
+test.use({ organisation: { demo: true, answerTime: 100 } });
 test.beforeEach(({ signIn }) => signIn('maya'));
+
+/** Goes there with the Tab key alone, and presses another one. */
+async function reach(target: Locator, key: string) {
+  await expect(target).toBeVisible();
+  const isThere = () => target.evaluate((element) => element === document.activeElement);
+  for (let presses = 0; presses < 80 && !(await isThere()); presses++) {
+    await target.page().keyboard.press('Tab');
+  }
+  await expect(target).toBeFocused();
+  await target.page().keyboard.press(key);
+}
 
 test('a rating is given with the keys alone, and lets nobody get stuck', async ({ page }) => {
   for (const name of ['Working safely', 'Fire and evacuation', 'Using an extinguisher']) {
@@ -53,4 +66,40 @@ test('a contrast theme shows where the keyboard is, and what is chosen', async (
   await chosen.focus();
   await page.keyboard.press('ArrowRight');
   await expect(other).toHaveCSS(...line('3px'));
+});
+
+test('a test is taken and passed with the keys alone', async ({ page }) => {
+  const [topic, assessment] = ['11', '203'].map(enciphered);
+  await page.goto(`/b2b/assess/assesslist/${topic}/assessdetails/${assessment}`);
+  const press = (name: string) => reach(page.getByRole('button', { name, exact: true }), 'Enter');
+  const choose = async (name: string) => {
+    await expect(page.getByRole('radio', { name })).toBeVisible();
+    await reach(page.getByRole('radio').first(), 'Space');
+    for (let at = 0; at < 3 && !(await page.getByRole('radio', { name }).isChecked()); at++) {
+      await page.keyboard.press('ArrowDown');
+    }
+    await expect(page.getByRole('radio', { name })).toBeChecked();
+  };
+  await reach(page.locator('#LAUNCHASSESS'), 'Enter');
+  await press('Begin');
+  await choose('turn round and take the other stairs');
+  await press('Next');
+  for (const name of ['Close the door', 'Look whether somebody is left']) {
+    await reach(page.getByRole('checkbox', { name }), 'Space');
+  }
+  await press('Next');
+  await choose('When the alarm stops');
+  await press('Hand in');
+  const question = page.getByRole('dialog', { name: 'Hand in now?' });
+  await reach(question.getByRole('button', { name: 'Hand in' }), 'Enter');
+  await expect(page.getByRole('heading', { name: 'You have passed' })).toBeVisible();
+});
+
+test('a place in a class is taken with the keys alone', async ({ page }) => {
+  await page.goto('/b2b/classroomtraining');
+  const row = page.locator('app-training-row', { hasText: 'First aid for everybody' });
+  await reach(row.getByRole('button', { name: /^Enrol/ }), 'Enter');
+  await reach(page.getByRole('dialog').getByRole('button', { name: 'Yes' }), 'Enter');
+  await reach(page.getByRole('dialog').getByRole('button', { name: 'OK' }), 'Enter');
+  await expect(row).toContainText('Waiting for your manager');
 });
