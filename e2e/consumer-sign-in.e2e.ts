@@ -297,3 +297,51 @@ test.describe('on a phone', () => {
     await expect(page.getByLabel('User name or email')).toBeVisible();
   });
 });
+
+test.describe('a phone app with a portal for investors and one for distributors', () => {
+  const build = { singleDomain: true };
+  test.use({ phone: { system: 'android', build }, permissions: ['local-network-access'] });
+
+  test('asks people who they are, and takes them to theirs', async ({
+    page,
+    domain,
+    device,
+    expectProblem,
+  }) => {
+    expectProblem(/DOMAIN_UNKNOWN/);
+    const switches = {
+      txtProjectTitle: 'Northlight for investors',
+      chkLoginWindowPopUpActivation: ['Investor'],
+    };
+    const investors = await Domain.make({ demo: 'consumers' });
+    await investors.change({ switches });
+    const owner = page.getByRole('banner').getByRole('img', { name: 'Northlight for investors' });
+    await page.goto('/b2chome');
+    await device.set({ build: { ...build, investorPortal: investors.url } });
+    await page.reload();
+    await press(page, /^Investor/);
+    await expect(page).toHaveURL(/\/b2cinvestor/);
+    await expect(owner).toBeVisible();
+
+    await page.getByRole('link', { name: 'Sign in' }).click();
+    await press(page, /^Investor/);
+    await nameInvestor(page, 'nora@mail.example');
+    await expect(page.getByLabel('M-PIN', { exact: true })).toBeVisible();
+    const heardOf = async (one: Domain, person: string) =>
+      (await one.journal()).some(({ body }) => JSON.stringify(body ?? '').includes(person));
+    expect(await heardOf(domain, 'nora@mail.example')).toBe(false);
+    await enterPin(page, '2468');
+    await expect(page).toHaveURL(/\/b2c\/index/);
+    await page.goto('/logout');
+
+    await press(page, /^Distributor/);
+    await nameDistributor(page, '0047', '987654');
+    await expect.poll(() => heardOf(domain, 'E987654')).toBe(true);
+
+    await investors.remove();
+    await page.reload();
+    await press(page, /^Investor/);
+    await press(page, 'Load again');
+    await expect(heading(page, 'Who are you?')).toBeVisible();
+  });
+});

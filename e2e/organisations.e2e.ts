@@ -18,8 +18,13 @@ const brand = {
 const codeOf = ({ url }: Domain) => new URL(url).hostname.split('.')[0]!;
 
 test.describe('an app for many organisations', () => {
+  const domainList = ['own', 'foreign'].map((clientName) => ({
+    clientName,
+    domainName: `${clientName}-school`,
+    domainURL: `https://${clientName}-school.example`,
+  }));
   test.use({
-    phone: { system: 'android', build: { isDynamicBinding: true } },
+    phone: { system: 'android', build: { isDynamicBinding: true, clientName: 'own', domainList } },
     // Both organisations live on this machine, which a page may not reach unasked.
     permissions: ['local-network-access'],
   });
@@ -37,6 +42,7 @@ test.describe('an app for many organisations', () => {
       page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--brand'));
 
     await page.goto('/login');
+    await expect(page.getByRole('button', { name: /-school/ })).toHaveText('own-school');
     await code.fill('nobody');
     await code.press('Enter');
     await expect(page.getByRole('dialog')).toContainText(texts.ORGANISATIONUNKNOWN);

@@ -21,6 +21,7 @@ export const environment: BuildSettings = {
   apiSecretKey: 'test-build-secret-3f9c1a7e5b2d4860',
   domainID: '1',
   appDomainbaseURL: `${origin}/`,
+  investorPortal: '',
   version: '1.0.0',
   clientName: 'learner',
   singleDomain: false,

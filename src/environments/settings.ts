@@ -41,12 +41,18 @@ export interface BuildSettings {
   domainID: string;
   /** The organisation's web address, for builds and pages that have none of their own. */
   appDomainbaseURL: string;
+  /**
+   * Web address of the client's consumer portal for investors, when distributors have one of their own, which is
+   * `appDomainbaseURL`: a phone build then asks people who they are. Empty where one portal serves both.
+   */
+  investorPortal: string;
   version: string;
   clientName: string;
   singleDomain: boolean;
   isDynamicBinding: boolean;
   isClientBinding: boolean;
-  domainList: { domainName: string; domainURL: string }[];
+  /** Organisations that the app offers, beside the field for a code. It shows those of its own `clientName` alone. */
+  domainList: { clientName: string; domainName: string; domainURL: string }[];
   /**
    * Hosts of the API that an organisation's code leads to, each with a trailing "/". Launch pages ask these
    * and `apiurl` alone, whatever the address says that they were opened with.

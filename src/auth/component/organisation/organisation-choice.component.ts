@@ -86,7 +86,9 @@ export class OrganisationChoiceComponent {
   /** The form stays while it is answered, and whoever has to correct the code stays in its field. */
   protected readonly asked = signal(false);
   private readonly field = viewChild<ElementRef<HTMLElement>>('typed');
-  protected readonly offered = environment.domainList;
+  protected readonly offered = environment.domainList.filter(
+    ({ clientName }) => clientName === environment.clientName,
+  );
 
   constructor() {
     readyToType(this.field);

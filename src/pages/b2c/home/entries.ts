@@ -2,14 +2,24 @@ import { inject } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import { rememberedAddress } from '../consumerservices/public-calls.module';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
+import { environment } from '@/environments/environment';
 
 /** Who an organisation lets in here, in the order in which they are offered. */
 export const entries = ['investor', 'distributor', 'employee'] as const;
 export type Entry = (typeof entries)[number];
 
-/** From the checked boxes of `chkLoginWindowPopUpActivation`. */
-export function offeredEntries(checked: readonly string[]): Entry[] {
-  const names = checked.map((name) => name.trim().toLowerCase());
+/** Web addresses. */
+export type Portals = Partial<Record<Entry, string>>;
+
+/** A phone app can have two portals, one for investors and one for distributors. */
+export const portalsOf = (isPhone: boolean): Portals =>
+  isPhone && environment.investorPortal
+    ? { investor: environment.investorPortal, distributor: environment.appDomainbaseURL }
+    : {};
+
+/** From the checked boxes of `chkLoginWindowPopUpActivation`, and who is at home in a portal of the app's. */
+export function offeredEntries(checked: readonly string[], portals: Portals = {}): Entry[] {
+  const names = [...checked.map((name) => name.trim().toLowerCase()), ...Object.keys(portals)];
   return entries.filter((entry) => names.includes(entry));
 }
 

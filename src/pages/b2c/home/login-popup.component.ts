@@ -4,6 +4,7 @@ import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { DoorComponent, doorLook } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
+import { plainAddress } from '@/core/domain/address';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { loginPage } from '@/core/navigation/start-page';
@@ -12,7 +13,7 @@ import { environment } from '@/environments/environment';
 import { AlertComponent } from '@/ui/alert.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { DistributorPanelComponent } from './distributor-panel.component';
-import { couponOfAddress, type Entry, offeredEntries, remembered } from './entries';
+import { couponOfAddress, type Entry, offeredEntries, portalsOf, remembered } from './entries';
 import { InvestorPanelComponent } from './investor-panel.component';
 
 /** The partner as which the organisation's own people sign in. */
@@ -57,6 +58,9 @@ export class B2cLoginPopupComponent extends BaseComponent {
   protected readonly isForMany =
     this._base._commonService.isMobile() &&
     (environment.isDynamicBinding || (environment.isClientBinding && !environment.singleDomain));
+  private readonly portals = portalsOf(this._base._commonService.isMobile());
+  /** The app becomes that of the client's other portal. */
+  protected readonly isMoving = signal(false);
   /** Somebody is about to choose: the forms load. */
   protected readonly aims = signal(false);
   protected readonly offered = onPageEnter(
@@ -77,18 +81,44 @@ export class B2cLoginPopupComponent extends BaseComponent {
       localStorage.setItem(StoredKeys.partner, '');
       _encryptedStorage.set(enAppSession.thirdPartyName, '');
     }
-    const offered = offeredEntries(await this.switches.checked('chkLoginWindowPopUpActivation'));
+    const checked = await this.switches.checked('chkLoginWindowPopUpActivation');
+    const offered = offeredEntries(checked, this.portals);
     const [only, ...others] = offered;
     const first = this.coupon ? 'distributor' : this.remembered;
-    if (first && offered.includes(first)) this.open.set(first);
+    if (first && offered.includes(first) && !this.otherPortal(first)) this.open.set(first);
     else if (only && only !== 'employee' && !others.length) this.open.set(only);
     return offered;
   }
 
   protected choose(entry: Entry | null): void {
     this._base._alertService.hide();
-    if (entry === 'employee') this.redirecttoemployee();
+    const portal = entry && this.otherPortal(entry);
+    if (portal) void this.redirecttoDomain(portal, entry);
+    else if (entry === 'employee') this.redirecttoemployee();
     else this.open.set(entry);
+  }
+
+  /** Where these people are at home; empty when they are here. */
+  private otherPortal(entry: Entry): string {
+    const portal = this.portals[entry] ?? '';
+    const here = this._base._appSessionObject.text(enAppSession.domainUrl);
+    return plainAddress(here) === plainAddress(portal) ? '' : portal;
+  }
+
+  /** Makes the app that of the client's other portal. Investors look around there first. */
+  private async redirecttoDomain(address: string, entry: Entry): Promise<void> {
+    const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
+    const left = _appSessionObject.text(enAppSession.DomainObject);
+    this.isMoving.set(true);
+    _encryptedStorage.set(enAppSession.defaultLanguage, '');
+    _encryptedStorage.set(enAppSession.DomainObject, '');
+    this.tenancy.isDomainCssLoaded = false;
+    const isThere = await this.tenancy.initMultiTenancy(address).catch(() => '');
+    // Whoever loads a portal tells when that fails. This one is still there then.
+    if (!isThere) _encryptedStorage.set(enAppSession.DomainObject, left);
+    this.isMoving.set(false);
+    if (isThere && entry === 'investor') _navigation.navigate(['b2cinvestor']);
+    else if (isThere) this.open.set(entry);
   }
 
   /** Back to the question which organisation it is; its answer leads on. */
