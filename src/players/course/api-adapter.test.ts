@@ -418,6 +418,22 @@ it('a phone’s window that closes on the question where to go on undoes nothing
   expect(waitingResults()).toHaveLength(1);
 });
 
+it('a window whose question to the server ends with it leaves the answer to the app', async () => {
+  let fail!: (reason: Error) => void;
+  const standing = new Promise<never>((_, reject) => (fail = reject));
+  const course = launch({ standing });
+  await vi.advanceTimersByTimeAsync(180_000);
+  course.set('session_time', '00:05:00');
+  course.api.LMSFinish();
+  course.requests.isLeaving = true;
+  fail(new Error('The page has gone.'));
+  await course.answered();
+  course.upload.leave();
+  await course.answered();
+  expect(course.bodies()).toEqual([]);
+  expect(waitingResults()).toHaveLength(1);
+});
+
 it('a server that never says where the course stands holds no results up', async () => {
   const course = launch({ standing: new Promise<never>(() => undefined) });
   await vi.advanceTimersByTimeAsync(180_000);

@@ -26,6 +26,8 @@ const interval = 2 * 60 * 1000;
 const patience = 20_000;
 /** How long a finished course waits for the server's last answer. */
 const lastPatience = 5000;
+/** How long a window may take to close, from its first event to its last. */
+const closing = 500;
 /** How long after the learner's last move nobody asks whether they have gone on elsewhere. */
 const trust = 2 * 60 * 1000;
 
@@ -99,6 +101,9 @@ export class ResultsUpload {
   private async ask(): Promise<void> {
     const standing = this.elsewhere.standing().catch(console.warn);
     const now = await Promise.race([standing, after(patience)]);
+    // A window that closes breaks the question off first: let it close before silence counts as an answer.
+    if (!now) await after(closing);
+    if (this.requests.isLeaving) return;
     if (now && isElsewhere(this.heard, now)) {
       this.isBehind = true;
       await this.elsewhere.choose();
@@ -197,6 +202,7 @@ export class ResultsUpload {
     while (this.saved && !this.requests.isLeaving) {
       if (JSON.stringify(this.saved) === this.acceptedText) return;
       if (!this.isSure()) await this.look();
+      if (this.requests.isLeaving) return;
       const results = this.saved;
       const text = JSON.stringify(results);
       this.heard = alsoSent(this.heard, results);
