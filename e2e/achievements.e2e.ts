@@ -38,6 +38,31 @@ test('a learner looks back on what they have finished and opens a certificate', 
   expect(await violations(page, 'main')).toEqual([]);
 });
 
+test('a badge and a banner whose picture is gone show a sign in its place', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/404/);
+  const gone = '/Courses/gone.svg';
+  await domain.change({
+    data: {
+      badges: [{ user: 'maya', Name: 'First steps', Image: gone }],
+      banners: [{ picture: gone }],
+    },
+  });
+  await signIn('maya', '/b2b/accomplishments');
+  await page.getByRole('tab', { name: 'Badges' }).click();
+  const badge = page.getByRole('tabpanel').getByRole('listitem');
+  await expect(badge.locator('svg')).toBeVisible();
+  await expect(badge.locator('img')).toHaveCount(0);
+  await page.goto('/b2b/home');
+  const banner = page.locator('app-banners app-art');
+  await expect(banner.locator('svg')).toBeVisible();
+  await expect(banner.locator('img')).toHaveCount(0);
+});
+
 test('the report page has the certificates of learning paths, to look at and to keep', async ({
   page,
   signIn,

@@ -6,10 +6,7 @@ import { enciphered } from './launch';
 /** An address, and the views that its buttons and tabs open one after the other. */
 type Screen = [address: string, ...views: string[]];
 
-const pathTo = (...parts: (string | number)[]) =>
-  parts
-    .map((part) => (typeof part === 'number' ? encodeURIComponent(enciphered(String(part))) : part))
-    .join('/');
+const id = (value: number | string) => enciphered(String(value));
 
 /** What a checker has against a view at a desk and on a phone, in its own colours and in a contrast theme's. */
 async function judge(page: Page, name: string) {
@@ -26,11 +23,11 @@ async function judge(page: Page, name: string) {
   return found;
 }
 
-async function expectNoFinding(page: Page, area: string, screens: Screen[]) {
+async function expectNoFinding(page: Page, root: string, screens: Screen[]) {
   const found: unknown[] = [];
   const main = page.locator('main');
   for (const [address, ...views] of screens) {
-    await page.goto(`/${area}/${address}`);
+    await page.goto(root + address);
     await expect(main.getByRole('heading').first()).toBeVisible();
     found.push(...(await judge(page, address)));
     for (const name of views) {
@@ -50,17 +47,18 @@ test.describe('a checker finds nothing on the screens of staff', () => {
       ['index'],
       ['home'],
       ['elearn'],
-      [pathTo('elearn/courses', 11)],
-      [pathTo('elearn/courses', 11, 'details', 101)],
+      [`elearn/courses/${id(11)}`],
+      [`elearn/courses/${id(11)}/details/${id(101)}`],
       ['assess'],
-      [pathTo('assess/assesslist', 11)],
-      [pathTo('assess/assesslist', 11, 'assessdetails', 203), 'Start'],
+      [`assess/assesslist/${id(11)}`],
+      [`assess/assesslist/${id(11)}/assessdetails/${id(203)}`, 'Start'],
       ['learningpath'],
-      [pathTo('learningpath/withcoursedetails', 9)],
+      [`learningpath/withcoursedetails/${id(9)}`],
     ],
     'with classes and results': [
       ['classroomtraining', 'Month', 'Week', 'Day'],
       ['classroomtraining/RequestNewTraining'],
+      [`classroomtraining/agenda/${id(36)}/${id('USER')}`],
       ['qrcodescanner'],
       ['report'],
       ['report/share'],
@@ -81,11 +79,14 @@ test.describe('a checker finds nothing on the screens of staff', () => {
       ['library'],
     ],
   };
+  test('before they sign in', async ({ page }) => {
+    await expectNoFinding(page, '/', [['login'], ['forgotpassword']]);
+  });
   for (const [name, screens] of Object.entries(areas)) {
     test(name, async ({ page, signIn }) => {
       test.slow();
       await signIn('maya', '/b2b/report');
-      await expectNoFinding(page, 'b2b', screens);
+      await expectNoFinding(page, '/b2b/', screens);
     });
   }
 });
@@ -99,6 +100,7 @@ test.describe('a checker finds nothing on the screens of consumers', () => {
       ['dashboard'],
       ['elearn'],
       ['learningpath'],
+      [`learningpath/withcoursedetails/${id(21)}`],
       ['assess'],
       ['classroomtraining'],
       ['report'],
@@ -121,6 +123,16 @@ test.describe('a checker finds nothing on the screens of consumers', () => {
       ['notfound'],
     ],
   };
+  test('before they sign in', async ({ page }) => {
+    test.slow();
+    await expectNoFinding(page, '/', [
+      ['b2chome'],
+      ['b2cinvestor'],
+      ['b2cinvestorregistration'],
+      ['b2croot/passwordmanagement'],
+      ['b2croot/b2chelp'],
+    ]);
+  });
   for (const [name, screens] of Object.entries(areas)) {
     test(name, async ({ page }) => {
       test.slow();
@@ -134,7 +146,7 @@ test.describe('a checker finds nothing on the screens of consumers', () => {
       await page.getByLabel('M-PIN', { exact: true }).fill('2468');
       await press('Sign in');
       await page.waitForURL('**/b2c/report');
-      await expectNoFinding(page, 'b2c', screens);
+      await expectNoFinding(page, '/b2c/', screens);
     });
   }
 });
