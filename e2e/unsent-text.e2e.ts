@@ -69,7 +69,10 @@ test.describe('what a learner has begun to write', () => {
     await expect(page.getByRole('alert')).toContainText("isn't sent yet");
     await expect(subject).toBeHidden();
     const left: string[] = [];
-    page.on('request', (request) => left.push(request.url()));
+    page.on('request', (request) => {
+      // Scripts may still load ahead.
+      if (request.url().includes('/api/')) left.push(request.url());
+    });
     await comeBack('henrik');
     await expect(subject).toBeHidden();
     await other.goto('/logout');
