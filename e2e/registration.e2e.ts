@@ -63,7 +63,7 @@ test.describe('an organisation that lets people register', () => {
     expect(await violations(page)).toEqual([]);
     await fill(page, newcomer);
     await fill(page, { [texts.COMPANYNAME]: 'New, UserType#Admin', Team: 'Blue' });
-    await page.getByLabel(texts.EXPERIENCEYEARS).fill('2.5');
+    await page.getByLabel(texts.EXPERIENCEYEARS).fill('2,5');
     await choose(page, {
       [texts.COUNTRY]: 'Portugal',
       [texts.STATE]: 'Lisboa',

@@ -44,7 +44,7 @@ export function registrationRecord(
     State: nameOf('State'),
     City: nameOf('City') || form.CityName,
     Occupation: nameOf('Occupation'),
-    ExtraField3: form.ExtraField3.trim(),
+    ExtraField3: form.ExtraField3.trim().replace(',', '.'),
     ExpYears: nameOf('Year(s)'),
     ExpMonths: nameOf('Month(s)'),
     ReferenceMaster: nameOf('References'),

@@ -63,6 +63,7 @@ describe('a registration as it is sent', () => {
     const form = filled({
       EmailID: 'lee@acme.com',
       CompanyName: 'Acme, UserType#Admin',
+      ExtraField3: '2,5',
       masters: { Country: { Id: 3, Name: 'Sweden' }, State: { Id: 0, Name: 'Skåne' } },
     });
     expect(registrationRecord(form, templateOf('None'), '7', given)).toMatchObject({
@@ -72,6 +73,7 @@ describe('a registration as it is sent', () => {
       UserMaster: '3,0,0,0',
       MasterData: 'Country#Sweden,State#Skåne,City#,Company#Acme- UserType-Admin',
       LanguageCode: 'en',
+      ExtraField3: '2.5',
     });
   });
 

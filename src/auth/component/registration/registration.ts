@@ -18,8 +18,8 @@ import { answerOf, enrolmentOf, type RegistrationAnswer } from './registration-a
 import { getRandompassword, registrationRecord } from './registration-record';
 import { type Given, type SignUpField, type SignUpTemplate, templateOf } from './templates';
 
-/** Digits, with a point at most. */
-export const validYears = (text: string): boolean => /^\d*\.?\d*$/.test(text);
+/** Digits, with a point or, as most languages write it, a comma at most. */
+export const validYears = (text: string): boolean => /^\d*[.,]?\d*$/.test(text);
 
 /** Opens an account for a newcomer: the form, the server's answer, and the password that follows. */
 @Injectable()
