@@ -25,7 +25,7 @@ async function judge(page: Page, name: string) {
 
 async function expectNoFinding(page: Page, root: string, screens: Screen[]) {
   const found: unknown[] = [];
-  const main = page.locator('main');
+  const main = page.getByRole('main');
   for (const [address, ...views] of screens) {
     await page.goto(root + address);
     await expect(main.getByRole('heading').first()).toBeVisible();
@@ -80,7 +80,8 @@ test.describe('a checker finds nothing on the screens of staff', () => {
     ],
   };
   test('before they sign in', async ({ page }) => {
-    await expectNoFinding(page, '/', [['login'], ['forgotpassword']]);
+    test.slow();
+    await expectNoFinding(page, '/', [['login'], ['forgotpassword'], ['404'], ['approot']]);
   });
   for (const [name, screens] of Object.entries(areas)) {
     test(name, async ({ page, signIn }) => {
