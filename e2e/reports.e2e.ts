@@ -41,9 +41,12 @@ test('a manager narrows the report of the team, and sees all again', async ({
   signIn,
 }) => {
   await signIn('henrik', '/b2b/report');
+  // The team's courses one by one come after their summary.
+  const last = page.waitForResponse(/TeamCourseOrgReport/);
   await page.getByRole('tab', { name: 'Team performance' }).click();
   await page.getByRole('button', { name: 'Table' }).click();
-  await expect(rows(page).first()).toBeVisible();
+  await last;
+  await expect(rows(page).nth(20)).toBeVisible();
   const all = await rows(page).count();
   const asked = async () => (await domain.journal('GET v1/Report/CourseTeamPerformance')).length;
 
