@@ -253,9 +253,9 @@ for (const url of ['/Courses/nowhere/index.html', '/nowhere/index.html']) {
     expectProblem(/404/);
     const { window } = await open(page, domain, { url });
     await expect(window.getByRole('alert')).toContainText('The files of this course are missing');
-    const closed = window.waitForEvent('close');
-    await window.getByRole('button', { name: 'Close this window' }).click();
-    await closed;
+    const close = window.getByRole('button', { name: 'Close this window' });
+    // The window may be gone before the click has ended.
+    await Promise.all([window.waitForEvent('close'), close.click().catch(() => undefined)]);
   });
 }
 
