@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import { askStanding } from '@/wire/course-standing';
 import { closedByNow, closedRecords, isVisiting } from '@/wire/open-visits';
@@ -19,6 +18,7 @@ import {
   waitingRecords,
 } from '@/wire/pending-results';
 import * as StoredKeys from '../session/stored-keys';
+import { answerOf } from '../server/answer-of';
 import { ApiService, isRefusal } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
@@ -28,10 +28,6 @@ import { StepNews } from './paths/step-news';
 import { PendingResultsMail } from './pending-results-mail';
 
 const completionPath = 'v2/Elearning/Status';
-
-/** An answer that never comes must not hold up what else waits, or the next try. */
-const answerOf = <T>(call: Observable<T>): Promise<T> =>
-  firstValueFrom(call.pipe(timeout({ first: 30_000 })));
 
 /** Brings to the server the course results that a closed launch page could not deliver. */
 @Injectable({ providedIn: 'root' })

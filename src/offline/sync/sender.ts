@@ -1,8 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { defer, firstValueFrom, type Observable, timeout } from 'rxjs';
+import { defer, type Observable } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Events } from '@/core/events';
 import type { Id } from '@/core/learning/courses/course-record';
+import { answerOf } from '@/core/server/answer-of';
 import { inTime } from '../in-time';
 import { QrCodeScannerService } from '../qr-attendance';
 import { LocalStore } from '../store/local-store';
@@ -33,10 +34,6 @@ const steps = {
 
 export type Step = keyof typeof steps;
 const allSteps = Object.keys(steps) as Step[];
-
-/** An answer that never comes must not hold up what else waits. */
-const answerOf = <T>(call: Observable<T>): Promise<T> =>
-  firstValueFrom(call.pipe(timeout({ first: 60_000 })));
 
 /**
  * Brings to the server what learners did on this phone without a network. Whatever fails stays on the phone
@@ -197,6 +194,6 @@ export class Sender {
 
   private async ask<T>(call: Observable<T>): Promise<T> {
     if (!this.common.isOnLine()) throw new Error('There is no network.');
-    return answerOf(call);
+    return answerOf(call, 60_000);
   }
 }

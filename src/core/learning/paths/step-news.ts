@@ -1,9 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom, type Observable, Subject, timeout } from 'rxjs';
+import { Subject } from 'rxjs';
 import { rowsOf } from '@/wire/answers';
 import { guid } from '@/wire/random';
+import { answerOf } from '../../server/answer-of';
 import { ApiService, type Signer } from '../../server/api-service';
 import { withQuery } from '../../server/query';
 import { assessModule, elearn } from '../../server/tables/api-constant';
@@ -27,9 +28,6 @@ interface News extends DoneStep {
 }
 
 const storageKey = 'stepNews';
-
-const answerOf = <T>(call: Observable<T>): Promise<T> =>
-  firstValueFrom(call.pipe(timeout({ first: 30_000 })));
 
 /** Asking once more would change nothing. */
 const isRefusal = (error: unknown): boolean =>
