@@ -35,6 +35,12 @@ const asText: Clean = (markup) => new Text(plainText(markup));
       overflow: auto hidden;
       overflow-wrap: anywhere;
 
+      :where(ul, ol) {
+        margin: revert;
+        padding: revert;
+        list-style: revert;
+      }
+
       > * + * {
         margin-block-start: 0.6em;
       }

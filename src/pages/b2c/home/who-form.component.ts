@@ -1,16 +1,7 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AskAgainComponent } from '@/auth/codes/codes.module';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import type { PanelState } from './panel-state';
 
 /** Asks who somebody is. The fields stand inside. */
@@ -65,15 +56,13 @@ export class WhoFormComponent {
   /** The organisation lets in others, too. */
   readonly hasOthers = input.required<boolean>();
   readonly others = output();
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly destroyed = inject(DestroyRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
 
   protected async check(event: Event): Promise<void> {
     event.preventDefault();
     this.state().tried.set(true);
     if (this.state().isNamed()) await this.state().check();
     // The server may object to a field, too.
-    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
+    this.focus(firstMistake);
   }
 }

@@ -57,7 +57,7 @@ class OpenTours {
       background: var(--brand-soft);
     }
     ol {
-      margin: 0;
+      list-style: decimal;
       padding-inline-start: 1.3em;
     }
     button {

@@ -1,18 +1,7 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  effect,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AskAgainComponent, CodeStepComponent } from '@/auth/codes/codes.module';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { closesOnBack } from '@/ui/layers';
 import { NewPasswordComponent } from '@/ui/new-password.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
@@ -52,7 +41,7 @@ import type { PinRoad } from './pin-road';
             @if (titled()) {
               <h1>{{ 'ENTERMPIN' | translate }}</h1>
             }
-            <p class="quiet who">
+            <p class="quiet">
               @if (road.owner(); as owner) {
                 {{ owner }}<br />
               }
@@ -124,19 +113,7 @@ import type { PinRoad } from './pin-road';
       }
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--gap);
-    }
-    .who {
-      overflow-wrap: anywhere;
-    }
-    .spinner {
-      justify-self: center;
-    }
-  `,
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PinRoadComponent<Start extends string> {
@@ -148,9 +125,7 @@ export class PinRoadComponent<Start extends string> {
   readonly rests = input(false);
   /** Somebody is back at the start. */
   readonly left = output();
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly destroyed = inject(DestroyRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
 
   constructor() {
     const isAtPin = () => !this.rests() && ['mpin', 'new mpin'].includes(this.road().step());
@@ -158,10 +133,7 @@ export class PinRoadComponent<Start extends string> {
     effect(() => {
       this.road().step();
       this.road().tried.set(false);
-      if (this.rests()) return;
-      afterNextRender(() => this.host.querySelector<HTMLElement>('input:not([hidden])')?.focus(), {
-        injector: this.injector,
-      });
+      if (!this.rests()) this.focus('input:not([hidden])');
     });
   }
 
@@ -175,7 +147,7 @@ export class PinRoadComponent<Start extends string> {
     const road = this.road();
     road.tried.set(true);
     if (!road.pinMistake() && road.isReady()) await road.enter();
-    this.showMistake();
+    this.focus(firstMistake);
   }
 
   protected async setPin(event: Event): Promise<void> {
@@ -184,10 +156,6 @@ export class PinRoadComponent<Start extends string> {
     road.tried.set(true);
     const { first, second } = road.mistakes();
     if (!first && !second) await road.setPin();
-    this.showMistake();
-  }
-
-  private showMistake(): void {
-    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
+    this.focus(firstMistake);
   }
 }

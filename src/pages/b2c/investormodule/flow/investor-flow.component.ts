@@ -1,14 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
   effect,
-  ElementRef,
   inject,
-  Injector,
   input,
   type OnInit,
   output,
@@ -21,7 +18,7 @@ import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.
 import { PinRoadComponent } from '@/pages/b2c/consumerservices/pin-road.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { NewPasswordComponent } from '@/ui/new-password.component';
 import type { ChosenPath } from '../joining/joining';
 import { inDialog, onPage } from './flow-settings';
@@ -42,27 +39,14 @@ import { InvestorFlow } from './investor-flow';
   ],
   providers: [InvestorFlow, SocialLoginService],
   templateUrl: './investor-flow.component.html',
-  styles: `
-    :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--gap);
-    }
-    .who {
-      overflow-wrap: anywhere;
-    }
-    .spinner {
-      justify-self: center;
-    }
-  `,
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorFlowComponent implements OnInit {
   protected readonly flow = inject(InvestorFlow);
   private readonly common = inject(CommonService);
   private readonly destroyed = inject(DestroyRef);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
 
   readonly email = input.required<string>();
   readonly place = input.required<'page' | 'dialog'>();
@@ -83,9 +67,7 @@ export class InvestorFlowComponent implements OnInit {
     effect(() => {
       if (this.flow.step() !== 'sign up' || this.isBelowDialog()) return;
       this.flow.tried.set(false);
-      afterNextRender(() => this.host.querySelector<HTMLElement>('input:not([hidden])')?.focus(), {
-        injector: this.injector,
-      });
+      this.focus('input:not([hidden])');
     });
   }
 
@@ -107,6 +89,6 @@ export class InvestorFlowComponent implements OnInit {
     if (Object.values(this.flow.formMistakes()).every((mistake) => !mistake)) {
       await this.flow.signup();
     }
-    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
+    this.focus(firstMistake);
   }
 }

@@ -29,11 +29,6 @@ import type { Category } from './categories';
       grid-template-columns: repeat(auto-fit, minmax(min(180px, 100%), 1fr));
       gap: var(--gap-s) var(--gap-l);
     }
-    ul {
-      margin: 0;
-      padding: 0;
-      list-style: none;
-    }
     :is(a, .noPointer) {
       display: block;
       padding-block: 7px;

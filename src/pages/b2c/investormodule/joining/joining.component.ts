@@ -1,14 +1,10 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
-  type ElementRef,
   inject,
-  Injector,
   input,
   linkedSignal,
   signal,
-  viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, CommonService } from '@/appservices';
@@ -17,6 +13,7 @@ import {
   type UserStatus,
 } from '@/pages/b2c/consumerservices/public-calls.module';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { focusNext } from '@/ui/focus-next';
 import { InvestorFlowComponent } from '../flow/investor-flow.component';
 import { Joining } from './joining';
 
@@ -69,21 +66,12 @@ import { Joining } from './joining';
       <a class="btn" href="/b2chome">{{ 'LOAD_AGAIN' | translate }}</a>
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--gap);
-    }
-    .spinner {
-      justify-self: center;
-    }
-  `,
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class JoiningComponent {
   private readonly common = inject(CommonService);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly session = inject(AppSessionObject);
   protected readonly joining = inject(Joining);
 
@@ -100,7 +88,6 @@ export class JoiningComponent {
   protected readonly isWrong = signal(false);
   /** Somebody is about to name it: what follows loads. */
   protected readonly aims = signal(false);
-  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   protected name(event: Event): void {
     event.preventDefault();
@@ -108,7 +95,7 @@ export class JoiningComponent {
     const isAddress = new RegExp(this.common.patternEmail).test(email);
     this.isWrong.set(!isAddress);
     if (isAddress) this.email.set(email);
-    else this.field()?.nativeElement.focus();
+    else this.focus('input');
   }
 
   /** The dialog goes on from the investor home, and leaves its next step behind when it is closed. */
@@ -119,6 +106,6 @@ export class JoiningComponent {
   protected leave(): void {
     this.person.set(null);
     this.email.set('');
-    afterNextRender(() => this.field()?.nativeElement.focus(), { injector: this.injector });
+    this.focus('input');
   }
 }

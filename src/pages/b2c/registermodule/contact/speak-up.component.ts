@@ -3,9 +3,7 @@ import {
   Component,
   computed,
   effect,
-  ElementRef,
   inject,
-  Injector,
   input,
   model,
   signal,
@@ -18,7 +16,7 @@ import { FileRefused } from '@/core/server/file-store';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import {
   B2cRegistrationService,
   mobileDigits,
@@ -53,8 +51,7 @@ import { utcOffset } from './utc-offset';
 })
 export class SpeakUpComponent extends BaseComponent {
   private readonly _registrationService = inject(B2cRegistrationService);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly translate = inject(TranslateService);
 
   readonly hasLastName = input(false);
@@ -96,10 +93,7 @@ export class SpeakUpComponent extends BaseComponent {
   protected async submit(event: Event): Promise<void> {
     event.preventDefault();
     if (this.busy()) return;
-    if (!this.form.check()) {
-      focusFirstMistake(this.host, this.injector);
-      return;
-    }
+    if (!this.form.check()) return this.focus(firstMistake);
     this.busy.set(true);
     this.isFailed.set(false);
     try {

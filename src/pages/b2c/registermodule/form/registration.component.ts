@@ -1,13 +1,9 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   effect,
-  ElementRef,
   inject,
-  Injector,
   input,
   signal,
 } from '@angular/core';
@@ -20,7 +16,7 @@ import { BaseComponent } from '@/core/base';
 import type { PageData } from '@/core/navigation/page-entry';
 import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PinRoadComponent } from '../../consumerservices/pin-road.module';
@@ -46,9 +42,7 @@ import type { RegistrationState } from './registration-state';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RegistrationComponent extends BaseComponent {
-  private readonly destroyed = inject(DestroyRef);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  protected readonly focus = focusNext();
   private readonly signOut = inject(SignOut);
   private readonly switches = inject(Switches);
 
@@ -90,12 +84,7 @@ export class RegistrationComponent extends BaseComponent {
     const state = this.state();
     if (state.busy() || !state.hasAgreed()) return;
     await state.register();
-    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
-  }
-
-  protected focusAddress(): void {
-    const address = () => this.host.querySelector<HTMLElement>('input[type=email]')?.focus();
-    afterNextRender(address, { injector: this.injector });
+    this.focus(firstMistake);
   }
 
   protected async openTerms(): Promise<void> {

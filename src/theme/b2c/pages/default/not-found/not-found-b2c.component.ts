@@ -67,7 +67,7 @@ const { errorPageHosts, helpLines } = clientFirm;
       display: block;
     }
     ul {
-      margin: 0;
+      list-style: disc;
       padding-inline-start: 1.3em;
       text-align: start;
     }
