@@ -38,6 +38,25 @@ test('a learner looks back on what they have finished and opens a certificate', 
   expect(await violations(page, 'main')).toEqual([]);
 });
 
+test.describe('a phone', () => {
+  test.use({ phone: { system: 'android' } });
+
+  test('shows a certificate over the page, until its learner goes back', async ({
+    page,
+    device,
+    signIn,
+  }) => {
+    await signIn('maya', '/b2b/accomplishments');
+    const first = page.getByRole('button', { name: 'Certificate: First aid', exact: true });
+    await first.click();
+    const certificate = page.getByRole('dialog', { name: 'Certificate' });
+    await expect(certificate.locator('canvas').first()).toBeVisible();
+    await device.pressBack();
+    await expect(certificate).toBeHidden();
+    await expect(first).toBeVisible();
+  });
+});
+
 test('a badge and a banner whose picture is gone show a sign in its place', async ({
   page,
   domain,

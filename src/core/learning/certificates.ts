@@ -33,20 +33,22 @@ export class Certificates {
   private readonly translate = inject(TranslateService);
   /** One is on its way. */
   readonly isBusy = signal(false);
+  /** The one that a phone shows over the page. */
+  readonly pdfURL = signal('');
 
   /**
-   * Opens a certificate in a tab of its own; call it within the click. A phone has no tabs: there it
-   * gives the address, for the page to show in its document dialog. The learner hears of a failure.
+   * Opens a certificate in a tab of its own, or on a phone, which has no tabs, over the page. Call it within
+   * the click. The learner hears of a failure.
    */
-  async show(certificate: Certificate): Promise<string | null> {
+  async show(certificate: Certificate): Promise<void> {
     if (!this.common.isOnLine()) return this.tell('Please check Internet');
     this.isBusy.set(true);
     try {
       const address = this.loadCertificate(certificate);
-      if (this.common.isMobile()) return await address;
-      return (await this.navigation.openTab(address)) ? null : this.tell('WINDOW_BLOCKED');
+      if (this.common.isMobile()) this.pdfURL.set(await address);
+      else if (!(await this.navigation.openTab(address))) this.tell('WINDOW_BLOCKED');
     } catch {
-      return this.tell('Certificate not found !');
+      this.tell('Certificate not found !');
     } finally {
       this.isBusy.set(false);
     }
@@ -87,8 +89,7 @@ export class Certificates {
     };
   }
 
-  private tell(key: string): null {
+  private tell(key: string): void {
     this.modal.error(this.translate.instant(key));
-    return null;
   }
 }

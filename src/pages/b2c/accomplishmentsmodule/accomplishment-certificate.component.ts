@@ -10,14 +10,11 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
 import {
-  type Achievement,
   AchievementCardComponent,
   achievementOf,
-  certificateOf,
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
 import { ArtComponent } from '@/ui/art.component';
-import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
@@ -34,7 +31,6 @@ const failureOf = (operation: string) =>
   imports: [
     AchievementCardComponent,
     ArtComponent,
-    DocumentDialogComponent,
     ModuleIconComponent,
     NgTemplateOutlet,
     NoticeComponent,
@@ -49,13 +45,11 @@ const failureOf = (operation: string) =>
 })
 export class AccomplishmentCertificateComponent extends BaseComponent {
   protected readonly tenancy = inject(MultiTenancy);
-  private readonly certificates = inject(Certificates);
+  protected readonly certificates = inject(Certificates);
   private readonly server = inject(BadgesService);
 
   /** "MYJOURNEY", "BADGES" or "CERTIFICATES". */
   protected readonly selectedItem = signal('MYJOURNEY');
-  /** A certificate that a phone shows in the page. */
-  protected readonly pdfURL = signal('');
 
   protected readonly journey = onPageEnter(
     {
@@ -90,11 +84,6 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
     if (code === 'MYJOURNEY') void this.journey.again();
     if (code === 'BADGES') void this.badges.load();
     if (code === 'CERTIFICATES') void this.showCertificate.load();
-  }
-
-  protected async open(achievement: Achievement): Promise<void> {
-    const address = await this.certificates.show(certificateOf(achievement));
-    this.pdfURL.set(address ?? '');
   }
 
   private list<T>(operation: string, load: () => Promise<T>): Latest<T> {

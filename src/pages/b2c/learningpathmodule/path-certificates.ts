@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
@@ -14,14 +14,12 @@ export class PathCertificates {
   private readonly _base = inject(BaseComponentHelper);
   private readonly certificates = inject(Certificates);
   private readonly server = inject(LearningPathService);
-  /** One that a phone shows in the page. */
-  readonly shown = signal('');
 
   async showCourseCertificate(step: StepDetails): Promise<void> {
     const { certificate } = kindOf(step);
     if (!certificate) return;
     void this._base._loggingService.setEventslog('event_certificates', 'Success', step.ModuleName);
-    const address = await this.certificates.show({
+    await this.certificates.show({
       ModuleType: certificate,
       ModuleName: step.ModuleName,
       ModuleDate: step.CompletionDate,
@@ -29,7 +27,6 @@ export class PathCertificates {
       ModuleID: step.ModuleID,
       isByCoupon: true,
     });
-    if (address) this.shown.set(address);
   }
 
   /** A path's own certificate lies ready on the server. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
-import { Certificates } from '@/core/learning/certificates';
+import { type Certificate, Certificates } from '@/core/learning/certificates';
 import { IconComponent } from '@/ui/icon.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { type Achievement, certificateOf } from './achievement';
@@ -42,7 +42,7 @@ const kinds = {
         class="btn"
         [attr.aria-label]="('CERTIFICATE' | translate) + ': ' + certificate().ModuleName"
         [attr.aria-disabled]="certificates.isBusy() || null"
-        (click)="certificates.isBusy() || opened.emit()"
+        (click)="certificates.isBusy() || opened.emit(certificate())"
       >
         <app-icon name="certificate" />
         <span class="word">{{ 'CERTIFICATE' | translate }}</span>
@@ -105,7 +105,7 @@ export class AchievementCardComponent {
 
   readonly achievement = input.required<Achievement>();
   /** The learner wants to see the certificate. */
-  readonly opened = output();
+  readonly opened = output<Certificate>();
 
   protected readonly certificate = computed(() => certificateOf(this.achievement()));
   protected readonly kind = computed(() => kinds[this.certificate().ModuleType]);

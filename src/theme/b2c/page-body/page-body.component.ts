@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, MultiTenancy } from '@/appservices';
+import { Certificates } from '@/core/learning/certificates';
 import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
 import { MultiLingualService } from '@/core/language/multilingual-service';
 import { inAdminArea } from '@/core/navigation/page-address';
+import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { B2cAsideNavComponent } from './aside-nav.component';
 
 /**
@@ -13,7 +15,13 @@ import { B2cAsideNavComponent } from './aside-nav.component';
  */
 @Component({
   selector: 'app-page-body-b2c',
-  imports: [B2cAsideNavComponent, BreadcrumbsComponent, RouterOutlet],
+  imports: [
+    B2cAsideNavComponent,
+    BreadcrumbsComponent,
+    DocumentDialogComponent,
+    RouterOutlet,
+    TranslatePipe,
+  ],
   template: `
     @if (hasMenu()) {
       <app-aside-nav-b2c />
@@ -24,6 +32,15 @@ import { B2cAsideNavComponent } from './aside-nav.component';
       }
       <router-outlet />
     </div>
+    @if (!isNested && certificates.pdfURL(); as address) {
+      @defer (on immediate) {
+        <app-document-dialog
+          [src]="address"
+          [name]="'CERTIFICATE' | translate"
+          (closed)="certificates.pdfURL.set('')"
+        />
+      }
+    }
   `,
   styles: `
     :host(.beside-menu) {
@@ -39,6 +56,7 @@ import { B2cAsideNavComponent } from './aside-nav.component';
   host: { '[class.beside-menu]': 'hasMenu()' },
 })
 export class B2cPageBodyComponent {
+  protected readonly certificates = inject(Certificates);
   private readonly tenancy = inject(MultiTenancy);
   /** A page that stands in two of them has one menu and one trail. */
   protected readonly isNested =

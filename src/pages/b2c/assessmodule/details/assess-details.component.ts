@@ -26,7 +26,6 @@ import { activityLog } from '@/logging/activity-log';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
-import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { readDay, readWord } from '@/wire/answers';
@@ -54,7 +53,6 @@ import { ExpiryCommentComponent } from './expiry-comment.component';
     AlertComponent,
     LearningArtComponent,
     DatePipe,
-    DocumentDialogComponent,
     ExpiryCommentComponent,
     MarkupComponent,
     NoticeComponent,
@@ -126,8 +124,6 @@ export class AssessDetailsComponent extends BaseComponent {
   protected readonly unsent = signal<HandedIn | undefined>(undefined);
   /** The press on the strong button is being answered. It keeps the focus, to go on from after the quiz. */
   protected readonly isBusy = signal(false);
-  /** The certificate that a phone shows in the page. */
-  protected readonly pdfURL = signal('');
   protected readonly tour = [
     'ASSESSMENT_TOUR_READ',
     'ASSESSMENT_TOUR_SAVED',
@@ -205,15 +201,14 @@ export class AssessDetailsComponent extends BaseComponent {
     this.data.value.update((row) => row && { ...row, expiry_Comment });
   }
 
-  protected async showCertificate(row: AssessmentRow): Promise<void> {
-    const address = await this.certificates.show({
+  protected showCertificate(row: AssessmentRow): void {
+    void this.certificates.show({
       ModuleType: 'AMS',
       ModuleName: row.name,
       ModuleDate: row.Date,
       ModuleScore: row.percentage,
       ModuleID: row.id,
     });
-    this.pdfURL.set(address ?? '');
   }
 
   private isShown({ id, Topic_ID }: AssessmentRow): boolean {

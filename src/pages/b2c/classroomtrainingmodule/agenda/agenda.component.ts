@@ -10,7 +10,6 @@ import { answerOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { WayBack } from '@/core/navigation/way-back';
 import { routeId } from '@/core/navigation/route-id';
-import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { FoldComponent } from '@/ui/fold.component';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
@@ -34,7 +33,6 @@ import { FactListComponent } from './fact-list.component';
   selector: 'app-agenda',
   imports: [
     AssessmentListComponent,
-    DocumentDialogComponent,
     FactListComponent,
     FoldComponent,
     IconComponent,
@@ -59,8 +57,6 @@ export class AgendaComponent extends BaseComponent {
   private readonly wayBack = inject(WayBack);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly certificates = inject(Certificates);
-  /** On a phone it shows over the page. */
-  protected readonly certificate = signal('');
 
   protected readonly tab = signal<TrainingRole>('USER');
   protected readonly data = onPageEnter(
@@ -115,15 +111,14 @@ export class AgendaComponent extends BaseComponent {
     ]);
   }
 
-  protected async getCertificateUrl(batch: BatchDetailRecord): Promise<void> {
+  protected getCertificateUrl(batch: BatchDetailRecord): void {
     const closed = readDay(batch.TrainingClosureDate);
-    const address = await this.certificates.show({
+    void this.certificates.show({
       ModuleType: 'TMS',
       ModuleName: batch.TrainingName,
       ModuleDate: closed ? localDay(closed) : batch.TrainingClosureDate,
       ModuleScore: 0,
     });
-    this.certificate.set(address ?? '');
   }
 
   protected goBack(): void {

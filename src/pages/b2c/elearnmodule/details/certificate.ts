@@ -3,7 +3,7 @@ import { Certificates } from '@/core/learning/certificates';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 
-/** The course's certificate, and the viewer in the page that shows it or a course's own document. */
+/** The course's certificate, and the end of a course that is a document. */
 @Injectable()
 export class Certificate {
   private readonly certificates = inject(Certificates);
@@ -11,10 +11,9 @@ export class Certificate {
   private readonly state = inject(CourseDetailsState);
   readonly isBusy = this.certificates.isBusy;
 
-  /** A phone shows it in the page, a browser in a tab of its own. */
-  async showCertificate(): Promise<void> {
+  showCertificate(): void {
     const course = this.state.course()!;
-    const address = await this.certificates.show({
+    void this.certificates.show({
       ModuleType: 'LMS',
       ModuleName: course.name,
       ModuleDate: course.CourseCompletionDate,
@@ -22,18 +21,11 @@ export class Certificate {
       ModuleID: course.id,
       isByCoupon: true,
     });
-    if (!address) return;
-    this.state.certificateURL.set(address);
-    this.state.pdfURL.set(address);
-    this.state.modalRunning = true;
   }
 
-  /** Closes the viewer. A course that was read in it may have another status now. */
+  /** Closes the document. The course may have another status now. */
   deleteCertificate(): void {
-    const wasCourse = !this.state.certificateURL();
     this.state.pdfURL.set('');
-    this.state.certificateURL.set('');
-    this.state.modalRunning = false;
-    if (wasCourse) void this.loader.getCourseDetails();
+    void this.loader.getCourseDetails();
   }
 }

@@ -20,8 +20,6 @@ export class CourseDetailsState {
   readonly view = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
   /** Has the server got what the learner has done last? "unsent" waits in the browser. */
   readonly results = signal<Delivery>('sent');
-  /** A dialog lies over the page, which can't be left meanwhile. */
-  modalRunning = false;
 
   courseId = '';
   topicId = '';
@@ -29,9 +27,8 @@ export class CourseDetailsState {
   /** When the page was opened, as local date and time without commas. */
   p_LastAccessedDate = '';
 
-  /** The document in the page's own viewer, and whether it is a certificate. */
+  /** The course itself, where it is a document that the page shows. */
   readonly pdfURL = signal('');
-  readonly certificateURL = signal('');
 
   /** A learning path opens its courses to whoever is in it. Who only comes from one is enrolled at the start. */
   mustEnrol({ IsEnrolled, LearningPathIDs }: CourseRecord): boolean {

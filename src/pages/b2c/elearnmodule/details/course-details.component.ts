@@ -132,7 +132,7 @@ export class CourseDetailsComponent extends BaseComponent {
   }
 
   canDeactivate(): boolean {
-    return !this.state.modalRunning && !this.player().isOpen();
+    return !this.player().isOpen();
   }
 
   /** One of the course's two tests. */

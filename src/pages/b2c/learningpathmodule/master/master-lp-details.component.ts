@@ -23,7 +23,6 @@ import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
-import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -58,7 +57,6 @@ export const playerParts = [
   AlertComponent,
   BookmarkButtonComponent,
   DialogComponent,
-  DocumentDialogComponent,
   ExtendedPdfViewerComponent,
   IconButtonComponent,
   IconComponent,

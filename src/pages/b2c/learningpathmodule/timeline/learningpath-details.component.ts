@@ -14,7 +14,6 @@ import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { AlertComponent } from '@/ui/alert.component';
-import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { readFlag, readText } from '@/wire/answers';
@@ -32,7 +31,6 @@ import { getColsureString, opensPage, timelineOf, type TimelineStep } from './ti
   selector: 'app-learningpathdetails',
   imports: [
     AlertComponent,
-    DocumentDialogComponent,
     IconComponent,
     NewRatingComponent,
     NoticeComponent,

@@ -52,13 +52,12 @@ export class CertificateFiles {
   private certificateWindow?: Window;
   private previousURL = '';
 
-  /** Call it within the click. A phone gets the address, to show the file in the page. */
-  async show(row: CertificateRow): Promise<string> {
+  /** Call it within the click. */
+  show(row: CertificateRow): void {
     const address = this.readyFile(row);
-    if (!address) return (await this.certificates.show(this.requestOf(row))) ?? '';
-    if (this.common.isMobile()) return address;
-    if (!this.openOnce(address)) this.modal.error(this.translate.instant(_('WINDOW_BLOCKED')));
-    return '';
+    if (!address) void this.certificates.show(this.requestOf(row));
+    else if (this.common.isMobile()) this.certificates.pdfURL.set(address);
+    else if (!this.openOnce(address)) this.modal.error(this.translate.instant(_('WINDOW_BLOCKED')));
   }
 
   async download(row: CertificateRow): Promise<void> {

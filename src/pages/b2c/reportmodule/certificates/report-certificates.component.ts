@@ -13,7 +13,6 @@ import {
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
 import { DialogComponent } from '@/ui/dialog.component';
-import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
@@ -31,7 +30,6 @@ import { ordered } from './certificate-order';
     AchievementCardComponent,
     ControlDirective,
     DialogComponent,
-    DocumentDialogComponent,
     FieldComponent,
     IconButtonComponent,
     IconComponent,
@@ -53,7 +51,7 @@ import { ordered } from './certificate-order';
         </app-field>
       }
       @for (one of certificateList(); track one.row) {
-        <app-achievement-card [achievement]="one.achievement" (opened)="showCertificate(one.row)">
+        <app-achievement-card [achievement]="one.achievement" (opened)="files.show(one.row)">
           <button
             appIcon="download"
             [attr.aria-label]="('DOWNLOAD' | translate) + ': ' + one.row.ObjectName"
@@ -98,11 +96,6 @@ import { ordered } from './certificate-order';
     } @else {
       <app-notice kind="waiting" [expected]="3" />
     }
-    <app-document-dialog
-      [src]="pdfURL()"
-      [name]="'CERTIFICATE' | translate"
-      (closed)="pdfURL.set('')"
-    />
     <app-dialog
       dialogId="certificate_popup"
       [heading]="'SHARE' | translate"
@@ -152,8 +145,6 @@ export class ReportCertificatesComponent {
   private readonly session = inject(AppSessionObject);
 
   private readonly order = signal('0');
-  /** A certificate that a phone shows in the page. */
-  protected readonly pdfURL = signal('');
   protected readonly certificates = new Latest(() => this.load());
   protected readonly certificateList = computed(() =>
     ordered(this.certificates.value() ?? [], this.order()).map((row) => ({
@@ -176,10 +167,6 @@ export class ReportCertificatesComponent {
 
   protected ddlfilterChange(event: Event): void {
     this.order.set((event.target as HTMLSelectElement).value);
-  }
-
-  protected async showCertificate(row: CertificateRow): Promise<void> {
-    this.pdfURL.set(await this.files.show(row));
   }
 
   private async load(): Promise<CertificateRow[]> {

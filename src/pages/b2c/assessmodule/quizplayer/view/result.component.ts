@@ -12,7 +12,6 @@ import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { webTag } from '@/core/language/language-tag';
 import { Certificates } from '@/core/learning/certificates';
 import { activityLog } from '@/logging/activity-log';
-import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { isSubjective } from '../quiz';
@@ -41,13 +40,7 @@ const pictures: Record<QuizResult['outcome'], string> = {
 /** Whether the learner has passed, by how much, and what comes next. */
 @Component({
   selector: 'app-quiz-result',
-  imports: [
-    DocumentDialogComponent,
-    IconComponent,
-    MarkupComponent,
-    QuizReviewComponent,
-    TranslatePipe,
-  ],
+  imports: [IconComponent, MarkupComponent, QuizReviewComponent, TranslatePipe],
   templateUrl: './result.component.html',
   styleUrl: './result.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -93,24 +86,21 @@ export class QuizResultComponent {
   });
   protected readonly showReview = signal(false);
   protected readonly certificates = inject(Certificates);
-  /** The certificate that a phone shows in the page. */
-  protected readonly pdfURL = signal('');
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => element.querySelector('h3')?.focus());
   }
 
-  protected async showCertificate(): Promise<void> {
+  protected showCertificate(): void {
     const { id, name } = this.run.quiz()!;
-    const address = await this.certificates.show({
+    void this.certificates.show({
       ModuleType: 'AMS',
       ModuleName: name,
       ModuleDate: formatDate(new Date(), 'dd/MM/yyyy', 'en-US'),
       ModuleScore: this.run.score().percentage,
       ModuleID: id,
     });
-    this.pdfURL.set(address ?? '');
   }
 
   protected viewReview(): void {
