@@ -19,6 +19,9 @@ export function readText(value: unknown): string {
 export const readWord = (value: unknown): string =>
   readText(value).replace(/\s/g, '').toLowerCase();
 
+/** Whether two ids are one: they arrive as numbers or as texts. */
+export const isSame = (one: unknown, other: unknown): boolean => String(one) === String(other);
+
 /** "Yes", "True", "Y" and 1 in any letters; "False", "0", "No" and whatever is missing say no. */
 export const readFlag = (value: unknown): boolean =>
   value === true || ['yes', 'y', 'true', '1'].includes(readWord(value));

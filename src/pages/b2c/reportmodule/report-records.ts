@@ -56,6 +56,3 @@ export interface ReportListRow {
 /** Rows whose field `status` says what it says on all pages; a column with `isTranslated` shows it. */
 export const inWords = (rows: readonly Row[], status: string): Row[] =>
   rows.map((row) => ({ ...row, [status]: standingOf(row[status]).text }));
-
-/** Ids arrive as numbers or as texts. */
-export const isSame = (one: unknown, other: unknown): boolean => String(one) === String(other);

@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { MyPerformanceService } from './performance/my-performance-service';
 import { TeamPerformanceService } from './team/team-performance-service';
 
@@ -8,22 +7,16 @@ import { TeamPerformanceService } from './team/team-performance-service';
 @NgModule({
   providers: [MyPerformanceService, TeamPerformanceService],
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            pathMatch: 'full',
-            loadComponent: () => import('./report.component').then((m) => m.ReportComponent),
-          },
-          {
-            path: 'share',
-            loadComponent: () =>
-              import('./share/linkedin-share.component').then((m) => m.LinkedInShareComponent),
-          },
-        ],
+        pathMatch: 'full',
+        loadComponent: () => import('./report.component').then((m) => m.ReportComponent),
+      },
+      {
+        path: 'share',
+        loadComponent: () =>
+          import('./share/linkedin-share.component').then((m) => m.LinkedInShareComponent),
       },
     ]),
   ],

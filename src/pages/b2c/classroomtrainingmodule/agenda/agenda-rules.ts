@@ -1,3 +1,4 @@
+import { isSame } from '@/wire/answers';
 import { trainingOfBatch, type Training } from '../training';
 import type {
   AgendaDetails,
@@ -33,8 +34,6 @@ export interface Agenda {
   hasLinkedAssess: boolean;
   hasCertificate: boolean;
 }
-
-const isSame = (one: Id, other: Id) => String(one) === String(other);
 
 /** Every class of the answer; the server sends one. `today` is "yyyy-MM-dd". */
 export function agendasOf(answer: AgendaDetails | null, role: string, today: string): Agenda[] {

@@ -1,21 +1,14 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { TrainingCalenderService } from '../training-calender-service';
 
 /** The page of one class. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            loadComponent: () => import('./agenda.component').then((m) => m.AgendaComponent),
-          },
-        ],
+        loadComponent: () => import('./agenda.component').then((m) => m.AgendaComponent),
       },
     ]),
   ],

@@ -1,24 +1,17 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
 import { leaveGuard } from '@/core/navigation/leave-guard';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { RequestNewTrainingService } from './request-new-training-service';
 
 /** The request for a class that nobody offers yet. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            canDeactivate: [leaveGuard],
-            loadComponent: () =>
-              import('./request-new-training.component').then((m) => m.RequestNewTrainingComponent),
-          },
-        ],
+        canDeactivate: [leaveGuard],
+        loadComponent: () =>
+          import('./request-new-training.component').then((m) => m.RequestNewTrainingComponent),
       },
     ]),
   ],

@@ -1,23 +1,16 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { CalendarState } from './calendar-state';
 import { TrainingCalenderService } from '../training-calender-service';
 
 /** The calendar of classes: where somebody finds their next class and answers it. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            loadComponent: () =>
-              import('./trainingcalender.component').then((m) => m.TrainingCalenderComponent),
-          },
-        ],
+        loadComponent: () =>
+          import('./trainingcalender.component').then((m) => m.TrainingCalenderComponent),
       },
     ]),
   ],

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, Switches } from '@/appservices';
-import { rowsOf } from '@/wire/answers';
-import { isSame, type ReportListRow, type Sheet } from '../report-records';
+import { isSame, rowsOf } from '@/wire/answers';
+import type { ReportListRow, Sheet } from '../report-records';
 import type { ReportType } from '../reports';
 import { MyPerformanceService } from './my-performance-service';
 import type { PerformanceReportRow } from './performance-records';

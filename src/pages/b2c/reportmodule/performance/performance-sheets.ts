@@ -1,6 +1,7 @@
 import { _ } from '@ngx-translate/core';
 import { type Standing, standingOf, statusesOf, withLooks } from '@/core/learning/standing';
-import { inWords, isSame, type Column, type Point, type Sheet } from '../report-records';
+import { isSame } from '@/wire/answers';
+import { inWords, type Column, type Point, type Sheet } from '../report-records';
 import type {
   AssessmentCompletionRow,
   LearningPathReportRow,

@@ -1,4 +1,4 @@
-import { isSame } from '../report-records';
+import { isSame } from '@/wire/answers';
 import type { MasterOption, ReportMasterField } from './team-records';
 
 /** One field with the options that fit the choices before it, and what is chosen: "0" for nothing. */

@@ -4,7 +4,7 @@ import { Latest } from '@/core/latest';
 import { DialogComponent } from '@/ui/dialog.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import type { Id } from '../../training-records';
+import { isSame } from '@/wire/answers';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
 import { ActionDialog } from './action-dialog';
 import { AttendanceMarks } from './attendance-marks';
@@ -91,5 +91,3 @@ export class AttendanceDialogComponent extends ActionDialog {
     return Math.max(0, now);
   }
 }
-
-const isSame = (one: Id, other: Id): boolean => String(one) === String(other);

@@ -12,6 +12,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { isSame } from '@/wire/answers';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
 import { ActionDialog } from './action-dialog';
 import { printDiv } from './print';
@@ -89,7 +90,7 @@ export class SessionCodesDialogComponent extends ActionDialog {
     const today = localDay();
     return this.training.sessions
       .flatMap((session) => {
-        const row = rows.find(({ timingID }) => String(timingID) === String(session.Timing_ID));
+        const row = rows.find(({ timingID }) => isSame(timingID, session.Timing_ID));
         return row ? [{ ...session, ...row, code: drawQrCode(sessionQrContent(row)) }] : [];
       })
       .sort((one, other) => Number(other.day === today) - Number(one.day === today));
