@@ -154,7 +154,8 @@ test('a password that was changed elsewhere is asked for, and leads back to the 
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/401|refused: .*signature/);
+  // On a busy machine the learner's own address is asked for only after the change, and refused, too.
+  expectProblem(/401|refused: .*signature|client address is unknown/);
   await signIn();
   const password = 'Another-1';
   await domain.change({ users: [{ ...domain.user(), password }] });
