@@ -119,7 +119,7 @@ export class StartUp {
     else if (!this._commonService.isElectron()) this.visits.addSEODataToheader();
 
     await this._commonService.isAppInitialized();
-    this.state.asksForFeedback.set(!pathHas('/admin/'));
+    this.state.asksForFeedback.set(true);
   }
 
   /** Browsers never fetch this. */

@@ -1,6 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { BreadCrumbService, CommonService, enAppSession, NavigationService } from '@/appservices';
+import {
+  BreadCrumbService,
+  CommonService,
+  enAppSession,
+  MultiTenancy,
+  NavigationService,
+} from '@/appservices';
 import type { BreadcrumbEntry } from '@/core/navigation/breadcrumb-service';
 import { signIn } from '@/core/testing';
 import { providePhone } from '@/device/testing';
@@ -114,7 +120,7 @@ describe('the header leads', () => {
       session: { userModule },
       providers: [HeaderState, HeaderNavigation, providePhone()],
     });
-    TestBed.inject(HeaderState).rbtInterface.set(rbtInterface);
+    TestBed.inject(MultiTenancy).rbtInterface = rbtInterface;
     const navigate = vi.spyOn(TestBed.inject(NavigationService), 'navigate').mockReturnValue();
     return { go: TestBed.inject(HeaderNavigation), navigate };
   }

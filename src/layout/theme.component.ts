@@ -67,7 +67,7 @@ export class ThemeComponent {
       // Without a menu nobody can choose: the course list then shows what is assigned.
       if (!this.menu.isOffered()) localStorage.setItem(StoredKeys.isOwnCourse, 'true');
     });
-    void this.menu.start();
+    this.menu.start();
   }
 
   private enterPage(address: string): void {
@@ -75,8 +75,6 @@ export class ThemeComponent {
     if (!has('usertrainerview', 'clearhistory')) localStorage.setItem(StoredKeys.trailMode, 'USER');
     if (!has('/info', 'clearhistory')) localStorage.removeItem(StoredKeys.administrationSearch);
     if (this.common.isMobile()) this.events.publish('mobileappstatuscheck');
-    void this.switches
-      .value('txtTopicImageSize')
-      .then((size) => this.thumbnails.set(thumbnailHeight(size)));
+    this.thumbnails.set(thumbnailHeight(this.switches.value('txtTopicImageSize')));
   }
 }

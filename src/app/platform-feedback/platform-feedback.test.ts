@@ -166,6 +166,16 @@ it('asks for an organisation that is known, and waits for it', async () => {
   expect(server.getFeedbackData.mock.calls).toEqual([['7', 'ALL', 'REMAINING']]);
 });
 
+it('asks nobody who has only come to a page that is not there', async () => {
+  history.replaceState(null, '', '/404');
+  const { seconds } = start();
+  await seconds(5);
+  expect(server.getFeedbackData).not.toHaveBeenCalled();
+  history.replaceState(null, '', '/b2caboutus');
+  await seconds(1);
+  expect(server.getFeedbackData).toHaveBeenCalledOnce();
+});
+
 it('gives up after three more tries', async () => {
   const { page, seconds } = start();
   await seconds(0);

@@ -16,11 +16,14 @@ import { pathHas, pause } from '../address';
 import { delays } from './delays';
 import { FeedbackFormsComponent } from './feedback-forms.component';
 
-/** Time spent here does not count: the learner is busy. */
+/** Time spent here does not count: people are busy, or have seen nothing of the app. */
 const platFormFbNotShowArray = [
+  '/404',
+  'notfound',
   '/login',
   '/logout',
   '/admin',
+  '/approot',
   '/b2b/elearn/courses/',
   '/b2b/learningpath/masterdetails',
   '/assessdetails',
@@ -54,7 +57,9 @@ export class PlatformFeedback {
   readonly isplatformFeedbackVisible = signal(false);
   readonly platFormFeedbackData = signal<PlatformForm[]>([]);
 
-  private isSignedIn = false;
+  private isSignedIn = this._appSessionObject.isSignedIn();
+  /** The server has still to be asked, once time counts. */
+  private isDue = true;
   /** Seconds on ordinary pages until the forms show; undefined when none wait. */
   private untilShown?: number;
   /** Seconds until untouched forms close by themselves. */
@@ -66,18 +71,17 @@ export class PlatformFeedback {
   constructor() {
     const show = (news: AppTopics['IsPlateformFeedbackVisible']) => void this.show(news);
     this._events.subscribe('IsPlateformFeedbackVisible', show);
-    const clock = setInterval(() => void this.tick(), 1000);
+    const clock = setInterval(() => this.tick(), 1000);
     inject(DestroyRef).onDestroy(() => {
       clearInterval(clock);
       this._events.unsubscribe('IsPlateformFeedbackVisible', show);
     });
-    void this.getPlatformRating();
+    this.tick();
   }
 
   /** Looks what this visitor or learner has still to answer, and when to ask. */
   async getPlatformRating(): Promise<void> {
-    this.isSignedIn = await this.hasLoggedIn();
-    this.untilShown = undefined;
+    this.isDue = false;
     try {
       const remaining = await firstValueFrom(
         this._feedbackFormService.getFeedbackData(await this.domainID(), 'ALL', 'REMAINING'),
@@ -92,20 +96,20 @@ export class PlatformFeedback {
     }
   }
 
-  private async tick(): Promise<void> {
-    const isSignedIn = await this.hasLoggedIn();
+  private tick(): void {
+    const isSignedIn = this._appSessionObject.isSignedIn();
     if (isSignedIn !== this.isSignedIn) {
       // What was asked of one person is not asked of the next.
-      this.isSignedIn = isSignedIn;
+      this.isSignedIn = this.isDue = isSignedIn;
       this.untilShown = undefined;
       this.isplatformFeedbackVisible.set(false);
-      if (isSignedIn) await this.getPlatformRating();
-      return;
     }
     if (this.isplatformFeedbackVisible() && !this.isTouched && --this.untilClosed <= 0) {
       this.isplatformFeedbackVisible.set(false);
     }
-    if (this.untilShown === undefined || pathHas(...platFormFbNotShowArray)) return;
+    if (pathHas(...platFormFbNotShowArray)) return;
+    if (this.isDue) void this.getPlatformRating();
+    if (this.untilShown === undefined) return;
     this.untilShown -= 1;
     if (this.untilShown > 0 || document.body.classList.contains('modal-open')) return;
     this.untilShown = undefined;
@@ -180,10 +184,6 @@ export class PlatformFeedback {
     this.platFormFeedbackData.update((forms) =>
       forms.map((each) => (each.source === form.source ? { ...each, ...change } : each)),
     );
-  }
-
-  private async hasLoggedIn(): Promise<boolean> {
-    return this._appSessionObject.isSignedIn();
   }
 
   /** After a sign-out the organisation is loaded anew. */

@@ -71,7 +71,7 @@ export class CodeStep {
     this.whose = whose;
     this.mistake.set('');
     const former = this.code();
-    const pause = this.switches.value('txtOTPRequestTimeDuration').then(Number);
+    const pause = Number(this.switches.value('txtOTPRequestTimeDuration'));
     const question = this.questions.ask(() => this.codes.request(whose.desk, whose.owner));
     this.asking.set(question);
     const outcome = await question;
@@ -84,7 +84,7 @@ export class CodeStep {
       const typed = this.code() === former ? '' : this.code();
       this.expect(whose);
       this.code.set(typed);
-      this.wait.start((await pause) || this.pause);
+      this.wait.start(pause || this.pause);
     } else {
       this.object(requestMistake(outcome), outcome);
     }

@@ -1,9 +1,10 @@
 import { readDenial, readText, readWord } from '@/wire/answers';
 import { languageTag } from '../language/language-tag';
 import type { LanguageRow, SwitchOptionsRow } from './replies';
+import type { SwitchKey } from './tables/switch-keys';
 
 /** Gives the value of a switch; the empty text for one that the domain lacks. */
-export type SwitchValue = (key: string) => string;
+export type SwitchValue = (key: SwitchKey) => string;
 
 /** The switch groups of a reply, in the order in which lookups go through them. */
 export function switchGroups(row: SwitchOptionsRow): unknown[] {
@@ -20,13 +21,13 @@ export function switchGroups(row: SwitchOptionsRow): unknown[] {
     .map((options) => JSON.parse(options ?? 'null') as unknown);
 }
 
-/** What the whole app consults about its domain. */
 /** How pages for everybody look: as the client firm's own, or the usual way, also where none is chosen. */
 export type PageLayout = 'template5' | 'template6';
 
 export const pageLayout = (template = ''): PageLayout =>
   template.toLowerCase() === 'template5' ? 'template5' : 'template6';
 
+/** What the whole app consults about its domain. */
 export interface DomainFacts {
   currentDomainModel: string;
   currentDomainTemplate: string;
@@ -39,7 +40,7 @@ export interface DomainFacts {
 }
 
 export function domainFacts(value: SwitchValue): DomainFacts {
-  const lower = (key: string) => value(key).toLowerCase();
+  const lower = (key: SwitchKey) => value(key).toLowerCase();
   const model = readWord(value('rbtBusinessModel'));
   const template = lower('ddlTemplates');
   return {

@@ -215,6 +215,13 @@ describe('the domain', () => {
     ]);
   });
 
+  it('describes its page once, however often it is asked to', async () => {
+    const { tenancy } = start();
+    await tenancy.getMetaTagsBind();
+    await tenancy.getMetaTagsBind();
+    expect(document.querySelectorAll('meta[name=keywords], meta[name=description]').length).toBe(2);
+  });
+
   it('takes the coupon of an address, whatever it holds, and forgets it with an empty one', async () => {
     const { tenancy, storage, asked } = start();
     const router = TestBed.inject(Router);

@@ -108,7 +108,7 @@ export class MultiTenancy {
     Helpers.setLoading(false);
     if (this.session.hasDomain()) {
       await this.getDomainDetails();
-      void this.showTitle();
+      this.showTitle();
       this.completeLanguages();
       this.addEarlySheet();
       this.renderdomainTheme(this.domainID!);
@@ -219,6 +219,7 @@ export class MultiTenancy {
     if (!row) throw new UnknownDomain();
     const groups = JSON.stringify(switchGroups(row));
     const switches = indexSwitches(groups);
+    // Not by `Switches`: they are stored last.
     const value: SwitchValue = (key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '';
     const protocol = value('rbtRequestMode') === 'HTTP' ? 'http:' : 'https:';
 
@@ -243,9 +244,8 @@ export class MultiTenancy {
   /** Derives the domain's facts from the stored switches and gives the business model. */
   async getDomainDetails(): Promise<string> {
     const domainID = this.session.domainId;
-    const switches = this.session.domainSwitches();
     this.domainID = domainID;
-    this.takeFacts((key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '');
+    this.takeFacts((key) => this.switches.value(key));
     this.txtLandingPageDefaultURL ||= 'na';
     this.events.publish('switchDomainModel', this.currentDomainModel);
     setTimeout(() => this.events.publish('domainLoaded', domainID), 100);
@@ -275,10 +275,8 @@ export class MultiTenancy {
   /** They may not have come when the domain was loaded. */
   private completeLanguages(): void {
     if (onEntryPage() || this.session.text(enAppSession.languageMaster)) return;
-    void this.common
-      .switchEnvoirement()
-      .then(() => this.switches.value('ddlSelectDefaultLanguage'))
-      .then((own) => this.loadLanguages(this.domainID!, own));
+    const own = this.switches.value('ddlSelectDefaultLanguage');
+    void this.common.switchEnvoirement().then(() => this.loadLanguages(this.domainID!, own));
   }
 
   private async loadLanguages(domainID: string, ownLanguage: string): Promise<void> {
@@ -298,17 +296,15 @@ export class MultiTenancy {
   hasChosenLanguage(): boolean {
     const chosen = this.session.text(enAppSession.defaultLanguage).toLowerCase();
     const stored = this.session.text(enAppSession.languageMaster) || '[]';
-    const [own] = this.session.domainSwitches().get('ddlselectdefaultlanguage') ?? [];
-    const code = languageCode(JSON.parse(stored) as LanguageRow[], own?.SwitchValue ?? '');
+    const own = this.switches.value('ddlSelectDefaultLanguage');
+    const code = languageCode(JSON.parse(stored) as LanguageRow[], own);
     return chosen !== '' && chosen !== code.toLowerCase();
   }
 
   private async offerFingerprint(): Promise<void> {
     if (!this.common.isMobile()) return;
     const available = await this.common.isfingerprintAvailable().catch(() => false);
-    const offers =
-      available &&
-      (await this.switches.value('rbtIsAutoLoginbyfingerprint')).toLowerCase() === 'yes';
+    const offers = available && this.switches.isOn('rbtIsAutoLoginbyfingerprint');
     this.storage.set(enAppSession.IsAutoLoginbyfingerprintAvailable, offers);
     this.storage.set(enAppSession.IsAutoLoginbyfingerprintAllow, offers);
   }
@@ -420,10 +416,7 @@ export class MultiTenancy {
   /** Without a network known logos stay; after a start like that, pages show the phone's copies. */
   loadLogoManagement(): void {
     if (!this.common.isOnLine() && this.common.brProjectLogo) return;
-    void Promise.all([
-      this.switches.value('brProjectLogo'),
-      this.switches.value('brTopLeftLogo'),
-    ]).then(([main, topLeft]) => this.logoManagement(main, topLeft));
+    this.logoManagement(this.switches.value('brProjectLogo'), this.switches.value('brTopLeftLogo'));
   }
 
   logoManagement(mainLogo: string, topLeftLogo: string): void {
@@ -433,24 +426,20 @@ export class MultiTenancy {
     const partner = this.session.text(enAppSession.thirdPartyName)
       ? this.session.text(enAppSession.tpLogoUrl)
       : null;
-    void this.switches
-      .value('rbtShowProjectLogo')
-      .then((choice) =>
-        Object.assign(this.common, shownLogos(absolute(mainLogo), partner, choice)),
-      );
+    const choice = this.switches.value('rbtShowProjectLogo');
+    Object.assign(this.common, shownLogos(absolute(mainLogo), partner, choice));
   }
 
   setProjetIconTitle(): void {
-    void this.showTitle();
-    void this.switches.value('brProjectIcon').then((icon) => {
-      if (icon && !this.common.isMobile()) Helpers.loadFavIcon('', icon);
-    });
+    this.showTitle();
+    const icon = this.switches.value('brProjectIcon');
+    if (icon && !this.common.isMobile()) Helpers.loadFavIcon('', icon);
     show('.logo_new');
     void this.getMetaTagsBind();
   }
 
-  private async showTitle(): Promise<void> {
-    Helpers.setDomainTitle(await this.switches.value('txtProjectTitle'));
+  private showTitle(): void {
+    Helpers.setDomainTitle(this.switches.value('txtProjectTitle'));
   }
 
   /** The same for a page that a partner brands. */
@@ -459,12 +448,11 @@ export class MultiTenancy {
     void this.getMetaTagsBind();
   }
 
+  /** In place of what stood there: pages call for their look again and again. */
   async getMetaTagsBind(): Promise<true> {
-    this.meta.addTag({ name: 'keywords', content: await this.switches.value('tfMetaKeywords') });
-    this.meta.addTag({
-      name: 'description',
-      content: await this.switches.value('tfMetaDescription'),
-    });
+    const { switches } = this;
+    this.meta.updateTag({ name: 'keywords', content: switches.value('tfMetaKeywords') });
+    this.meta.updateTag({ name: 'description', content: switches.value('tfMetaDescription') });
     return true;
   }
 
@@ -472,9 +460,8 @@ export class MultiTenancy {
 
   /** Resolves with the domain's id; a refusal covers the page and leaves the start unfinished. */
   async validateClientAccessOverInternet(): Promise<string> {
-    const switches = this.session.domainSwitches();
-    const value: SwitchValue = (key) => switches.get(key.toLowerCase())?.[0].SwitchValue ?? '';
-    return this.isOfficeOnly(value) ? this.validateClientAccess_FromServer() : this.domainID!;
+    const isOfficeOnly = this.isOfficeOnly((key) => this.switches.value(key));
+    return isOfficeOnly ? this.validateClientAccess_FromServer() : this.domainID!;
   }
 
   private isOfficeOnly(value: SwitchValue): boolean {
@@ -494,7 +481,7 @@ export class MultiTenancy {
   }
 
   async isAdminButtonVisible(): Promise<boolean> {
-    const restricted = (await this.switches.value('rbtAllowAdminAccessOverInternet')) === 'No';
+    const restricted = this.switches.value('rbtAllowAdminAccessOverInternet') === 'No';
     return !restricted || this.serverLetsIn();
   }
 

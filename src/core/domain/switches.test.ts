@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Switches } from './switches';
 import { signIn } from '../testing';
 
-it('gives the checked boxes of a switch, in whatever letters its key is stored', async () => {
+it('gives the checked boxes of a switch, in whatever letters its key is stored', () => {
   signIn({
     switches: [
       ['CHKMODULES', 'LMS'],
@@ -10,8 +10,8 @@ it('gives the checked boxes of a switch, in whatever letters its key is stored',
     ],
   });
   const switches = TestBed.inject(Switches);
-  expect(await switches.checked('chkModules')).toEqual(['LMS', 'TMS']);
-  expect(await switches.checked('chkPanels')).toEqual([]);
+  expect(switches.checked('chkModules')).toEqual(['LMS', 'TMS']);
+  expect(switches.checked('chkPanels')).toEqual([]);
 });
 
 it('knows which switches are on', () => {

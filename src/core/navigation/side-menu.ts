@@ -34,8 +34,8 @@ export class SideMenu {
   }
 
   /** Some organisations do without it, or start with its signs alone, which the learner may change. */
-  async start(): Promise<void> {
-    const toggle = await this.switches.value('rbtLeftMenuToggle');
+  start(): void {
+    const toggle = this.switches.value('rbtLeftMenuToggle');
     this.isRemoved.set(toggle === 'Hide');
     this.begin(toggle === 'Closed');
   }

@@ -15,7 +15,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CommonService, LoggingService, NavigationService } from '@/appservices';
-import { Events, type AppTopics } from '@/core/events';
+import { Events } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Learner } from '@/core/session/learner';
@@ -88,11 +88,6 @@ export class HeaderNavComponent implements OnInit {
   private readonly missing = signal<readonly string[]>([]);
   readonly logo = computed(() => this.shown(this.common.brProjectLogo));
   readonly partnerLogo = computed(() => this.shown(this.common.brProjectLogoForTp));
-  readonly hasManual = computed(() =>
-    this.state.mode() === 'admin'
-      ? this.state.userManualEnabledAdmin() === 'Admin Side'
-      : this.state.userManualEnabled() === 'User Side',
-  );
 
   readonly tourSteps = portalTour;
   readonly isAtHome = signal(false);
@@ -174,7 +169,7 @@ export class HeaderNavComponent implements OnInit {
     this.search.follow();
   }
 
-  private listen<T extends keyof AppTopics>(topic: T, handler: (payload: AppTopics[T]) => void) {
+  private listen(topic: 'signOut' | 'serach:backbutton', handler: () => void): void {
     const events = inject(Events);
     events.subscribe(topic, handler);
     inject(DestroyRef).onDestroy(() => events.unsubscribe(topic, handler));

@@ -54,7 +54,7 @@ export class HeaderNavigation {
     if (inAdminArea()) return this.redirectToAdminNew(true);
     const { home } = this.state.plan();
     if (home) return this.redirectClick(home);
-    const isLxp = this.state.rbtInterface().toUpperCase() === 'LXP';
+    const isLxp = this.tenancy.rbtInterface === 'LXP';
     this.navigation.navigate([isLxp ? '/home' : (await this.modules.firstPath()) || '/index']);
   }
 
@@ -143,7 +143,7 @@ export class HeaderNavigation {
 
   private async checkAdminOrUserMenu(area: 'admin' | 'user'): Promise<void> {
     if (area === 'user') {
-      const isLxp = this.state.rbtInterface().toUpperCase() === 'LXP';
+      const isLxp = this.tenancy.rbtInterface === 'LXP';
       this.redirectClick((await this.modules.stored())[0]?.path || (isLxp ? 'home' : 'index'));
     } else if (this.common.isMobile() || this.common.isElectron()) {
       this.open('/admin/index');

@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { CommonService } from '@/appservices';
+import { AppSessionObject, CommonService, enAppSession, Switches } from '@/appservices';
 import { staffHeader } from './header-plan';
 
 export interface NetworkPerson {
@@ -13,6 +13,8 @@ export type HeaderPane = 'notifications' | 'network' | 'user' | 'search';
 @Injectable()
 export class HeaderState {
   private readonly common = inject(CommonService);
+  private readonly session = inject(AppSessionObject);
+  private readonly switches = inject(Switches);
 
   readonly plan = signal(staffHeader);
 
@@ -22,25 +24,35 @@ export class HeaderState {
   readonly domainID = signal('');
 
   readonly title = signal('');
-  readonly emailID = signal('');
-
   readonly isAdmin = signal(false);
-  readonly isAdvanceAdmin = signal(false);
-  readonly isOldAdmin = signal(false);
-  readonly hideProfileForSSO = signal('NO');
-  readonly txtSupportModuleText = signal('SUPPORT');
-  /** "IMS" when the organisation has the support module. */
-  readonly supportDataValue = signal('');
   readonly IsShowAnnouncement = signal(false);
-  readonly rbtTakeScreenshots = signal('');
-  readonly isShowManageDownload = signal('');
-  readonly rbtShowContactUs = signal('NO');
-  readonly isContactUS = signal('');
-  readonly userManualEnabled = signal('');
-  readonly userManualEnabledAdmin = signal('');
-  readonly rbtInterface = signal('NA');
   readonly isMyNetworkEnabled = signal(false);
   readonly relationshipData = signal<NetworkPerson[]>([]);
+
+  // The learner's own pane reads the rest as it stands when somebody opens it.
+
+  readonly emailID = () => this.session.text(enAppSession.Email);
+  readonly hideProfileForSSO = () =>
+    this.session.text(enAppSession.hideProfile) === 'true' &&
+    this.switches.isOn('txtHideProfileForSSO');
+  readonly isShowManageDownload = () => this.switches.isOn('rbtShowManageDownloads');
+  readonly userManualEnabled = () =>
+    this.switches
+      .checked('chkUsermanual')
+      .includes(this.mode() === 'admin' ? 'Admin Side' : 'User Side');
+  readonly hasSupport = () => this.switches.checked('chkModules').includes('IMS');
+  readonly txtSupportModuleText = () => this.switches.value('txtSupportModuleText') || 'SUPPORT';
+  readonly rbtTakeScreenshots = () => this.switches.isOn('rbtTakeScreenshots');
+  readonly isContactUS = () =>
+    this.plan().hasContact ||
+    this.switches.isOn('rbtShowContactUs') ||
+    this.switches.isOn('rbtIsContachUs');
+
+  /** Is this way to the administration one of the organisation's? */
+  hasAdminView(name: 'advance' | 'old'): boolean {
+    const views = this.switches.checked('chkAdminViewTemplate');
+    return this.isAdmin() && views.some((view) => view.toLowerCase() === `${name} admin view`);
+  }
 
   /** A phone build for administrators alone has no area to switch to. */
   get isOnlyAdmin(): boolean {

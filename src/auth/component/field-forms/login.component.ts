@@ -33,12 +33,9 @@ import { FieldSignIn } from './field-sign-in';
 export class LoginComponent {
   protected readonly form = inject(FieldForm);
   protected readonly asking = signal(false);
-  protected readonly emailTo = signal('');
+  protected readonly emailTo = signal(inject(Switches).value('txtEmailTo'));
 
   constructor() {
     void this.form.getRegistrationFields();
-    void inject(Switches)
-      .value('txtEmailTo')
-      .then((address) => this.emailTo.set(address));
   }
 }

@@ -53,13 +53,10 @@ export class TrainingActions {
   );
 
   constructor() {
-    void inject(Switches)
-      .checked('chkModules')
-      .then((modules) =>
-        this.isQrCodeScannerEnabled.set(
-          modules.some((name) => name.toLowerCase() === 'qr code scanner'),
-        ),
-      );
+    const modules = inject(Switches).checked('chkModules');
+    this.isQrCodeScannerEnabled.set(
+      modules.some((name) => name.toLowerCase() === 'qr code scanner'),
+    );
   }
 
   open(action: OpenAction): void {

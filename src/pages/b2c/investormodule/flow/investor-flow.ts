@@ -90,9 +90,8 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     if (this._base._appSessionObject.text(enAppSession.remember) === 'false') {
       this.rememberMe.set(false);
     }
-    void this.switches.value('txtGoogleLoginClientID').then((id) => {
-      this.offersGoogle.set(!['', '-', 'NA'].includes(id.trim()));
-    });
+    const googleId = this.switches.value('txtGoogleLoginClientID').trim();
+    this.offersGoogle.set(!['', '-', 'NA'].includes(googleId));
     if (person) await this.meet(person);
   }
 

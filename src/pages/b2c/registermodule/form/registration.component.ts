@@ -75,7 +75,7 @@ export class RegistrationComponent extends BaseComponent {
     super();
     effect(() => {
       if (this.state().currentDomainModel() !== 'template6') return;
-      void this.switches.value('txtEmailTo').then((mailbox) => this.mailbox.set(mailbox));
+      this.mailbox.set(this.switches.value('txtEmailTo'));
     });
   }
 
