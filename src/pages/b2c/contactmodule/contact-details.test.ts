@@ -11,8 +11,8 @@ const acme = {
 
 const linksOf = async (values: Record<string, string>, checked = ['Phone', 'Fax']) => {
   const blocks = await contactDetails({
-    value: (key) => Promise.resolve(values[key] ?? ''),
-    checked: () => Promise.resolve(checked),
+    value: (key) => values[key] ?? '',
+    checked: () => checked,
   });
   return blocks.flatMap(({ lines, heading }) => [heading, ...lines.map(({ link }) => link)]);
 };
