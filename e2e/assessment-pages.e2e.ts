@@ -87,7 +87,7 @@ test('a learner finds a test in the catalogue, and passes it when it is due', as
   await expect(enrol).toBeHidden();
 
   await page.goto('/b2b/assess');
-  const due = page.locator('app-next-due');
+  const due = page.locator('app-lead-card');
   await expect(due).toContainText('For the curious');
   expect(await violations(page, 'main')).toEqual([]);
   await due.getByRole('link').click();
@@ -112,7 +112,7 @@ test('a learner finds the test that they missed by keyboard, and says why', asyn
   await page.keyboard.press('Escape');
   await page.getByRole('link', { name: 'Working safely' }).press('Enter');
   await page.getByRole('link', { name: 'Fire and evacuation' }).press('Enter');
-  await expect(page.locator('app-assess-card')).toHaveCount(1);
+  await expect(page.locator('app-learning-card')).toHaveCount(1);
   expect(await violations(page, 'main')).toEqual([]);
 
   await page.getByRole('link', { name: 'Last week' }).press('Enter');
@@ -147,7 +147,7 @@ test('answers that somebody must read first wait for their result, also when the
   await expect(page.getByText("You've handed this test in.")).toBeVisible();
   await expect(page.getByText(/Locked|attempt left|another attempt/)).toBeHidden();
   await page.goto(address);
-  await expect(page.locator('app-assess-card')).toContainText('No result yet');
+  await expect(page.locator('app-learning-card')).toContainText('No result yet');
 });
 
 test('a test that has been locked meanwhile does not begin, and the learner hears why', async ({

@@ -11,9 +11,9 @@ interface Scorm {
 }
 
 const card = (page: Page, name: string) =>
-  page.locator('app-course-card').filter({ has: page.getByRole('link', { name, exact: true }) });
+  page.locator('app-learning-card').filter({ has: page.getByRole('link', { name, exact: true }) });
 
-const names = (page: Page) => page.locator('app-course-card h2:visible');
+const names = (page: Page) => page.locator('app-learning-card h2:visible');
 
 /** As an announcement has it: a part is behind the course's own address. */
 const linkToOthersCourse = `/b2b/elearn/courses/${enciphered('4')}/details/${enciphered('114')}/${enciphered('0')}`;

@@ -200,7 +200,7 @@ test("a course follows its editor's changes, and keeps what the learner has done
   await page.goto(domain.url);
   await page.getByRole('link', { name: 'Working safely', exact: true }).click();
   await page.getByRole('link', { name: 'Fire and evacuation', exact: true }).click();
-  const card = page.locator('app-course-card').filter({ hasText: desk });
+  const card = page.locator('app-learning-card').filter({ hasText: desk });
   await expect(card).toHaveCount(1);
   await expect(card).toContainText('Completed');
   await card.getByRole('link').click();

@@ -56,13 +56,10 @@ export const isAssigned = (assignmentId: Id | null | undefined): assignmentId is
 /** The assessments of the LMS. Each feature area has an instance of its own. */
 @Injectable()
 export class AssessmentSharedDataService extends BaseService {
-  /** The list in use, which the area's pages share; none until it is needed or after an enrolment. */
-  data: AssessmentData | null = null;
-
   /** What the organisation publishes, or what the learner has. */
   getAssessmentData(
     domainId: Id,
-    isCatalogue = inCatalogue(),
+    isCatalogue: boolean,
   ): Observable<Partial<AssessmentData> | null> {
     return isCatalogue
       ? this.get(assessModule.catalogueListWithTopic, {

@@ -1,6 +1,7 @@
+import type { Id } from '@/core/learning/courses/course-record';
 import { type Listed, statusesOf } from '@/core/learning/standing';
 import { readText, readWord } from '@/wire/answers';
-import type { Filter } from './list-view';
+import { compare, type Filter, type ListRules, sortByName } from './list-view';
 
 /** The statuses of a kind; a row without one has not begun. */
 export const statusFilter = <T>(of: Listed, statusOf: (row: T) => unknown): Filter<T> => ({
@@ -32,8 +33,22 @@ export const availabilityFilter = <T>(isOver: (row: T) => boolean): Filter<T> =>
   ],
 });
 
-/** With all its options chosen at first, as where learners take away what they don't want to see. */
-export const allChosen = <T>(filter: Filter<T>): Filter<T> => ({
-  ...filter,
-  usual: filter.options.map(({ value }) => value),
+/** How all pages of an area with topics narrow and sort its rows; `dateOf` sorts as text. */
+export const topicRules = <Row extends { id: Id; name: string }>(
+  status: Filter<Row>,
+  filters: Filter<Row>[],
+  dateOf: (row: Row) => string | null | undefined,
+): ListRules<Row> => ({
+  idOf: ({ id }) => id,
+  status,
+  // Learners take away what they don't want to see.
+  filters: filters.map((one) => ({ ...one, usual: one.options.map(({ value }) => value) })),
+  orders: [
+    { name: 'ALHABETIC', text: 'ALPHABETIC', sort: (rows) => sortByName(rows, ({ name }) => name) },
+    {
+      name: 'LATESTADDEDCOURSE',
+      text: 'LATESTADDEDCOURSE',
+      sort: (rows) => rows.sort((one, other) => compare(dateOf(other) ?? '', dateOf(one) ?? '')),
+    },
+  ],
 });

@@ -1,11 +1,23 @@
+import { inject, Injectable } from '@angular/core';
+import { AppSessionObject, CommonService, EncryptedStorage } from '@/appservices';
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import type { EnrolProblem } from '@/core/learning/courses/enroll-course-service';
+import type { Told } from '@/core/learning/standing';
 import type { EnteredPage } from '@/core/navigation/page-entry';
 import type { Activity } from '@/logging/activity-log';
 import type { NoticeKind, NoticeTexts } from '@/ui/notice.component';
 import { rowsOf } from '@/wire/answers';
+import type { Fact } from './facts.component';
 import type { ChoiceStore, ListRules } from './list-view';
+import { pathTo } from './topics';
 import type { AreaTrail } from './trail';
+
+/** Something to learn that lies in a topic. */
+export interface LearningRow {
+  id: Id;
+  name: string;
+  thumbnailURL?: string | null;
+}
 
 export interface TopicData<Row> {
   topics: readonly TopicRecord[];
@@ -23,15 +35,37 @@ interface ListedPage extends EnteredPage {
   opened: Pick<Activity, 'section' | 'action' | 'message'>;
 }
 
+/** What a card says of something, beside its name and picture. */
+export interface LearningCard {
+  /** Whose sign stands in for a missing picture: see `app-learning-art`. */
+  of: string;
+  facts: readonly Fact[];
+  about?: string | null;
+  standing: Told;
+  /** The tests that belong to a course. */
+  tests?: readonly { text: string; name: string; isDone: boolean }[];
+}
+
+/** What most people have come for, and why. */
+export interface Lead<Row> {
+  row: Row;
+  why: Fact;
+  facts: readonly Fact[];
+  /** What the button says. */
+  action: string;
+}
+
 /**
  * An area whose things lie in topics, such as courses: what its pages show, and what they do otherwise
  * than those of other areas. Its module provides it.
  */
-export abstract class TopicArea<Row extends { id: Id }> {
+@Injectable()
+export abstract class TopicArea<Row extends LearningRow = LearningRow> {
   /** Its part of the address. */
   abstract readonly path: string;
-  /** The part behind it that leads to the list of a topic. */
+  /** The parts behind it that lead to the list of a topic, and from there to a page of its own. */
   abstract readonly listPath: string;
+  abstract readonly pagePath: string;
   /** A translation key. */
   abstract readonly title: string;
   abstract readonly notices: Partial<Record<NoticeKind, NoticeTexts>>;
@@ -39,46 +73,92 @@ export abstract class TopicArea<Row extends { id: Id }> {
   abstract readonly pages: Readonly<Record<TopicPageName, ListedPage>>;
   abstract readonly log: (activity: ListedPage['opened']) => void;
   abstract readonly rules: ListRules<Row>;
+  /** Where a row has its topic. */
+  protected abstract readonly topicKey: keyof Row;
   /** Hands what the learner has chosen on from the topics to the list. */
   abstract readonly choices: ChoiceStore;
   abstract readonly trail: AreaTrail;
+  /** What newcomers read above the topics. */
+  readonly tour?: { stage: string; heading: string; steps: string[]; page: [string, string] };
 
-  /** What another page has just loaded, to show until the answer comes. */
-  abstract readonly held: TopicData<Row> | null;
   /** What a phone holds, where it does: no answer of the server knows more. */
   abstract readonly onPhone: TopicData<Row> | null;
-  abstract load(page: TopicPageName): Promise<TopicData<Row>>;
+
+  protected readonly common = inject(CommonService);
+  protected readonly session = inject(AppSessionObject);
+  private readonly storage = inject(EncryptedStorage);
+  /** Somebody else can have signed in since, without a new page. */
+  private last: { learner: string; data: TopicData<Row> } | null = null;
+
+  get isCatalogue(): boolean {
+    return location.href.includes(`catalogue/${this.path}`);
+  }
+
+  /** What another page has just loaded, to show until the answer comes. */
+  get held(): TopicData<Row> | null {
+    return this.last?.learner === this.session.owner ? this.last.data : null;
+  }
+
+  async load(page: TopicPageName): Promise<TopicData<Row>> {
+    const domainId = await this.common.isAppInitialized();
+    const { isCatalogue } = this;
+    const [all, own] = await Promise.all([
+      this.ask(domainId, isCatalogue, page),
+      // What the catalogue says of the learner is good to have, and no more.
+      isCatalogue ? this.ask(domainId, false).catch(() => null) : null,
+    ]);
+    const data = isCatalogue ? this.withOwn(all, own?.rows ?? []) : all;
+    if (data.topics.length > 0) this.last = { learner: this.session.owner, data };
+    return data;
+  }
+
+  /** The way to a topic, which the record of what lies in it doesn't name. */
+  async pathTo(topicId: Id): Promise<TopicRecord[]> {
+    const { topics } = this.onPhone ?? this.held ?? (await this.load('topics'));
+    return pathTo(topics, topicId);
+  }
+
+  topicOf(row: Row): Id {
+    return row[this.topicKey] as Id;
+  }
+
+  /** From the list of its topic to the page of something, or from the topics above. */
+  wayTo(row: Row, fromTopics = false): string[] {
+    const [topic, id] = [this.topicOf(row), row.id].map((one) => this.storage.encrypt(String(one)));
+    return [...(fromTopics ? [this.listPath, topic!] : []), this.pagePath, id!];
+  }
+
   /** The learner asks for the newest list, which then loads. */
   refresh?(): void;
+  /** The learner sees one of its pages. */
+  entered?(topicId: Id): void;
 
-  abstract topicOf(row: Row): Id;
+  /** Asks the server for what the organisation publishes, or what the learner has. */
+  protected abstract ask(
+    domainId: Id,
+    isCatalogue: boolean,
+    page?: TopicPageName,
+  ): Promise<TopicData<Row>>;
+  abstract cardOf(row: Row): LearningCard;
+  abstract leadOf(rows: readonly Row[]): Lead<Row> | null;
   abstract isDone(row: Row): boolean;
   isOnPhone?(row: Row): boolean;
   /** Whether it is still open to somebody who doesn't have it. */
   abstract canEnrol(row: Row): boolean;
   abstract enrol(domainId: Id, id: Id): Promise<EnrolProblem>;
 
-  /** The learner sees one of its pages. */
-  entered?(topicId: Id): void;
+  /** The catalogue, with the learner's own rows in the place of those that know nobody. */
+  private withOwn({ topics, rows }: TopicData<Row>, own: readonly Row[]): TopicData<Row> {
+    const mine = new Map(own.map((row) => [String(row.id), row]));
+    const { topicKey: key } = this;
+    return {
+      topics,
+      rows: rows.map((row) => ({ ...row, ...mine.get(String(row.id)), [key]: row[key] })),
+      own: new Set(mine.keys()),
+    };
+  }
 }
 
 /** A topic without a parent lies at the top. */
 export const readTopics = (answer: unknown): TopicRecord[] =>
   rowsOf<TopicRecord>(answer).map((topic) => ({ ...topic, ParentID: topic.ParentID || 0 }));
-
-/** The catalogue, with the learner's own rows in the place of those that know nobody. */
-export function withOwn<Row extends { id: Id }>(
-  { topics, rows }: TopicData<Row>,
-  own: readonly Row[],
-  topic: keyof Row,
-): TopicData<Row> {
-  const mine = new Map(own.map((row) => [String(row.id), row]));
-  return {
-    topics,
-    rows: rows.map((row) => ({ ...row, ...mine.get(String(row.id)), [topic]: row[topic] })),
-    own: new Set(mine.keys()),
-  };
-}
-
-export const isOwn = <Row extends { id: Id }>({ own }: TopicData<Row>, { id }: Row): boolean =>
-  own?.has(String(id)) ?? true;

@@ -6,26 +6,26 @@ import { isSame, type Id } from '@/core/learning/courses/course-record';
 import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { ListView } from './list-view';
-import { isOwn, TopicArea, type TopicData, type TopicPageName } from './topic-area';
+import { type LearningRow, TopicArea, type TopicData, type TopicPageName } from './topic-area';
 import type { Tile } from './topic-tile.component';
 import { pathTo, progressByTopic, TopicLevel, wayInto } from './topics';
 
 /** What both kinds of page have in common. */
-@Directive()
-abstract class TopicPage<Row extends { id: Id }> extends BaseComponent {
+@Directive({ host: { '[class.catalogue_page]': 'isCatalogue' } })
+abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
   protected readonly area = inject<TopicArea<Row>>(TopicArea);
   protected readonly route = inject(ActivatedRoute);
   private readonly translate = inject(TranslateService);
 
-  readonly isCatalogue = location.href.includes(`catalogue/${this.area.path}`);
+  readonly isCatalogue = this.area.isCatalogue;
   /** The topic that the page shows; 0 at the top. */
   readonly topicId: Id = routeId(this.route.snapshot.paramMap, 'topicID') || 0;
 
   protected readonly data: PageData<TopicData<Row>>;
-  protected readonly now = computed((): TopicData<Row> => {
-    const onPhone = this.isCatalogue ? null : this.area.onPhone;
-    return onPhone ?? this.data.value() ?? this.area.held ?? { topics: [], rows: [] };
-  });
+  protected readonly now = computed(
+    (): TopicData<Row> =>
+      this.area.onPhone ?? this.data.value() ?? this.area.held ?? { topics: [], rows: [] },
+  );
   /** The way to the topic, from the top. */
   protected readonly way = computed(() => pathTo(this.now().topics, this.topicId));
   protected readonly heading = computed(
@@ -67,9 +67,9 @@ abstract class TopicPage<Row extends { id: Id }> extends BaseComponent {
   protected abstract shown(): void;
 }
 
-/** Where the things of an area are found: its topics, one level at a time. */
+/** Where the things of an area are found: its topics, one level at a time. Draws `topics-page.html`. */
 @Directive()
-export abstract class TopicsPage<Row extends { id: Id }> extends TopicPage<Row> {
+export abstract class TopicsPage<Row extends LearningRow> extends TopicPage<Row> {
   private readonly topicOf = (row: Row) => this.area.topicOf(row);
   private readonly level = computed(
     () => new TopicLevel(this.now().topics, this.topicId, this.topicOf),
@@ -112,14 +112,19 @@ export abstract class TopicsPage<Row extends { id: Id }> extends TopicPage<Row> 
     if (this.topicId !== 0) this.area.trail.show(this.way());
   }
 
+  /** The learner has pressed a tile. */
+  protected chosen(): void {
+    // Its link leads on.
+  }
+
   private count(isCounted: (row: Row) => boolean) {
     return progressByTopic(this.now().topics, this.now().rows, this.topicOf, isCounted);
   }
 }
 
-/** All that lies in one topic. */
+/** All that lies in one topic. Draws `topic-list-page.html`. */
 @Directive()
-export abstract class TopicListPage<Row extends { id: Id }> extends TopicPage<Row> {
+export abstract class TopicListPage<Row extends LearningRow> extends TopicPage<Row> {
   protected readonly list = new ListView(
     () => this.now().rows.filter((row) => isSame(this.area.topicOf(row), this.topicId)),
     () => this.rules,
@@ -134,7 +139,10 @@ export abstract class TopicListPage<Row extends { id: Id }> extends TopicPage<Ro
     this.list.restore();
   }
 
-  protected readonly isOwn = (row: Row): boolean => isOwn(this.now(), row);
+  protected canEnrol(row: Row): boolean {
+    const isOwn = this.now().own?.has(String(row.id)) ?? true;
+    return !isOwn && this.area.canEnrol(row);
+  }
 
   protected async enrol(id: Id): Promise<void> {
     this.enrolling.set(id);

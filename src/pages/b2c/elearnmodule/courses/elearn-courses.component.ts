@@ -1,14 +1,13 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
-import { ListsModule, TopicListPage } from '@/pages/shared/lists/lists.module';
-import { CarryOnComponent } from '../lists/carry-on.component';
-import { CourseCardComponent } from './course-card.component';
+import { TopicListPage, TopicPagesModule } from '@/pages/shared/lists/lists.module';
 
 /** The courses of one topic. */
 @Component({
   selector: 'app-elearncourses',
-  imports: [CarryOnComponent, CourseCardComponent, ListsModule],
-  templateUrl: './elearn-courses.component.html',
+  imports: [TopicPagesModule],
+  templateUrl: '../../../shared/lists/topic-list-page.html',
+  host: { class: 'elearn_page' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ElearnCoursesComponent extends TopicListPage<CourseRecord> {}

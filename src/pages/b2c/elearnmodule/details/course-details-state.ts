@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
@@ -15,8 +15,7 @@ export class CourseDetailsState {
   private readonly session = inject(AppSessionObject);
 
   /** The page's course. */
-  readonly data = signal<CourseRecord[]>([]);
-  readonly course = computed(() => this.data()[0] ?? null);
+  readonly course = signal<CourseRecord | null>(null);
   readonly view = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
   /** Has the server got what the learner has done last? "unsent" waits in the browser. */
   readonly results = signal<Delivery>('sent');

@@ -15,8 +15,8 @@ import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { LoadAgainComponent } from '@/ui/load-again.component';
 import { readDay } from '@/wire/answers';
-import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
-import { CourseFactsComponent } from '../course-facts.component';
+import { FactsComponent, LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import { courseFacts } from '../course-facts';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import {
   isAllDone,
@@ -43,10 +43,10 @@ import { ratingPopover } from './ratings';
   selector: 'app-coursedetails',
   imports: [
     LearningArtComponent,
-    CourseFactsComponent,
     CourseOnPhoneComponent,
     DatePipe,
     DocumentDialogComponent,
+    FactsComponent,
     LoadAgainComponent,
     NewRatingComponent,
     PathStepsComponent,
@@ -89,6 +89,7 @@ export class CourseDetailsComponent extends BaseComponent {
     const way = wayThrough(course);
     return {
       course,
+      facts: courseFacts(course),
       isDone,
       isExpired,
       startsOn: isFutureDate(course) ? readDay(course.courseStartDate) : null,

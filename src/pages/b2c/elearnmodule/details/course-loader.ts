@@ -3,10 +3,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { SharedKeys } from '@/wire/storage-keys';
-import { isSame } from '@/core/learning/courses/course-record';
+import { type CourseRecord, isSame } from '@/core/learning/courses/course-record';
 import type { CourseStore } from '@/offline/store/course-store';
 import { CourseLists } from '../lists/course-lists';
-import { readyRows } from '../lists/server-rows';
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -31,7 +30,7 @@ export class CourseLoader implements OnDestroy {
   showCourse(topicId: string, courseId: string): Promise<void> {
     // Nobody may open one course in the name of the other.
     if (!isSame(this.state.course()?.id, courseId)) {
-      this.state.data.set([]);
+      this.state.course.set(null);
       this.state.view.set('loading');
     }
     this.state.topicId = topicId;
@@ -74,17 +73,17 @@ export class CourseLoader implements OnDestroy {
   private showReply(reply: CourseReply, turn: number): void {
     // An older answer would take back what a later one has shown.
     if (turn !== this.turn) return;
-    this.elearn.data = readyRows(reply, this.state.domainProtoCol);
-    this.filterData(this.state.topicId);
+    const { topicId } = this.state;
+    this.filterData(this.lists.ready(reply).rows.filter((row) => isSame(row.topicId, topicId)));
     if (this.state.course()) this.shown.next();
   }
 
-  /** A phone shows at once what it holds, and then how the server has it. */
+  /** A phone shows at once what it holds, in whichever topic, and then how the server has it. */
   private async showStored(store: CourseStore, turn: number): Promise<void> {
-    const { courseId, topicId } = this.state;
+    const { courseId } = this.state;
     const show = async () => {
-      await this.lists.readStored(store);
-      if (turn === this.turn) this.filterData(topicId, true);
+      const { rows } = await this.lists.readStored(store);
+      if (turn === this.turn) this.filterData(rows);
     };
     if (await store.has(courseId)) {
       await show();
@@ -97,15 +96,11 @@ export class CourseLoader implements OnDestroy {
     if (turn === this.turn && this.state.course()) this.shown.next();
   }
 
-  /** Shows the course as it stands in that topic, or `anywhere`. */
-  private filterData(topicId: string, anywhere = false): void {
-    const { courseId } = this.state;
-    const rows = this.elearn.data.courses.filter(
-      (course) => isSame(course.id, courseId) && (anywhere || isSame(course.topicId, topicId)),
-    );
-    this.state.data.set(rows);
-    this.state.view.set(rows.length > 0 ? 'shown' : 'missing');
-    const [course] = rows;
+  private filterData(rows: readonly CourseRecord[]): void {
+    const { courseId, topicId } = this.state;
+    const course = rows.find(({ id }) => isSame(id, courseId)) ?? null;
+    this.state.course.set(course);
+    this.state.view.set(course ? 'shown' : 'missing');
     this._base._breadCrumbService.isGoback = true;
     if (!course) return;
     localStorage.setItem(

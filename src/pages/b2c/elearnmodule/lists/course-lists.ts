@@ -1,18 +1,20 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, CommonService, enAppSession, PageKeys } from '@/appservices';
+import { enAppSession, PageKeys } from '@/appservices';
+import { type CourseRecord, type Id, isSame } from '@/core/learning/courses/course-record';
 import {
-  type CourseData,
-  type CourseRecord,
-  type Id,
-  isSame,
-  type TopicRecord,
-} from '@/core/learning/courses/course-record';
-import { isCourseDone, isCourseExpired } from '@/core/learning/courses/course-rules';
-import { type CourseReply, inCatalogue } from '@/core/learning/courses/elearn-requests';
+  courseToCarryOn,
+  isCourseDone,
+  isCourseExpired,
+  isPostAssessmentDone,
+  isPreAssessmentDone,
+  standingOfCourse,
+} from '@/core/learning/courses/course-rules';
+import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { pageNames } from '@/core/navigation/page-names';
+import { withProtocol } from '@/core/navigation/web-address';
 import { LateAnswer } from '@/core/server/late-answer';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { activityLog } from '@/logging/activity-log';
@@ -20,22 +22,27 @@ import { CourseCopy } from '@/offline/course-copy';
 import type { CourseStore } from '@/offline/store/course-store';
 import {
   AreaTrail,
-  pathTo,
+  type Lead,
+  type LearningCard,
+  readTopics,
   StoredChoices,
   TopicArea,
   type TopicData,
   type TopicPageName,
-  withOwn,
 } from '@/pages/shared/lists/lists.module';
+import { readDay, rowsOf } from '@/wire/answers';
+import { courseFacts } from '../course-facts';
 import { courseFilters } from './course-filters';
 import { isOnPhone } from './on-phone';
-import { readyRows } from './server-rows';
+
+type Courses = TopicData<CourseRecord>;
 
 /** Brings the topics and courses that the pages show, from the server or the phone. */
 @Injectable()
 export class CourseLists extends TopicArea<CourseRecord> {
   readonly path = 'elearn';
   readonly listPath = 'courses';
+  readonly pagePath = 'details';
   readonly title = 'ELEARN';
   readonly notices = {
     failed: { heading: 'COURSES_FAILED', text: 'COURSES_FAILED_TEXT' },
@@ -64,37 +71,30 @@ export class CourseLists extends TopicArea<CourseRecord> {
     },
   } as const;
   readonly rules = courseFilters;
+  protected readonly topicKey = 'topicId';
   readonly choices = new StoredChoices('elearn_save_filter_obj');
   readonly trail = new AreaTrail(pageNames.courses);
   readonly log = activityLog({ type: 'ELEARN' });
-  readonly topicOf = ({ topicId }: CourseRecord) => topicId;
+  override readonly tour = {
+    stage: 'ElernHomeTutorialUser',
+    heading: 'TOUR_TITLE',
+    steps: ['TOUR_TOPIC', 'TOUR_FILTER', 'TOUR_CONTINUE'],
+    page: ['Elearn', 'elearntopic'] as [string, string],
+  };
   readonly isDone = isCourseDone;
   override readonly isOnPhone = isOnPhone;
 
-  private readonly common = inject(CommonService);
   private readonly copy = inject(CourseCopy);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(EnrollCourseService);
-  private readonly session = inject(AppSessionObject);
-  private learner = this.session.owner;
-  /** As last listed. */
-  private topics: TopicRecord[] = [];
-  /** The learner's own courses, for the catalogue. */
-  private own: CourseRecord[] = [];
   /** What the phone holds, and whose it is. */
-  private readonly stored = signal<{ learner: string | null; data: CourseData } | null>(null);
+  private readonly stored = signal<{ learner: string; data: Courses } | null>(null);
   /** The learner has asked for the newest list. */
   private wantsNews = false;
 
-  get held(): TopicData<CourseRecord> | null {
-    this.forgetLastLearner();
-    return this.elearn.data.topics.length > 0 ? this.shown(this.elearn.data) : null;
-  }
-
-  get onPhone(): TopicData<CourseRecord> | null {
+  get onPhone(): Courses | null {
     const stored = this.stored();
-    const isOwn = stored?.learner === this.session.owner;
-    return isOwn ? this.shown(stored.data) : null;
+    return stored?.learner === this.session.owner ? stored.data : null;
   }
 
   override refresh(): void {
@@ -109,62 +109,56 @@ export class CourseLists extends TopicArea<CourseRecord> {
     return this.enrolment.enrollcourse(domainId, courseId);
   }
 
+  cardOf(course: CourseRecord): LearningCard {
+    const { PreAssessmentName: before, PostAssessmentName: after } = course;
+    return {
+      of: course.type,
+      facts: courseFacts(course),
+      about: course.description,
+      standing: standingOfCourse(course),
+      tests: [
+        { text: 'PREASSESSMENT', name: before ?? '', isDone: isPreAssessmentDone(course) },
+        { text: 'POSTASSESSMENT', name: after ?? '', isDone: isPostAssessmentDone(course) },
+      ].filter(({ name }) => name),
+    };
+  }
+
+  /** The course that the learner was last at. */
+  leadOf(courses: readonly CourseRecord[]): Lead<CourseRecord> | null {
+    const row = courseToCarryOn(courses);
+    const day = readDay(row?.lastAccessedDate);
+    const facts = day ? [{ text: 'LAST_OPENED', day }] : [];
+    return row && { row, why: { text: 'CARRY_ON' }, facts, action: 'CONTINUE' };
+  }
+
   override entered(topicId: Id): void {
     // Whichever course opens next, no learning path has led to it.
     localStorage.removeItem(StoredKeys.path);
     localStorage.setItem(StoredKeys.topic, String(topicId));
   }
 
-  /** The way to a topic. A course's own record doesn't tell what its topics are called. */
-  async pathTo(topicId: Id): Promise<TopicRecord[]> {
-    this.forgetLastLearner();
-    if (this.topics.length === 0) {
-      const domainId = await this.common.isAppInitialized();
-      const store = await this.store();
-      const reply = store
-        ? await store.list()
-        : await firstValueFrom(this.elearn.getElearnData(domainId));
-      this.topics = reply?.topics ?? [];
-    }
-    return pathTo(this.topics, topicId);
-  }
-
-  async load(page: TopicPageName): Promise<TopicData<CourseRecord>> {
-    const domainId = await this.common.isAppInitialized();
+  override async load(page: TopicPageName): Promise<Courses> {
+    await this.common.isAppInitialized();
     const store = await this.store();
-    if (store) return this.shown(await this.loadStored(store, page));
-    const [reply, own] = await Promise.all([
-      this.ask(domainId, page),
-      inCatalogue() ? this.loadOwn(domainId) : [],
-    ]);
-    this.own = own;
-    return this.shown(this.keep(readyRows(reply, this.protocol)));
+    return store ? this.loadStored(store, page) : super.load(page);
   }
 
-  /** What the catalogue says of the learner is good to have, and no more. */
-  private async loadOwn(domainId: string): Promise<CourseRecord[]> {
-    try {
-      const reply = await firstValueFrom(this.elearn.getElearnData(domainId, false));
-      return readyRows(reply, this.protocol).courses;
-    } catch {
-      return [];
-    }
+  /** Search leads to one course that is not in the learner's list: the list then shows it alone. */
+  protected async ask(domainId: Id, isCatalogue: boolean, page?: TopicPageName): Promise<Courses> {
+    const isForeign = localStorage.getItem(StoredKeys.isOwnCourse) === 'false';
+    const single = isForeign && page === 'list' && localStorage.getItem(StoredKeys.foreignCourse);
+    const reply = single
+      ? this.elearn.getCourseData(domainId, single)
+      : this.elearn.getElearnData(domainId, isCatalogue);
+    return this.ready(await firstValueFrom(reply));
   }
 
-  private shown({ topics, courses: rows }: CourseData): TopicData<CourseRecord> {
-    return inCatalogue() ? withOwn({ topics, rows }, this.own, 'topicId') : { topics, rows };
-  }
-
-  /** Search leads to one course that is not in the learner's list: the pages then show it alone. */
-  private async ask(domainId: string, page: TopicPageName): Promise<CourseReply> {
-    if (localStorage.getItem(StoredKeys.isOwnCourse) === 'false') {
-      const single = localStorage.getItem(StoredKeys.foreignCourse);
-      if (page === 'topics' && this.held) return this.elearn.data;
-      if (page === 'list' && single) {
-        return firstValueFrom(this.elearn.getCourseData(domainId, single));
-      }
-    }
-    return firstValueFrom(this.elearn.getElearnData(domainId));
+  /** What the server or the phone lists, ready for the pages. */
+  ready(reply: CourseReply): Courses {
+    const rows = rowsOf<CourseRecord>(reply?.courses);
+    const protocol = this.session.text(enAppSession.domainProtoCol);
+    for (const row of rows) row.downloadURL &&= withProtocol(row.downloadURL, protocol);
+    return { topics: readTopics(reply?.topics ?? []), rows };
   }
 
   /**
@@ -175,46 +169,26 @@ export class CourseLists extends TopicArea<CourseRecord> {
     const isForeign =
       localStorage.getItem(StoredKeys.isOwnCourse) === 'false' &&
       isSame(localStorage.getItem(StoredKeys.foreignCourse), courseId);
-    return inCatalogue() || isForeign ? undefined : this.copy.store();
+    return this.isCatalogue || isForeign ? undefined : this.copy.store();
   }
 
   /** Takes over what the phone holds. */
-  async readStored(store: CourseStore): Promise<CourseData> {
+  async readStored(store: CourseStore): Promise<Courses> {
     const learner = this.session.owner;
     const list = await store.list();
     // Files are read in turn, and somebody else can have signed in meanwhile.
     if (learner !== this.session.owner) throw new LateAnswer();
-    const data = this.keep(readyRows(list, this.protocol));
+    const data = this.ready(list);
     this.stored.set({ learner, data });
     return data;
   }
 
   /** The phone's list shows at once. The server's news come with the topics, and when they are asked for. */
-  private async loadStored(store: CourseStore, page: TopicPageName): Promise<CourseData> {
+  private async loadStored(store: CourseStore, page: TopicPageName): Promise<Courses> {
     const wantsNews = this.wantsNews || page === 'topics';
     this.wantsNews = false;
-    const { courses } = await this.readStored(store);
-    if (wantsNews || courses.length === 0) await store.renewList();
+    const { rows } = await this.readStored(store);
+    if (wantsNews || rows.length === 0) await store.renewList();
     return this.readStored(store);
-  }
-
-  private keep(data: CourseData): CourseData {
-    this.elearn.data = data;
-    if (data.topics.length > 0) this.topics = data.topics;
-    return data;
-  }
-
-  private get protocol(): string {
-    return this.session.text(enAppSession.domainProtoCol);
-  }
-
-  /** Somebody else can have signed in since, without a new page. */
-  private forgetLastLearner(): void {
-    const learner = this.session.owner;
-    if (learner === this.learner) return;
-    this.learner = learner;
-    this.topics = [];
-    this.own = [];
-    this.elearn.data = { topics: [], courses: [] };
   }
 }

@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { EncryptedStorage, enAppSession } from '@/appservices';
-import type { CourseRecord, TopicRecord } from '@/core/learning/courses/course-record';
+import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { signIn } from '@/core/testing';
 import { ListView, StoredChoices } from '@/pages/shared/lists/lists.module';
 import { courseFilters } from './course-filters';
 import { CourseLists } from './course-lists';
-import { readyRows } from './server-rows';
 
 let last = 0;
 const course = (name: string, more: Partial<CourseRecord> = {}): CourseRecord => ({
@@ -103,29 +102,36 @@ describe('the courses of a topic', () => {
   });
 });
 
-it('rows are made ready once, and those without a start date have begun', () => {
+describe('the lists of courses', () => {
   const reply = {
-    courses: [
-      course('a', { courseStartDate: '01/02/2027', downloadURL: 'host/a.mp4' }),
-      course('b', { courseStartDate: null }),
-    ],
+    topics: [{ Topic_ID: 1, Topic_Name: 'Safety' }],
+    courses: [course('a', { downloadURL: 'host/a.mp4' }), course('b')],
   };
-  readyRows(reply, 'https://');
-  const { topics, courses } = readyRows(reply, 'https://');
-  expect(topics).toEqual([]);
-  expect(names(courses)).toBe('a b');
-  expect(courses[0]).toMatchObject({ downloadURL: 'https://host/a.mp4' });
-  expect(courses[0]!.assessmentDownloadURL).toBeUndefined();
-});
 
-it('keeps no list for somebody of the same user code in another organisation', () => {
-  const { storage } = signIn({ providers: [CourseLists] });
-  const lists = TestBed.inject(CourseLists);
-  TestBed.inject(ElearnSharedDataService).data = {
-    topics: [{ Topic_ID: 1, Topic_Name: 'Safety', ParentID: 0 } as TopicRecord],
-    courses: [],
-  };
-  expect(lists.held).not.toBeNull();
-  storage.set(enAppSession.domainID, '2');
-  expect(lists.held).toBeNull();
+  it('have whole addresses, however often they are read', () => {
+    signIn({
+      session: { domainProtoCol: 'https://' },
+      providers: [CourseLists, ElearnSharedDataService],
+    });
+    const lists = TestBed.inject(CourseLists);
+    lists.ready({ courses: reply.courses });
+    const { topics, rows } = lists.ready({ courses: reply.courses });
+    expect(topics).toEqual([]);
+    expect(rows.map(({ name, downloadURL }) => [name, downloadURL])).toEqual([
+      ['a', 'https://host/a.mp4'],
+      ['b', undefined],
+    ]);
+  });
+
+  it('are not kept for somebody of the same user code in another organisation', async () => {
+    const { storage } = signIn({
+      answers: { CourseListWithTopic: reply },
+      providers: [CourseLists, ElearnSharedDataService],
+    });
+    const lists = TestBed.inject(CourseLists);
+    await lists.load('topics');
+    expect(lists.held?.topics).toMatchObject([{ Topic_Name: 'Safety', ParentID: 0 }]);
+    storage.set(enAppSession.domainID, '2');
+    expect(lists.held).toBeNull();
+  });
 });

@@ -47,7 +47,7 @@ function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unkno
   const state = TestBed.inject(CourseDetailsState);
   state.courseId = '5';
   state.topicId = '1';
-  state.data.set([row]);
+  state.course.set(row);
   const steps = TestBed.inject(PathSteps);
   return { ...session, state, steps, launch: TestBed.inject(CourseLaunch) };
 }
