@@ -23,32 +23,23 @@ export interface Journey {
   years: { year: string; entries: Achievement[] }[];
 }
 
-const isNumber = (year: string) => /^-?\d+$/.test(year);
-
 /** The years in their order; such as are no numbers come last. Half an answer counts as none. */
 export function journeyOf(answer: MyJourneyRecord | null): Journey {
   const [{ JourneyData, OverallData } = {}] = rowsOf<MyJourneyRecord[number]>(answer ?? []);
   if (!JourneyData || !OverallData) return { OverallData: [], years: [] };
-  const years = new Map<string, Achievement[]>();
+  // What has numbers for names gives them in their order, and all other names behind them.
+  const years: Record<string, Achievement[]> = {};
   for (const row of rowsOf<JourneyRow>(JourneyData)) {
-    const year = String(row.year ?? '');
-    if (!year) continue;
-    const entries = years.get(year) ?? [];
-    years.set(year, entries);
-    entries.push({
+    if (!row.year) continue;
+    (years[row.year] ??= []).push({
       type: row.moduleType,
       name: readText(row.Name),
       date: row.courseCompletionDate,
       score: row.RawScore,
     });
   }
-  const names = [...years.keys()];
-  const ordered = [
-    ...names.filter(isNumber).sort((one, other) => Number(one) - Number(other)),
-    ...names.filter((year) => !isNumber(year)),
-  ];
   return {
     OverallData: rowsOf(OverallData),
-    years: ordered.map((year) => ({ year, entries: years.get(year)! })),
+    years: Object.entries(years).map(([year, entries]) => ({ year, entries })),
   };
 }

@@ -156,39 +156,39 @@ export class AssessDetailsComponent extends BaseComponent {
   }
 
   protected async launchAssessment(): Promise<void> {
-    const { _alertService } = this._base;
-    if (this.isBusy()) return;
-    this.isBusy.set(true);
-    _alertService.hide();
-    try {
+    await this.press(async () => {
       const problem = await this.steps.enrollLearningPath();
-      if (problem) return _alertService.error(problem);
+      if (problem) return problem;
       this.steps.report('LastAccessedDate', 'launchAssessment');
       // It can have ended, or been locked, since the page came.
       await this.data.again();
       const row = this.assessment();
       const assignment = await this.steps.assignmentId().catch(() => null);
-      if (!row || this.data.failed() || assignment === null) _alertService.error('QUIZ_CANT_BEGIN');
-      else if (isOpen(row)) this.open(row, assignment);
-      else _alertService.error(this.translate.instant('ASSESSMENT_IS', row));
-    } finally {
-      this.isBusy.set(false);
-    }
+      if (!row || this.data.failed() || assignment === null) return 'QUIZ_CANT_BEGIN';
+      if (!isOpen(row)) return this.translate.instant('ASSESSMENT_IS', row);
+      this.open(row, assignment);
+      return '';
+    });
   }
 
   protected async enrollassess({ id }: AssessmentRow): Promise<void> {
     const { _alertService, _appSessionObject } = this._base;
-    if (this.isBusy()) return;
-    this.isBusy.set(true);
-    _alertService.hide();
-    try {
+    await this.press(async () => {
       const problem = await this.enrolment.enrollassess(_appSessionObject.domainId, id);
-      if (problem) return _alertService.error(problem);
+      if (problem) return problem;
       _alertService.success('Module Enrolment Successfull');
       await this.data.again();
-    } finally {
-      this.isBusy.set(false);
-    }
+      return '';
+    });
+  }
+
+  /** One at a time. `answer` gives the text of what stood in the way. */
+  private async press(answer: () => Promise<string>): Promise<void> {
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
+    this._base._alertService.hide();
+    const problem = await answer().finally(() => this.isBusy.set(false));
+    if (problem) this._base._alertService.error(problem);
   }
 
   protected onAssessFormSubmit(how: QuizEnd): void {

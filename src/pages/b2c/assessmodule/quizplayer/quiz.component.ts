@@ -11,6 +11,7 @@ import {
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { QuizClock } from './run/quiz-clock';
 import { QuizRun, type QuizRequest } from './run/quiz-run';
@@ -29,6 +30,7 @@ import { QuizResultComponent } from './view/result.component';
   imports: [
     A11yModule,
     DialogComponent,
+    IconButtonComponent,
     IconComponent,
     QuizInstructionsComponent,
     QuizQuestionsComponent,

@@ -25,7 +25,7 @@ export interface QuizConfig {
   /** Percent. */
   passingScore: number;
   scoreDisplayType: string;
-  attemptHistory: AttemptHistoryEntry[];
+  attemptHistory?: AttemptHistoryEntry[];
   isShowReport: boolean;
   displayShowReport?: boolean;
   /** The questions come in their order: no jumps. */
@@ -125,15 +125,21 @@ export interface Quiz {
   questions: QuizQuestion[];
 }
 
-/** Any other number is a matching question. */
 export const QuestionType = { single: 1, multiple: 2, typed: 3, essay: 5, longEssay: 6 } as const;
 
-/** Free text, which a person has to read and mark. */
-export const isSubjective = ({ questionTypeId }: QuizQuestion): boolean =>
-  questionTypeId === QuestionType.essay || questionTypeId === QuestionType.longEssay;
+const kinds: Partial<Record<number, 'choice' | 'typed' | 'essay'>> = {
+  [QuestionType.single]: 'choice',
+  [QuestionType.multiple]: 'choice',
+  [QuestionType.typed]: 'typed',
+  [QuestionType.essay]: 'essay',
+  [QuestionType.longEssay]: 'essay',
+};
 
-export const isMatching = ({ questionTypeId }: QuizQuestion): boolean =>
-  !Object.values<number>(QuestionType).includes(questionTypeId);
+/** How it is answered. Any other number is a matching question. */
+export const kindOf = ({ questionTypeId }: QuizQuestion) => kinds[questionTypeId] ?? 'matching';
+
+/** Free text, which a person has to read and mark. */
+export const isSubjective = (question: QuizQuestion): boolean => kindOf(question) === 'essay';
 
 /** The questions on the page that is shown. */
 export interface Pager {

@@ -1,4 +1,4 @@
-import type { Id } from '@/core/learning/courses/course-record';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
 import {
   type DroppedOption,
   isSubjective,
@@ -6,8 +6,6 @@ import {
   type QuizQuestion,
   QuestionType,
 } from '../quiz';
-
-const isSame = (one: unknown, other: unknown): boolean => String(one) === String(other);
 
 /** A field with blanks alone is empty, and so is markup without a text. */
 export const isBlank = (text: unknown): boolean =>
@@ -24,7 +22,7 @@ export function answered(
   optionId: Id,
   value: boolean | string,
 ): QuizQuestion {
-  const options = question.options.map((option): QuizOption => {
+  return withOptions(question, (option) => {
     const isMeant = isSame(option.id, optionId);
     switch (question.questionTypeId) {
       case QuestionType.single:
@@ -37,6 +35,13 @@ export function answered(
       }
     }
   });
+}
+
+function withOptions(
+  question: QuizQuestion,
+  change: (option: QuizOption) => QuizOption,
+): QuizQuestion {
+  const options = question.options.map(change);
   return { ...question, options, isQuestionSeen: true, answered: options.some(isSelected) };
 }
 
@@ -50,31 +55,19 @@ const isSelected = ({ selected }: QuizOption): boolean => selected === true;
 export const droppedOn = (target: QuizOption): DroppedOption[] =>
   Array.isArray(target.otherValue) ? target.otherValue : [];
 
-function onTarget(
+/** Lays an option on a target, or takes it back; a second time changes nothing. */
+export const dropped = (
   question: QuizQuestion,
   targetId: Id,
-  change: (dropped: DroppedOption[]) => DroppedOption[],
-): QuizQuestion {
-  const options = question.options.map((option) => {
-    if (!isSame(option.id, targetId)) return option;
-    const otherValue = change(droppedOn(option));
-    return { ...option, otherValue, selected: otherValue.length > 0 };
+  optionId: Id,
+  isThere = true,
+): QuizQuestion =>
+  withOptions(question, (target) => {
+    if (!isSame(target.id, targetId)) return target;
+    const others = droppedOn(target).filter(({ selectedId }) => !isSame(selectedId, optionId));
+    const otherValue = isThere ? [...others, { selectedId: optionId }] : others;
+    return { ...target, otherValue, selected: otherValue.length > 0 };
   });
-  return { ...question, options, isQuestionSeen: true, answered: options.some(isSelected) };
-}
-
-/** Lays an option on a target; a second time changes nothing. */
-export const dropped = (question: QuizQuestion, targetId: Id, optionId: Id): QuizQuestion =>
-  onTarget(question, targetId, (entries) =>
-    entries.some(({ selectedId }) => isSame(selectedId, optionId))
-      ? entries
-      : [...entries, { selectedId: optionId }],
-  );
-
-export const takenBack = (question: QuizQuestion, targetId: Id, optionId: Id): QuizQuestion =>
-  onTarget(question, targetId, (entries) =>
-    entries.filter(({ selectedId }) => !isSame(selectedId, optionId)),
-  );
 
 /** What nobody has written stands as a blank, so that whoever marks the test finds every field. */
 export const handedIn = (question: QuizQuestion): QuizQuestion =>
@@ -96,17 +89,6 @@ export function selectedIds(question: QuizQuestion): string {
     .map(({ id }) => id)
     .join(',');
 }
-
-const letter = (place: number): string => String.fromCharCode(65 + place);
-
-const lettersOf = (question: QuizQuestion, test: (option: QuizOption) => boolean): string =>
-  question.options.flatMap((option, place) => (test(option) ? letter(place) : [])).join(',');
-
-/** "A,C": the options that the learner chose, in the order shown. */
-export const selectedLetters = (question: QuizQuestion): string => lettersOf(question, isSelected);
-
-export const correctLetters = (question: QuizQuestion): string =>
-  lettersOf(question, ({ isAnswer }) => isAnswer === true);
 
 /** Each option stands as it should. What was typed or matched is compared by nobody. */
 export const isCorrect = (question: QuizQuestion): boolean =>

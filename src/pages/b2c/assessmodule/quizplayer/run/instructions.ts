@@ -14,12 +14,12 @@ function minutesFor({ config, questions }: Quiz): number {
 /** What the learner reads before they begin, as HTML. */
 export function instructionsOf(quiz: Quiz): string {
   const minutes = minutesFor(quiz);
-  const replacements: [text: string, by: string][] = [
+  const replacements = [
     ['{{assess_passing_percentage}}', String(quiz.config.passingScore)],
     ['{{assess_totalquestions}}', String(quiz.questions.length)],
     minutes > 0 ? ['{{assess_duration}}', String(minutes)] : [durationItem, ''],
-    ...(quiz.IsCertificate ? [] : ([[certificateItem, '']] as [string, string][])),
-  ];
+    ...(quiz.IsCertificate ? [] : [[certificateItem, '']]),
+  ] as [text: string, by: string][];
   return replacements.reduce(
     // As a function, since "$&" in a text would mean something else.
     (text, [part, by]) => text.replace(part, () => by),

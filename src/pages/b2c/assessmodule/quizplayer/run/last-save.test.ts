@@ -25,10 +25,10 @@ it('the last save of each learner and assessment waits for its own next run', as
   };
   for (const [user, assessment] of visits) {
     const last = open(user, assessment);
-    last.keep(`${user} ${assessment}, at first`, false);
+    last.keep(`${user} ${assessment}, at first`, false, []);
     // Another tab signs the learner out, and this page closes with that.
     storage.remove(enAppSession.UserCode);
-    last.keep(`${user} ${assessment}`, false);
+    last.keep(`${user} ${assessment}`, false, []);
   }
   open('ann', 2).drop();
   for (const [user, assessment] of visits) await open(user, assessment).bring();
@@ -36,5 +36,5 @@ it('the last save of each learner and assessment waits for its own next run', as
     { assessmentId: 1, activityjson: 'ann 1' },
     { assessmentId: 1, activityjson: 'bert 1' },
   ]);
-  expect(storage.read('lastQuizSave')).toBeNull();
+  expect(storage.read('lastQuizSave')).toBe('{}');
 });

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map, type Observable } from 'rxjs';
 import { EncryptedStorage } from '@/appservices';
-import type { Id } from '@/core/learning/courses/course-record';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { QuizRun } from './quiz-run';
 import { markOf } from './quiz-source';
@@ -9,19 +8,17 @@ import { markOf } from './quiz-source';
 const storageKey = 'lastQuizSave';
 
 interface LastSaveRecord {
-  owner: string;
-  assessmentID: Id;
-  assignmentID?: Id;
-  activityjson: string;
+  activity: string;
   /** The server has had an earlier save of the same attempt. */
   isKnown: boolean;
   /** All saves of that attempt by the window that has closed. */
-  own?: string[];
+  own: string[];
 }
 
 /**
- * What a closing window saved last. Nobody hears whether it has arrived, so it stays in the browser, and
- * the assessment's next run brings it to the server before it asks what waits there.
+ * The attempt as the server has it, and what a closing window saved last. Nobody hears whether that has
+ * arrived, so it stays in the browser, and the assessment's next run brings it to the server before it asks
+ * what waits there.
  */
 @Injectable()
 export class LastSave {
@@ -29,14 +26,30 @@ export class LastSave {
   private readonly server = inject(AssessmentSharedDataService);
   private readonly storage = inject(EncryptedStorage);
 
-  keep(activityjson: string, isKnown: boolean, own: string[] = []): void {
-    const { assessmentID, assignmentID } = this.run.request();
-    const { owner } = this.run;
-    const ids = { owner, assessmentID, assignmentID };
-    const record: LastSaveRecord = { ...ids, activityjson, isKnown, own };
-    const others = this.stored().filter((one) => !this.isOwn(one));
+  /** Enciphered; empty when the server has none. */
+  load(): Observable<string> {
+    const { domainID, request } = this.run;
+    const { assessmentID, assignmentID } = request();
+    return this.server
+      .getUserActivity(domainID, assessmentID, assignmentID)
+      .pipe(map((saved) => saved?.activityjson ?? ''));
+  }
+
+  send(activity: string, outlivesPage?: boolean): Observable<unknown> {
+    const { domainID, request } = this.run;
+    const { assessmentID, assignmentID } = request();
+    return this.server.setUserActivity(
+      domainID,
+      assessmentID,
+      activity,
+      assignmentID,
+      outlivesPage,
+    );
+  }
+
+  keep(activity: string, isKnown: boolean, own: string[]): void {
     try {
-      this.store([...others, record]);
+      this.store({ activity, isKnown, own });
     } catch (error) {
       // A whole quiz is long: the store may be full.
       console.warn(error);
@@ -44,52 +57,26 @@ export class LastSave {
   }
 
   drop(): void {
-    const stored = this.stored();
-    const others = stored.filter((one) => !this.isOwn(one));
-    if (others.length < stored.length) this.store(others);
+    if (this.stored()[this.run.lock]) this.store();
   }
 
   /** Fails when the server can't be reached. */
   async bring(): Promise<void> {
-    const last = this.own();
+    const last = this.stored()[this.run.lock];
     if (!last) return;
-    const { domainID } = this.run;
-    const { activityjson, assessmentID, assignmentID, isKnown, own = [] } = last;
-    const saved = await firstValueFrom(
-      this.server.getUserActivity(domainID, assessmentID, assignmentID),
-    );
+    const saved = await firstValueFrom(this.load());
     // Another device has gone on with it meanwhile, or ended it when the server has none any more.
-    const isNewest = saved?.activityjson ? own.includes(markOf(saved.activityjson)) : !isKnown;
-    if (isNewest) {
-      await firstValueFrom(
-        this.server.setUserActivity(domainID, assessmentID, activityjson, assignmentID),
-      );
-    }
+    const isNewest = saved ? last.own.includes(markOf(saved)) : !last.isKnown;
+    if (isNewest) await firstValueFrom(this.send(last.activity));
     this.drop();
   }
 
-  private own(): LastSaveRecord | undefined {
-    return this.stored().find((one) => this.isOwn(one));
+  /** By learner and assessment. */
+  private stored(): Partial<Record<string, LastSaveRecord>> {
+    return JSON.parse(this.storage.read(storageKey) || '{}') as Record<string, LastSaveRecord>;
   }
 
-  /** The learner's own, of this assessment. */
-  private isOwn(last: LastSaveRecord): boolean {
-    const { assessmentID, assignmentID } = this.run.request();
-    return (
-      last.owner === this.run.owner &&
-      Number(last.assessmentID) === Number(assessmentID) &&
-      Number(last.assignmentID ?? 0) === Number(assignmentID ?? 0)
-    );
-  }
-
-  private stored(): LastSaveRecord[] {
-    const text = this.storage.read(storageKey);
-    // Earlier versions kept one alone.
-    return text ? [JSON.parse(text) as LastSaveRecord | LastSaveRecord[]].flat() : [];
-  }
-
-  private store(saves: LastSaveRecord[]): void {
-    if (saves.length > 0) this.storage.set(storageKey, JSON.stringify(saves));
-    else this.storage.remove(storageKey);
+  private store(own?: LastSaveRecord): void {
+    this.storage.set(storageKey, JSON.stringify({ ...this.stored(), [this.run.lock]: own }));
   }
 }

@@ -1,3 +1,4 @@
+import { isSame } from '@/core/learning/courses/course-record';
 import type { Quiz, QuizQuestion } from '../quiz';
 
 /** Every order is as likely as any other. */
@@ -32,8 +33,6 @@ export function grouped(quiz: Quiz): Quiz {
   );
   const questions = categories
     .filter(({ categoryOrComplexity }) => categoryOrComplexity !== 'Complexity')
-    .flatMap(({ id }) =>
-      quiz.questions.filter(({ categoryId }) => String(categoryId) === String(id)),
-    );
+    .flatMap(({ id }) => quiz.questions.filter(({ categoryId }) => isSame(categoryId, id)));
   return { ...quiz, config: { ...quiz.config, categories }, questions };
 }

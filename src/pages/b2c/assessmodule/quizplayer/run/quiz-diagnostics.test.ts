@@ -11,7 +11,7 @@ function open() {
   const { asked } = signIn({ providers: quizServices, answers: { sendException: 'sent' } });
   const run = TestBed.inject(QuizRun);
   run.request.set({ assessmentID: 5, type: 'blended' });
-  run.take(quiz([question(1, 1, ['+yes'])]));
+  run.quiz.set(quiz([question(1, 1, ['+yes'])]));
   const diagnostics = TestBed.inject(QuizDiagnostics);
   const mails = () =>
     asked('sendException').map(

@@ -36,15 +36,11 @@ export class QuizDiagnostics {
   private errorCount = 0;
 
   saveLog(key: string, value: unknown): void {
-    const { id, entries } = this;
-    const own = [...entries, { key, value }];
-    try {
-      localStorage.setItem(logKey, JSON.stringify({ ...readLog(), [id]: own }));
-    } catch {
-      console.warn('Error while saving the data in localstorage');
-      localStorage.removeItem(logKey);
-      this.write({ [id]: own });
-    }
+    const own = { [this.id]: [...this.entries, { key, value }] };
+    if (write({ ...readLog(), ...own })) return;
+    console.warn('Error while saving the data in localstorage');
+    localStorage.removeItem(logKey);
+    write(own);
   }
 
   /** The server answers again. */
@@ -72,7 +68,7 @@ export class QuizDiagnostics {
     try {
       await firstValueFrom(this.server.sendException(report));
       // What was written meanwhile is for the next mail.
-      this.write({ ...readLog(), [id]: this.entries.slice(entries.length) });
+      write({ ...readLog(), [id]: this.entries.slice(entries.length) });
     } catch {
       // The log stays for the next mail.
     }
@@ -84,14 +80,6 @@ export class QuizDiagnostics {
 
   private get entries(): QuizLogEntry[] {
     return readLog()[this.id] ?? [];
-  }
-
-  private write(log: Record<string, QuizLogEntry[]>): void {
-    try {
-      localStorage.setItem(logKey, JSON.stringify(log));
-    } catch {
-      // Without room there is no log: the quiz goes on.
-    }
   }
 
   /** As HTML. */
@@ -128,6 +116,16 @@ export function failureText(failure: unknown): string {
     return JSON.stringify({ status, message, error: error as unknown });
   }
   return JSON.stringify(failure instanceof Error ? { message: failure.message } : failure);
+}
+
+/** Without room there is no log: the quiz goes on. */
+function write(log: Record<string, QuizLogEntry[]>): boolean {
+  try {
+    localStorage.setItem(logKey, JSON.stringify(log));
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 function readLog(): Record<string, QuizLogEntry[]> {

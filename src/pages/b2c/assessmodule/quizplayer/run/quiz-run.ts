@@ -64,14 +64,21 @@ export class QuizRun implements OnDestroy {
   /** The server keeps the attempt on the way, and it can go on later. */
   readonly canResume = computed(() => !!this.config()?.IsResume);
   readonly questions = computed(() => this.quiz()?.questions ?? []);
-  readonly pager = signal<Pager>({ index: 0, size: 1, count: 1 });
+  private readonly index = signal(0);
+  readonly pager = computed((): Pager => ({
+    index: this.index(),
+    size: pageSizeOf(this.config()!),
+    count: this.questions().length,
+  }));
   /** The questions on the page that is shown. */
   readonly filteredQuestions = computed(() => {
     const { index, size } = this.pager();
     return this.questions().slice(index, index + size);
   });
   /** The selected category, where the questions are grouped. */
-  readonly categoryId = signal<Id | null>(null);
+  readonly categoryId = computed(
+    () => (this.config()?.categoryGrouping && this.filteredQuestions()[0]?.categoryId) || null,
+  );
 
   /** Each question has a time of its own. */
   readonly rapidFireQuestion = computed(
@@ -94,7 +101,7 @@ export class QuizRun implements OnDestroy {
 
   /** HTML. */
   readonly instructions = signal('');
-  readonly score = computed(() => scoreOf({ questions: this.questions() }));
+  readonly score = computed(() => scoreOf(this.questions()));
   readonly result = computed(() => this.quiz() && resultOf(this.quiz()!));
 
   submitStatus: '' | 'Timed Out' = '';
@@ -125,19 +132,18 @@ export class QuizRun implements OnDestroy {
     return `${this.domainID} ${this.session.text(enAppSession.UserCode)}`;
   }
 
-  take(quiz: Quiz): void {
-    this.quiz.set(quiz);
-    this.pager.set({ index: 0, size: pageSizeOf(quiz.config), count: quiz.questions.length });
+  /** `alert` says what went wrong. */
+  goTo(stage: QuizStage, alert = ''): void {
+    this.stage.set(stage);
+    this.alert.set(alert);
   }
 
   /** Shows the page that begins with that question. */
   show(index: number): void {
-    this.pager.update((pager) => ({ ...pager, index }));
-    const shown = this.filteredQuestions();
-    this.categoryId.set((this.config()?.categoryGrouping && shown[0]?.categoryId) || null);
-    if (shown.every(({ isQuestionSeen }) => isQuestionSeen)) return;
-    const seen = (one: QuizQuestion) => shown.includes(one) && { ...one, isQuestionSeen: true };
-    this.changeAll((one) => seen(one) || one);
+    this.index.set(index);
+    const unseen = this.filteredQuestions().filter(({ isQuestionSeen }) => !isQuestionSeen);
+    if (unseen.length === 0) return;
+    this.changeAll((one) => (unseen.includes(one) ? { ...one, isQuestionSeen: true } : one));
   }
 
   /** How the attempt stands, for the server. */

@@ -1,9 +1,9 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { catchError, firstValueFrom, map, of, Subject, takeUntil, timeout } from 'rxjs';
+import { type Observable, Subject, takeUntil } from 'rxjs';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
+import { answerOf } from '@/core/server/answer-of';
 import { hasPageLocks } from '@/wire/page-locks';
-import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import type { Quiz, QuizResumeRecord } from '../quiz';
 import { LastSave } from './last-save';
 import { QuizClock } from './quiz-clock';
@@ -34,7 +34,6 @@ export class QuizSaver implements OnDestroy {
   private readonly lastSave = inject(LastSave);
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
-  private readonly server = inject(AssessmentSharedDataService);
 
   private readonly saved = signal<Quiz | null>(null);
   private readonly hasFailed = signal(false);
@@ -45,11 +44,9 @@ export class QuizSaver implements OnDestroy {
     return this.hasFailed() ? 'failed' : 'saving';
   });
 
-  /** The server has a save of this attempt. */
-  private isKnown = false;
   /** The saves of this attempt that the server may have. */
   private readonly own: string[] = [];
-  /** When the server had the last one. */
+  /** When the server had the last one; 0 for never. */
   private savedAt = 0;
   /** When the line is free for the next one. */
   private freeAt = 0;
@@ -88,40 +85,31 @@ export class QuizSaver implements OnDestroy {
     if (!this.isWanted()) return;
     if (!this.run.canResume()) return this.keepHere(true);
     const text = this.nextSave();
-    this.lastSave.keep(text, this.isKnown, this.own);
+    this.lastSave.keep(text, this.savedAt > 0, this.own);
     // After a pause only the next run can tell whether this is still the newest.
-    const isNewest = !this.isKnown || Date.now() - this.savedAt < interval + silence;
+    const isNewest = !this.savedAt || Date.now() - this.savedAt < interval + silence;
     if (isNewest && this.run.isOwnerSignedIn) {
-      this.post(text, true).subscribe({ error: () => undefined });
+      this.lastSave.send(text, true).subscribe({ error: () => undefined });
     }
   };
 
   /** A saved attempt goes on here. */
   takeUp(activity: string): void {
-    this.isKnown = true;
     this.own.push(markOf(activity));
     this.savedAt = Date.now();
   }
 
   /** Whether the attempt has ended or gone on elsewhere meanwhile. Fails when the server can't say. */
   async isTakenOver(): Promise<boolean> {
-    if (!this.isKnown || Date.now() - this.savedAt < pause) return false;
-    const { domainID, request } = this.run;
-    const { assessmentID, assignmentID } = request();
-    const saved = await firstValueFrom(
-      this.server
-        .getUserActivity(domainID, assessmentID, assignmentID)
-        .pipe(timeout(silence), takeUntil(this.giveUp)),
-    );
-    return !this.own.includes(markOf(saved?.activityjson));
+    if (!this.savedAt || Date.now() - this.savedAt < pause) return false;
+    return !this.own.includes(markOf(await this.answerTo(this.lastSave.load())));
   }
 
   /** What the learner does here would undo what they did elsewhere. */
   giveUpRun(): void {
     this.clock.stop();
     this.lastSave.drop();
-    this.run.stage.set('refused');
-    this.run.alert.set(_('QUIZ_TAKEN_OVER'));
+    this.run.goTo('refused', _('QUIZ_TAKEN_OVER'));
   }
 
   /** After this nothing is saved any more: a save behind the submission would undo it. */
@@ -160,7 +148,7 @@ export class QuizSaver implements OnDestroy {
 
   private saveIn(time: number): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.save(), time);
+    if (!this.run.isOver) this.timer = setTimeout(() => this.save(), time);
   }
 
   private async sendNewest(): Promise<void> {
@@ -169,43 +157,27 @@ export class QuizSaver implements OnDestroy {
       await new Promise((resolve) => setTimeout(resolve));
       if (!this.isDue) return;
       this.isDue = false;
-      const isTakenOver = await this.isTakenOver().catch(() => undefined);
-      if (!this.isWanted()) return;
-      if (isTakenOver) return this.giveUpRun();
-      const quiz = this.run.quiz();
-      const isSaved = isTakenOver === false && (await this.send(this.nextSave()));
-      if (isSaved) {
+      try {
+        const isTakenOver = await this.isTakenOver();
+        if (!this.isWanted()) return;
+        if (isTakenOver) return this.giveUpRun();
+        const quiz = this.run.quiz();
+        const text = this.nextSave();
+        this.freeAt = Date.now() + pauseAfter(text);
+        await this.answerTo(this.lastSave.send(text));
         this.saved.set(quiz);
-        this.isKnown = true;
         this.savedAt = Date.now();
+        this.hasFailed.set(false);
+      } catch {
+        this.hasFailed.set(true);
+        this.saveIn(retryAfter);
       }
-      this.hasFailed.set(!isSaved);
-      if (!isSaved) this.saveIn(retryAfter);
     }
   }
 
-  private send(activity: string): Promise<boolean> {
-    this.freeAt = Date.now() + pauseAfter(activity);
-    return firstValueFrom(
-      this.post(activity).pipe(
-        map(() => true),
-        timeout(silence),
-        takeUntil(this.giveUp),
-        catchError(() => of(false)),
-      ),
-      { defaultValue: false },
-    );
-  }
-
-  private post(activity: string, outlivesPage = false) {
-    const { assessmentID, assignmentID } = this.run.request();
-    return this.server.setUserActivity(
-      this.run.domainID,
-      assessmentID,
-      activity,
-      assignmentID,
-      outlivesPage,
-    );
+  /** Whoever hands in doesn't wait for long. */
+  private answerTo<T>(call: Observable<T>): Promise<T> {
+    return answerOf(call.pipe(takeUntil(this.giveUp)), silence);
   }
 
   private nextSave(): string {

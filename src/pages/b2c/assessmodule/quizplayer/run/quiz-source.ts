@@ -8,11 +8,11 @@ export const encipherAttempt = (record: QuizResumeRecord): string =>
   clientServerEncrypt(JSON.stringify(record), key());
 
 /** What tells one save from all others: each begins with random digits. */
-export const markOf = (save: string | null | undefined): string => (save ?? '').slice(0, 20);
+export const markOf = (save: string): string => save.slice(0, 20);
 
 /** A saved attempt; none when the text is damaged or holds no question. */
-export function decipherAttempt(text: string | null | undefined): QuizResumeRecord | null {
-  const record = decipher(text ?? '') as QuizResumeRecord | null;
+export function decipherAttempt(text: string): QuizResumeRecord | null {
+  const record = decipher(text) as QuizResumeRecord | null;
   const quiz = readQuiz(record?.quiz);
   return record && quiz && { ...record, quiz };
 }
@@ -48,7 +48,6 @@ function readQuiz(source: unknown): Quiz | null {
     ...quiz,
     config: {
       ...(quiz.config as QuizConfig),
-      attemptHistory: quiz.config?.attemptHistory ?? [],
       categories: quiz.config?.categories ?? [],
       IsResume: quiz.config?.IsResume === true,
     },

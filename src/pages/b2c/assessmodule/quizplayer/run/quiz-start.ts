@@ -57,8 +57,7 @@ export class QuizStart {
   /** Also tries again. */
   async start(): Promise<void> {
     const { run } = this;
-    run.stage.set('loading');
-    run.alert.set('');
+    run.goTo('loading');
     if (await this.isOpenElsewhere()) return;
     this.isResumeSettled = this.isChecked = false;
     const { assessmentID, assignmentID, type } = run.request();
@@ -94,27 +93,24 @@ export class QuizStart {
 
   /** Goes on with the saved attempt: the same page, the same answers and the time that was left. */
   async resumeAssessment(): Promise<void> {
-    const { run, server } = this;
-    const { assessmentID, assignmentID } = run.request();
-    run.stage.set('loading');
+    const { run } = this;
+    run.goTo('loading');
     try {
-      const saved = await firstValueFrom(
-        server.getUserActivity(run.domainID, assessmentID, assignmentID),
-      );
+      const saved = await firstValueFrom(this.lastSave.load());
       if (run.isOver) return;
       this.isResumeSettled = true;
-      const record = decipherAttempt(saved?.activityjson);
-      if (record) this.goOnWith(record, saved!.activityjson!);
+      const record = decipherAttempt(saved);
+      if (record) this.goOnWith(record, saved);
       else await this.loadQuiz();
     } catch {
-      this.fail(_('UNABLE_TO_RESUME'));
+      this.run.goTo('failed', _('UNABLE_TO_RESUME'));
     }
   }
 
   /** A second window would end the attempt that runs in the first one. */
   private async isOpenElsewhere(): Promise<boolean> {
     const isOpen = (await heldNames()).has(this.run.lock);
-    if (isOpen) this.refuse(_('QUIZ_OPEN_ELSEWHERE'));
+    if (isOpen) this.run.goTo('refused', _('QUIZ_OPEN_ELSEWHERE'));
     return isOpen;
   }
 
@@ -126,16 +122,16 @@ export class QuizStart {
       const rows = await this.server.getAssessmentDetails(domainID, assessmentID, assignmentID);
       const row = rows.find(({ id }) => isSame(id, assessmentID));
       if (row) request.update((one) => ({ ...one, type: row.type.toLowerCase() }));
-      else this.refuse(this.translate.instant('ASSESSMENT_NOT_FOUND'));
+      else this.run.goTo('refused', this.translate.instant('ASSESSMENT_NOT_FOUND'));
       return !!row;
     } catch {
-      this.fail(_('ASSESSMENT_NOT_REACHED'));
+      this.run.goTo('failed', _('ASSESSMENT_NOT_REACHED'));
       return false;
     }
   }
 
   private async check(): Promise<void> {
-    this.run.stage.set('loading');
+    this.run.goTo('loading');
     try {
       await this.lastSave.bring();
       const row = await this.standing();
@@ -164,18 +160,18 @@ export class QuizStart {
     if (canResume && word !== 'expired') {
       // With the last attempt used up, going on is all that is left.
       if (word === 'locked') void this.resumeAssessment();
-      else this.run.stage.set('resumable');
+      else this.run.goTo('resumable');
       return true;
     }
     if (word === 'launch') return false;
-    this.refuse(this.translate.instant('ASSESSMENT_IS', { availability }));
+    this.run.goTo('refused', this.translate.instant('ASSESSMENT_IS', { availability }));
     return true;
   }
 
   private async loadQuiz(): Promise<void> {
     const { diagnostics, run } = this;
     const { assessmentID, assignmentID, type } = run.request();
-    run.stage.set('loading');
+    run.goTo('loading');
     diagnostics.saveLog('domanId', run.domainID);
     diagnostics.saveLog('assessmentID', assessmentID);
     diagnostics.saveLog('assessID', assessmentID);
@@ -189,19 +185,22 @@ export class QuizStart {
         ),
       );
     } catch (error) {
-      this.fail(_('AMS_GETQB_FAIL'));
+      this.run.goTo('failed', _('AMS_GETQB_FAIL'));
       const code = 'Error_Assessment_Quiz_Get_Questions_Failed';
       diagnostics.saveLog(code, failureText(error));
       return void diagnostics.sendEmail(code, error);
     }
     if (run.isOver) return;
     const ready = quiz && grouped(mixed(quiz));
-    if (!quiz || !ready?.questions.length) return this.fail(_('NOQUESTFOUND'));
+    if (!quiz || !ready?.questions.length) return run.goTo('failed', _('NOQUESTFOUND'));
     diagnostics.saveLog('AssessmentName', quiz.name);
     run.instructions.set(instructionsOf(quiz));
     const { config } = ready;
-    run.take({ ...ready, config: { ...config, duration: (Number(config.duration) || 0) * 60 } });
-    run.stage.set('instructions');
+    run.quiz.set({
+      ...ready,
+      config: { ...config, duration: (Number(config.duration) || 0) * 60 },
+    });
+    run.goTo('instructions');
     this.log({
       section: 'LAUNCHASSES',
       action: 'LAUNCHASSESCLICKED',
@@ -215,7 +214,7 @@ export class QuizStart {
     const limit = limitAfterResume(record);
     const isWholeTest = clockOf(quiz.config) === 'test';
     const duration = isWholeTest ? record.durationRemain : quiz.config.duration;
-    this.run.take({ ...quiz, config: { ...quiz.config, duration } });
+    this.run.quiz.set({ ...quiz, config: { ...quiz.config, duration } });
     this.saver.takeUp(activity);
     this.begin(pager.index, limit, record.timeElapsed);
   }
@@ -232,7 +231,7 @@ export class QuizStart {
     const { assessmentID, assignmentID } = this.run.request();
     const refused = this.pending.waitingFor(assessmentID, assignmentID);
     if (refused) this.pending.forget(refused);
-    this.run.stage.set('quiz');
+    this.run.goTo('quiz');
     this.run.show(index);
     this.clock.reset(usedBefore);
     this.clock.start(limit);
@@ -271,15 +270,5 @@ export class QuizStart {
     const code = 'Error_Assessment_Quiz_Attempt_Failed';
     diagnostics.saveLog(code, entry);
     await diagnostics.sendEmail(code, failure);
-  }
-
-  private refuse(message: string): void {
-    this.run.stage.set('refused');
-    this.run.alert.set(message);
-  }
-
-  private fail(message: string): void {
-    this.run.stage.set('failed');
-    this.run.alert.set(message);
   }
 }

@@ -1,11 +1,11 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
-import type { Id } from '@/core/learning/courses/course-record';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { activityLog } from '@/logging/activity-log';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { type QuizQuestion, QuestionType } from '../quiz';
-import { answered, dropped, takenBack } from './answers';
+import { answered, dropped } from './answers';
 import { QuizClock } from './quiz-clock';
 import { QuizDiagnostics } from './quiz-diagnostics';
 import { QuizRun } from './quiz-run';
@@ -47,7 +47,7 @@ export class QuizSteps {
   }
 
   removeDropedValue(question: QuizQuestion, targetId: Id, optionId: Id): void {
-    this.answer(question, (one) => takenBack(one, targetId, optionId));
+    this.answer(question, (one) => dropped(one, targetId, optionId, false));
   }
 
   markForReview(question: QuizQuestion): void {
@@ -81,9 +81,7 @@ export class QuizSteps {
   }
 
   categoryClick(categoryId: Id): void {
-    const first = this.run
-      .questions()
-      .findIndex((question) => String(question.categoryId) === String(categoryId));
+    const first = this.run.questions().findIndex((one) => isSame(one.categoryId, categoryId));
     if (first >= 0) this.returnToQuestionNo(first);
   }
 

@@ -86,15 +86,14 @@ export class QuizSubmission {
   sendFirst(attempt: HandedIn, goOn: () => void): void {
     this.attempt = attempt;
     this.goOn = goOn;
-    this.run.stage.set('unsent');
-    this.run.alert.set(_('RETRYSUBMIT_MSG'));
+    this.run.goTo('unsent', _('RETRYSUBMIT_MSG'));
   }
 
   private async handIn(): Promise<void> {
     const { run } = this;
     if (run.stage() !== 'quiz') return;
     this.clock.stop();
-    run.stage.set('submitting');
+    run.goTo('submitting');
     this.steps.onNextSubmit();
     run.changeAll(handedIn);
     this.attempt = run.handedIn(this.clock.used);
@@ -112,16 +111,14 @@ export class QuizSubmission {
 
   private async send(): Promise<void> {
     const { diagnostics, run } = this;
-    run.stage.set('submitting');
-    run.alert.set('');
+    run.goTo('submitting');
     diagnostics.saveLog('Assessment_Submit', 'InProgress');
     diagnostics.saveLog('Assessment_Submit_Date', new Date());
     diagnostics.saveLog('Assessment_Quiz_Data', JSON.stringify(this.attempt));
     try {
       await this.pending.handIn(this.attempt!);
     } catch (error) {
-      run.stage.set('unsent');
-      run.alert.set(_('RETRYSUBMIT_MSG'));
+      run.goTo('unsent', _('RETRYSUBMIT_MSG'));
       diagnostics.saveLog('Assessment_Submit_FailedDate', new Date());
       void diagnostics.sendEmail('Error_Assessment_Quiz_Submit_Failed', error);
       return;
@@ -133,7 +130,7 @@ export class QuizSubmission {
 
   private goOn = (): void => {
     if (this.isClosing) this.ended.next('finalclose');
-    else this.run.stage.set('result');
+    else this.run.goTo('result');
   };
 
   private followTime(end: number): void {

@@ -17,7 +17,7 @@ function open(stage: QuizStage) {
   });
   const run = TestBed.inject(QuizRun);
   run.request.set({ assessmentID: 5, type: 'blended' });
-  run.take(quiz([question(1, 1, ['+yes'])]));
+  run.quiz.set(quiz([question(1, 1, ['+yes'])]));
   run.stage.set(stage);
   TestBed.inject(QuizWindow);
   TestBed.tick();

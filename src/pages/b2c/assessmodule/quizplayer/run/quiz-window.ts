@@ -53,18 +53,13 @@ export class QuizWindow implements OnDestroy {
 
   /** The quiz goes on where it was opened last: two tabs would overwrite each other's answers. */
   private readonly giveWay = ({ key, newValue }: StorageEvent): void => {
-    const { alert, stage } = this.run;
-    if (
-      key !== SharedKeys.runningQuiz ||
-      !newValue?.startsWith(`${this.run.name()} `) ||
-      stage() !== 'quiz'
-    )
-      return;
+    const { run } = this;
+    if (key !== SharedKeys.runningQuiz || run.stage() !== 'quiz') return;
+    if (!newValue?.startsWith(`${run.name()} `)) return;
     // Answers that nobody saved on the way would be lost.
-    if (!this.run.canResume()) this.saver.saveLast();
+    if (!run.canResume()) this.saver.saveLast();
     this.clock.stop();
-    stage.set('refused');
-    alert.set(_('QUIZ_ELSEWHERE'));
+    run.goTo('refused', _('QUIZ_ELSEWHERE'));
   };
 
   /** A phone's back button closes the player where that costs nothing. */

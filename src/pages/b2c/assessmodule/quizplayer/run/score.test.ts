@@ -87,6 +87,6 @@ test('the server hears of free text with what was typed, and of the rest by ids 
 });
 
 test('the learner sees how many answers were right', () => {
-  const score = scoreOf({ questions: [...sevenOfNine, question(3, 1, ['+yes'])] });
+  const score = scoreOf([...sevenOfNine, question(3, 1, ['+yes'])]);
   expect(score).toMatchObject({ totalAnswerdCount: 2, correctCount: 1, wrongCount: 1 });
 });

@@ -1,4 +1,4 @@
-import type { Id } from '@/core/learning/courses/course-record';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { decoded } from '@/core/navigation/web-address';
 import {
   type AssessmentAttemptStatus,
@@ -20,19 +20,10 @@ const percentOf = (marks: number, outOf: number): number =>
 const isScored = (question: QuizQuestion): boolean =>
   !isSubjective(question) && question.answered === true;
 
-export interface QuizScore {
-  /** Marks reached, of all there are. */
-  currentScore: number;
-  totalMarks: number;
-  percentage: number;
-  totalAnswerdCount: number;
-  correctCount: number;
-  wrongCount: number;
-}
-
-export function scoreOf({ questions }: Pick<Quiz, 'questions'>): QuizScore {
+export function scoreOf(questions: QuizQuestion[]) {
   const scored = questions.filter(isScored);
   const correct = scored.filter(isCorrect);
+  // Marks reached, of all there are.
   const [currentScore, totalMarks] = [marksOf(correct), marksOf(questions)];
   return {
     currentScore,
@@ -57,9 +48,7 @@ export interface CategoryScore {
 /** The categories that ask for a result of their own. */
 export function categoryScores({ config, questions }: Quiz): CategoryScore[] {
   const scoreIn = ({ id, name, cutOff }: QuizCategory): CategoryScore => {
-    const score = scoreOf({
-      questions: questions.filter(({ categoryId }) => String(categoryId) === String(id)),
-    });
+    const score = scoreOf(questions.filter(({ categoryId }) => isSame(categoryId, id)));
     return {
       categoryId: id,
       name,
@@ -102,7 +91,7 @@ export function resultOf(quiz: Quiz, now = new Date()): QuizResult {
     return { outcome: 'review', feedback: '', hasReport: false };
   }
 
-  const { percentage, totalMarks } = scoreOf(quiz);
+  const { percentage, totalMarks } = scoreOf(quiz.questions);
   const hasPassed =
     totalMarks > 0 &&
     percentage >= config.passingScore &&
@@ -122,7 +111,7 @@ export function attemptOf(
   run: Pick<AssessmentAttemptStatus, 'domainID' | 'totalDuration' | 'submitStatus'>,
 ): AssessmentAttemptStatus {
   const needsMarking = quiz.questions.some(isSubjective);
-  const { currentScore, totalMarks } = scoreOf(quiz);
+  const { currentScore, totalMarks } = scoreOf(quiz.questions);
   return {
     answers: quiz.questions.map((question) => ({
       questionId: question.id,

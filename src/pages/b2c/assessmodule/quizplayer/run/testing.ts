@@ -36,7 +36,6 @@ export const quiz = (questions: QuizQuestion[], config: Partial<QuizConfig> = {}
     showClock: true,
     passingScore: 60,
     scoreDisplayType: 'Highest Score',
-    attemptHistory: [],
     isShowReport: true,
     LinearMode: false,
     skipQuestions: true,

@@ -1,4 +1,4 @@
-import type { Id } from '@/core/learning/courses/course-record';
+import { type Id, isSame } from '@/core/learning/courses/course-record';
 import type { QuizOption, QuizQuestion } from '../quiz';
 import { droppedOn } from '../run/answers';
 
@@ -12,18 +12,15 @@ export interface MatchingBoard {
 
 /** How a matching question stands. */
 export function boardOf({ options }: QuizQuestion): MatchingBoard {
-  const targets = options.filter(({ isLeft }) => isLeft);
   const movable = options.filter(({ isLeft }) => !isLeft);
-  const isOn = (target: QuizOption) => (option: QuizOption) =>
-    droppedOn(target).some(({ selectedId }) => String(selectedId) === String(option.id));
+  const placedOn = (target: QuizOption) =>
+    movable.filter(({ id }) => droppedOn(target).some(({ selectedId }) => isSame(selectedId, id)));
+  const targets = options
+    .filter(({ isLeft }) => isLeft)
+    .map((option) => ({ option, placed: placedOn(option) }));
   const isReusable = movable.length < targets.length;
-  return {
-    targets: targets.map((option) => ({ option, placed: movable.filter(isOn(option)) })),
-    pool: isReusable
-      ? movable
-      : movable.filter((option) => !targets.some((target) => isOn(target)(option))),
-    isReusable,
-  };
+  const used = isReusable ? [] : targets.flatMap(({ placed }) => placed);
+  return { targets, pool: movable.filter((option) => !used.includes(option)), isReusable };
 }
 
 /** The targets that an option has to leave when it is laid on another one. */

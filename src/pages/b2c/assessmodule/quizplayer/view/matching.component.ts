@@ -1,17 +1,8 @@
 import { CdkDrag, CdkDropList, CdkDropListGroup } from '@angular/cdk/drag-drop';
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@/core/learning/courses/course-record';
+import { focusNext } from '@/ui/focus-next';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import type { QuizOption, QuizQuestion } from '../quiz';
@@ -39,8 +30,8 @@ import { QuizMediaComponent } from './media.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizMatchingComponent {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  /** A button that was pressed is gone. */
+  private readonly focus = focusNext();
   private readonly steps = inject(QuizSteps);
 
   readonly question = input.required<QuizQuestion>();
@@ -57,12 +48,12 @@ export class QuizMatchingComponent {
   /** Lays the option that waits; the next one is then at hand. */
   protected place(target: QuizOption): void {
     this.lay(this.heldId()!, target.id);
-    this.focusOn('.pool button', '.placed button');
+    this.focus(this.board().pool.length > 0 ? '.pool button' : '.placed button');
   }
 
   protected takeBack(target: QuizOption, option: QuizOption): void {
     this.steps.removeDropedValue(this.question(), target.id, option.id);
-    this.focusOn(`[data-option="${option.id}"]`);
+    this.focus(`[data-option="${option.id}"]`);
   }
 
   /** Null stands for the options that have no place yet. */
@@ -80,13 +71,5 @@ export class QuizMatchingComponent {
 
   private remove(targetId: Id, optionId: Id): void {
     this.steps.removeDropedValue(this.question(), targetId, optionId);
-  }
-
-  /** The button that was pressed is gone. */
-  private focusOn(...selectors: string[]): void {
-    const find = (selector: string) => this.element.querySelector<HTMLElement>(selector);
-    afterNextRender(() => selectors.map(find).find(Boolean)?.focus(), {
-      injector: this.injector,
-    });
   }
 }

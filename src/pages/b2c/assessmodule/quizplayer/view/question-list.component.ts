@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isSame } from '@/core/learning/courses/course-record';
 import type { QuizQuestion } from '../quiz';
 import { QuizRun } from '../run/quiz-run';
 
@@ -64,7 +65,7 @@ export class QuizQuestionListComponent {
     return categories
       .map(({ id, name }) => ({
         name,
-        entries: entries.filter(({ question }) => String(question.categoryId) === String(id)),
+        entries: entries.filter(({ question }) => isSame(question.categoryId, id)),
       }))
       .filter((group) => group.entries.length > 0);
   });

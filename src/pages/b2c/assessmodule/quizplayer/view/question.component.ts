@@ -1,15 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Id } from '@/core/learning/courses/course-record';
+import { isSame } from '@/core/learning/courses/course-record';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
-import {
-  isMatching,
-  isSubjective,
-  type QuizOption,
-  type QuizQuestion,
-  QuestionType,
-} from '../quiz';
+import { kindOf, type QuizOption, type QuizQuestion, QuestionType } from '../quiz';
 import { QuizRun } from '../run/quiz-run';
 import { QuizSteps } from '../run/quiz-steps';
 import { QuizAttachmentComponent } from './attachment.component';
@@ -43,26 +37,18 @@ export class QuizQuestionComponent {
 
   protected readonly type = QuestionType;
   protected readonly id = computed(() => `question-${this.question().id}`);
-  protected readonly kind = computed(() => {
-    const question = this.question();
-    if (isSubjective(question)) return 'essay';
-    if (isMatching(question)) return 'matching';
-    return question.questionTypeId === QuestionType.typed ? 'typed' : 'choice';
-  });
+  protected readonly kind = computed(() => kindOf(this.question()));
   protected readonly maxLength = computed(() => Number(this.question().Question_maxLength) || null);
 
   /** Its category and how hard it is, where the assessment shows them. */
   protected readonly tags = computed(() => {
     const { categories, showCategory, showComplexity } = this.run.config()!;
-    const nameOf = (id: Id | undefined, kind: string): string =>
-      categories.find(
-        (one) => one.categoryOrComplexity === kind && String(one.id) === String(id ?? ''),
-      )?.name ?? '';
     const { categoryId, complexityId } = this.question();
-    return [
-      showCategory ? nameOf(categoryId, 'Category') : '',
-      showComplexity ? nameOf(complexityId, 'Complexity') : '',
-    ].filter(Boolean);
+    return categories.filter(({ id, categoryOrComplexity }) =>
+      categoryOrComplexity === 'Category'
+        ? showCategory && isSame(id, categoryId)
+        : showComplexity && isSame(id, complexityId),
+    );
   });
 
   /** Also when there is nothing to hear. */

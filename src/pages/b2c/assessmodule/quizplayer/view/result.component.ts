@@ -1,17 +1,10 @@
 import { formatDate } from '@angular/common';
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { webTag } from '@/core/language/language-tag';
 import { Certificates } from '@/core/learning/certificates';
 import { activityLog } from '@/logging/activity-log';
+import { focusNext } from '@/ui/focus-next';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { isSubjective } from '../quiz';
@@ -88,8 +81,7 @@ export class QuizResultComponent {
   protected readonly certificates = inject(Certificates);
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => element.querySelector('h3')?.focus());
+    focusNext()('h3');
   }
 
   protected showCertificate(): void {

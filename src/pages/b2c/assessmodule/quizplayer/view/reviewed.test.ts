@@ -22,7 +22,7 @@ it.each<[string, QuizQuestion, unknown[]]>([
   ['a wrong choice', answered(choice, 10, true), ['ANSWER_WRONG', ['A|red|'], ['B|+green|']]],
   ['no choice', choice, ['ANSWER_WRONG', [], ['B|+green|']]],
   // What was typed is text, whatever it looks like.
-  ['a typed field', answered(typed, 20, '<b>'), ['ANSWER_WRONG', ['|&lt;b&gt;|+Fire'], []]],
+  ['a typed field', answered(typed, 20, '<b>'), ['ANSWER_WRONG', ['|&#60;b&#62;|+Fire'], []]],
   ['own words', answered(essay, 30, '<b>Hi</b>'), ['ANSWER_TO_READ', ['|<b>Hi</b>|'], []]],
   ['no words', handedIn(essay), ['ANSWER_TO_READ', [], []]],
   ['pairs', dropped(pairs, 40, 41), ['ANSWER_RIGHT', ['|Water|+A burn'], []]],
