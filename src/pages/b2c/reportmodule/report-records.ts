@@ -9,7 +9,7 @@ export interface Sheet {
   /** How many rows a page of the table has, when it isn't the usual number. */
   pageSize?: number;
   /** Several looks at the same data; the first one shows first. */
-  views?: readonly { heading: string; sheet: Sheet }[];
+  views?: readonly { text: string; value: Sheet }[];
 }
 
 export type Row = Readonly<Record<string, unknown>>;

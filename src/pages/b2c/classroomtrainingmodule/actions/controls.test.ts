@@ -26,13 +26,12 @@ const invited = { managerStatus: 'Accepted' } as const;
 const teaches = { trainerStatus: 'Accepted' } as const;
 const noSeats = '* enrollment';
 
-/** Buttons in their order, "(...)" when disabled; then "> ROLE" that is waited for, and "* note". */
+/** Buttons in their order, "(...)" when disabled, and "* note". */
 function shown(role: TrainingRole, changes: Partial<Standing>, page: 'list' | 'agenda') {
   const place = { page, hasQrCodes: true };
-  const { buttons, waitsFor, note } = controlsOf(role, { ...open, ...changes }, today, place);
+  const { buttons, note } = controlsOf(role, { ...open, ...changes }, today, place);
   return [
     ...buttons.map(({ control, disabled }) => (disabled ? `(${control})` : control)),
-    ...(waitsFor ? [`> ${waitsFor}`] : []),
     ...(note ? [`* ${note.replace('NOSEATSAVAILABLEFOR', '').toLowerCase()}`] : []),
   ].join(' ');
 }
@@ -49,21 +48,21 @@ const learner: Row[] = [
   ['a full one of yesterday', { ...full, day: yesterday }, '', `(ENROLL) ${noSeats}`],
   ['it was full and answers are over', { ...full, acceptanceOpen: false }, noSeats],
   ['enrolling is over, answering not', { selfNominationOpen: false }, ''],
-  ['all is over', { selfNominationOpen: false, acceptanceOpen: false }, '(ENROLL)'],
+  ['all is over', { selfNominationOpen: false, acceptanceOpen: false }, '(ENROLL) * not_open_now'],
   ['only managers send people', { selfNomination: false }, ''],
   ['a full one to which only managers send', { ...full, selfNomination: false }, noSeats, ''],
-  ['the manager has not answered yet', requested, 'CANCEL > MANAGER'],
-  ['nor for one of yesterday', { ...requested, day: yesterday }, '> MANAGER', ''],
+  ['the manager has not answered yet', requested, 'CANCEL'],
+  ['nor for one of yesterday', { ...requested, day: yesterday }, ''],
   ['nor until the answers were over', { ...requested, acceptanceOpen: false }, 'CANCEL'],
-  ['the manager has sent the learner', invited, 'REJECT ACCEPT > USER'],
-  ['to one of today', { ...invited, day: today }, 'REJECT ACCEPT > USER'],
-  ['to one of yesterday', { ...invited, day: yesterday }, '> USER', ''],
+  ['the manager has sent the learner', invited, 'REJECT ACCEPT'],
+  ['to one of today', { ...invited, day: today }, 'REJECT ACCEPT'],
+  ['to one of yesterday', { ...invited, day: yesterday }, ''],
   ['and the answers are over', { ...invited, acceptanceOpen: false }, ''],
   ['taking part', accepted, 'CANCEL'],
   ['taking part today', { ...accepted, day: today }, ''],
   ['cancelled before', { ...accepted, userStatus: 'Cancelled' }, ''],
   ['rejected before', { ...accepted, userStatus: 'Rejected' }, ''],
-  ['a class without sessions', { day: '' }, '', ''],
+  ['a class without sessions', { day: '' }, ''],
 ];
 
 const manager: Row[] = [
@@ -71,14 +70,19 @@ const manager: Row[] = [
   ['somebody has asked', { requests: 2 }, 'REQUEST NOMINATE'],
   ['for yesterday', { requests: 2, day: yesterday }, 'NOMINATE', ''],
   ['no seat is free', { freeSeats: 0 }, '(NOMINATE) * nomination'],
-  ['nor was yesterday', { freeSeats: 0, day: yesterday }, '(NOMINATE)', '(NOMINATE) * nomination'],
-  ['sending is over', { sendNominationOpen: false }, '(NOMINATE)'],
+  [
+    'nor was yesterday',
+    { freeSeats: 0, day: yesterday },
+    '(NOMINATE) * not_open_now',
+    '(NOMINATE) * nomination',
+  ],
+  ['sending is over', { sendNominationOpen: false }, '(NOMINATE) * not_open_now'],
   ['managers send nobody', { sendNomination: false }, ''],
 ];
 
 const trainer: Row[] = [
-  ['a class was offered', {}, 'REJECT ACCEPT > TRAINER'],
-  ['for yesterday', { day: yesterday }, '> TRAINER', ''],
+  ['a class was offered', {}, 'REJECT ACCEPT'],
+  ['for yesterday', { day: yesterday }, ''],
   ['and the answers are over', { acceptanceOpen: false }, ''],
   ['rejected before', { trainerStatus: 'Rejected' }, '', 'ACCEPT'],
   ['cancelled before', { trainerStatus: 'Cancelled' }, ''],
@@ -91,7 +95,7 @@ const trainer: Row[] = [
   [
     'teaching today, and feedback has begun',
     { ...teaches, day: today, feedbackStarted: true },
-    'QRCODE VIEWPARTICIPANTS MARKATTENDANCE (INITIATE_FEEDBACK)',
+    'QRCODE VIEWPARTICIPANTS MARKATTENDANCE (INITIATE_FEEDBACK) * feedbackalreadyactivated',
     'QRCODE VIEWPARTICIPANTS MARKATTENDANCE',
   ],
   ['a class without sessions', { ...teaches, day: '' }, '', 'QRCODE VIEWPARTICIPANTS'],

@@ -54,13 +54,14 @@ export interface Place {
 export interface Controls {
   /** In the order in which they stand; a disabled one says that it exists, but not now. */
   buttons: { control: Control; disabled: boolean }[];
-  /** Whose answer the class waits for. */
-  waitsFor: TrainingRole | null;
-  /** A translation key. */
-  note: 'NOSEATSAVAILABLEFORENROLLMENT' | 'NOSEATSAVAILABLEFORNOMINATION' | null;
+  /** A translation key: why there is nothing to press, or only a disabled button. */
+  note:
+    | 'NOSEATSAVAILABLEFORENROLLMENT'
+    | 'NOSEATSAVAILABLEFORNOMINATION'
+    | 'NOT_OPEN_NOW'
+    | 'FEEDBACKALREADYACTIVATED'
+    | null;
 }
-
-const isOpen = (range: string): boolean => readFlag(range);
 
 const statuses: readonly TrainingStatus[] = ['Accepted', 'Rejected', 'Cancelled'];
 
@@ -82,10 +83,10 @@ export const standingOfRow = (row: TrainingBatchRow): Standing => ({
   managerStatus: answerOf(row.ManagerStatus),
   trainerStatus: answerOf(row.Trainer_Satus),
   selfNomination: row.IsSelfNominate === 1,
-  selfNominationOpen: isOpen(row.SelfNominationRange),
+  selfNominationOpen: readFlag(row.SelfNominationRange),
   sendNomination: row.IsSendNominate === 1,
-  sendNominationOpen: isOpen(row.SendNominationRange),
-  acceptanceOpen: isOpen(row.AcceptanceRange),
+  sendNominationOpen: readFlag(row.SendNominationRange),
+  acceptanceOpen: readFlag(row.AcceptanceRange),
   freeSeats: row.AvailableSeats,
   freeWaitingSeats: row.WaitingSeats,
   requests: row.UserCounts,
@@ -103,10 +104,10 @@ export const standingOfBatch = (
   managerStatus: answerOf(batch.ManagerStatus),
   trainerStatus: answerOf(batch.TrainerStatus),
   selfNomination: batch.SelfNomination,
-  selfNominationOpen: isOpen(batch.SelfNominationRange),
+  selfNominationOpen: readFlag(batch.SelfNominationRange),
   sendNomination: batch.SendNomination,
-  sendNominationOpen: isOpen(batch.SendNominationRange),
-  acceptanceOpen: isOpen(batch.AcceptanceRange),
+  sendNominationOpen: readFlag(batch.SendNominationRange),
+  acceptanceOpen: readFlag(batch.AcceptanceRange),
   freeSeats: batch.AvailableSeat,
   freeWaitingSeats: batch.NoOfWaitingSeats,
   requests: batch.UserCounts,
@@ -128,7 +129,6 @@ interface Case extends Standing {
 interface Rules {
   /** When a control can be used, and when it stands there disabled. */
   buttons: [Control, (of: Case) => boolean, ((of: Case) => boolean)?][];
-  waitsFor: (of: Case) => TrainingRole | null;
   note: (of: Case) => Controls['note'];
 }
 
@@ -171,12 +171,6 @@ const rules: Record<TrainingRole, Rules> = {
       ['REJECT', learnerMayAnswer],
       ['ACCEPT', learnerMayAnswer],
     ],
-    waitsFor: (of) => {
-      if (!of.acceptanceOpen || !(of.onList || of.isTodayOrAhead)) return null;
-      const answers = `${of.userStatus}, ${of.managerStatus}`;
-      if (answers === 'Accepted, No Response') return 'MANAGER';
-      return answers === 'No Response, Accepted' ? 'USER' : null;
-    },
     note: (of) =>
       of.selfNominationOpen &&
       of.isUntouched &&
@@ -194,7 +188,6 @@ const rules: Record<TrainingRole, Rules> = {
         (of) => of.sendNomination && (!of.sendNominationOpen || of.freeSeats <= 0),
       ],
     ],
-    waitsFor: () => null,
     note: (of) =>
       of.sendNominationOpen && of.freeSeats <= 0 && (!of.onList || of.isTodayOrAhead)
         ? 'NOSEATSAVAILABLEFORNOMINATION'
@@ -222,11 +215,8 @@ const rules: Record<TrainingRole, Rules> = {
         (of) => of.onList && teaches(of),
       ],
     ],
-    waitsFor: (of) =>
-      of.trainerStatus === 'No Response' && of.acceptanceOpen && (of.onList || of.isTodayOrAhead)
-        ? 'TRAINER'
-        : null,
-    note: () => null,
+    note: (of) =>
+      of.onList && teaches(of) && of.feedbackStarted ? 'FEEDBACKALREADYACTIVATED' : null,
   },
 };
 
@@ -267,13 +257,11 @@ export function controlsOf(
     hasPlaces: standing.freeSeats + standing.freeWaitingSeats > 0,
     isUntouched: standing.userStatus === 'No Response' && standing.managerStatus === 'No Response',
   };
-  const { buttons, waitsFor, note } = rules[role];
-  return {
-    buttons: buttons.flatMap(([control, isUsable, isShown]) => {
-      const enabled = isUsable(of);
-      return enabled || isShown?.(of) ? [{ control, disabled: !enabled }] : [];
-    }),
-    waitsFor: waitsFor(of),
-    note: note(of),
-  };
+  const { note } = rules[role];
+  const buttons = rules[role].buttons.flatMap(([control, isUsable, isShown]) => {
+    const enabled = isUsable(of);
+    return enabled || isShown?.(of) ? [{ control, disabled: !enabled }] : [];
+  });
+  const isClosed = buttons.some(({ disabled }) => disabled);
+  return { buttons, note: note(of) ?? (isClosed ? 'NOT_OPEN_NOW' : null) };
 }

@@ -46,7 +46,6 @@ import { TrainingActions } from './training-actions';
         [class.main]="isDue(button.control)"
         [class.apart]="button.control === 'CANCEL'"
         [disabled]="button.disabled"
-        [attr.title]="button.disabled ? (whyNot(button.control) | translate) : null"
         (click)="open(button.control, $event)"
       >
         {{ textOf(button.control) | translate }}
@@ -142,11 +141,6 @@ export class TrainingControlsComponent {
   protected textOf(control: Control): string {
     if (control !== 'CANCEL') return control;
     return this.role() === 'TRAINER' ? _('GIVE_UP_CLASS') : _('CANCEL_CLASS');
-  }
-
-  protected whyNot(control: Control): string {
-    if (control === 'INITIATE_FEEDBACK') return 'FEEDBACKALREADYACTIVATED';
-    return this.controls().note ?? 'NOT_OPEN_NOW';
   }
 
   protected open(control: Control, { currentTarget }: Event): void {

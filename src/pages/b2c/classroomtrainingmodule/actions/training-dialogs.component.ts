@@ -3,9 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { AttendanceDialogComponent } from './dialogs/attendance-dialog.component';
 import { ConfirmDialogComponent } from './dialogs/confirm-dialog.component';
-import { NominateDialogComponent } from './dialogs/nominate-dialog.component';
 import { ParticipantsDialogComponent } from './dialogs/participants-dialog.component';
-import { RequestsDialogComponent } from './dialogs/requests-dialog.component';
+import { PeopleDialogComponent } from './dialogs/people-dialog.component';
 import { SessionCodesDialogComponent } from './dialogs/session-codes-dialog.component';
 import { TrainingActions } from './training-actions';
 
@@ -17,9 +16,8 @@ import { TrainingActions } from './training-actions';
     AttendanceDialogComponent,
     ConfirmDialogComponent,
     DialogComponent,
-    NominateDialogComponent,
     ParticipantsDialogComponent,
-    RequestsDialogComponent,
+    PeopleDialogComponent,
     SessionCodesDialogComponent,
     TranslatePipe,
   ],
@@ -27,11 +25,9 @@ import { TrainingActions } from './training-actions';
     @defer (when opened(); prefetch on idle) {
       @switch (opened()?.control) {
         @case (undefined) {}
-        @case ('NOMINATE') {
-          <app-training-nominate />
-        }
+        @case ('NOMINATE')
         @case ('REQUEST') {
-          <app-training-requests />
+          <app-training-people />
         }
         @case ('VIEWPARTICIPANTS') {
           <app-training-participants />

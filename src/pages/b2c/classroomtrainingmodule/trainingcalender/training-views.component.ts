@@ -18,6 +18,7 @@ import {
 } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { cleanMarkup } from '@/ui/markup/clean-markup';
+import { webTag } from '@/core/language/language-tag';
 import { localDay } from '@/core/language/server-date';
 import type { TrainingEvent } from '../training-records';
 import type { CalendarView } from './calendar-state';
@@ -52,9 +53,11 @@ export class TrainingViewsComponent {
   private readonly calendar: Calendar;
 
   constructor() {
+    const locale = webTag(inject(LOCALE_ID)).replace(/^en.*/, 'en-GB');
     const options: CalendarOptions = {
       plugins: [dayGrid, list, timeGrid],
-      locale: inject(LOCALE_ID).replace(/^en.*/, 'en-GB'),
+      locale,
+      firstDay: firstDayOfWeek(locale),
       direction: document.dir === 'rtl' ? 'rtl' : 'ltr',
       headerToolbar: false,
       height: 'auto',
@@ -115,6 +118,12 @@ export class TrainingViewsComponent {
     else if (step > 0) this.calendar.next();
     else this.calendar.prev();
   }
+}
+
+/** 0 for Sunday. Where the browser doesn't know it, Monday, as in most of the world. */
+function firstDayOfWeek(language: string): number {
+  const locale: Intl.Locale & { getWeekInfo?(): { firstDay: number } } = new Intl.Locale(language);
+  return (locale.getWeekInfo?.().firstDay ?? 1) % 7;
 }
 
 type Described = Pick<EventContentArg['event'], 'title' | 'extendedProps'>;

@@ -22,13 +22,13 @@ test('shows the first three, and the averages of all', () => {
   expect(top.map((row) => row['TOTALMARK'])).toEqual([9, 4, '-']);
   expect(rankingSheet(rows).rows.map((row) => row['TOTALMARK'])).toEqual([9, 4, 0, null]);
   // 4.5 goes up; names that differ in letter case alone are the same region.
-  expect(views[1]!.sheet.rows).toEqual([
+  expect(views[1]!.value.rows).toEqual([
     { Region: 'North', avgScore: 5 },
     { Region: 'SOUTH', avgScore: 4 },
     { Region: 'north', avgScore: 5 },
     { Region: '-', avgScore: 0 },
   ]);
-  expect(views[2]!.sheet.rows).toEqual([{ Cluster: '-', avgScore: 3 }]);
+  expect(views[2]!.value.rows).toEqual([{ Cluster: '-', avgScore: 3 }]);
 });
 
 test('makes columns of whatever the server knows of a learner', () => {

@@ -73,9 +73,9 @@ export function topSheet(answer: readonly QuizRankingRow[]): Sheet {
   return {
     ...top,
     views: [
-      { heading: _('RANKING'), sheet: top },
-      { heading: _('BY_REGION'), sheet: averages(answer, 'Region') },
-      { heading: _('BY_CLUSTER'), sheet: averages(answer, 'Cluster') },
+      { text: _('RANKING'), value: top },
+      { text: _('BY_REGION'), value: averages(answer, 'Region') },
+      { text: _('BY_CLUSTER'), value: averages(answer, 'Cluster') },
     ],
   };
 }

@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ChoiceComponent } from '@/ui/choice.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { ReportFiles } from '../files/report-files';
@@ -25,6 +26,7 @@ export type Export = 'image' | 'chart pdf' | 'table pdf' | 'excel' | 'print';
 @Component({
   selector: 'app-report-sheet',
   imports: [
+    ChoiceComponent,
     IconComponent,
     NoticeComponent,
     ReportChartComponent,
@@ -53,10 +55,11 @@ export class ReportSheetComponent {
   private readonly chart = viewChild(ReportChartComponent);
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
 
-  protected readonly view = linkedSignal({ source: this.sheet, computation: () => 0 });
-  protected readonly shown = computed(
-    () => this.sheet().views?.[this.view()]?.sheet ?? this.sheet(),
-  );
+  protected readonly looks = [
+    { value: true, text: 'CHART_VIEW' },
+    { value: false, text: 'TABLE_VIEW' },
+  ];
+  protected readonly shown = linkedSignal(() => this.sheet().views?.[0]?.value ?? this.sheet());
   protected readonly title = computed(() =>
     this.subheading() ? `${this.heading()} - ${this.subheading()}` : this.heading(),
   );

@@ -6,95 +6,57 @@ import type { ReportListRow } from '../report-records';
 import type { OrgReportRow, ReportMasterField, TeamPerformanceAnswer } from './team-records';
 
 type Id = string | number;
+/** Who asks, and about which part of the team. */
+type Team = [userId: Id, domainId: Id, accessIds: Id, masterIds: string];
+/** "D/M/YYYY" or "". */
+type Days = [fromDate: string, toDate: string];
 
-/** How the signed-in manager's team does. Dates are "D/M/YYYY" or "". */
+const asker = ['Ref_UserId', 'Ref_DomainId', 'UserDomainAccessIDs'];
+const team = [...asker, 'MasterDataIDs'];
+
+/** How the signed-in manager's team does. */
 @Injectable()
 export class TeamPerformanceService extends BaseService {
-  getTeamCourseOrgReport(
-    userId: Id,
-    domainId: Id,
-    accessIds: Id,
-    masterIds: string,
-    courseId: Id,
-    fromDate: string,
-    toDate: string,
-  ): Observable<OrgReportRow[]> {
-    return this.get(paths.getCourseOrgReport, {
-      ...asked(userId, domainId, accessIds, masterIds),
-      Ref_CourseId: courseId,
-      FromDate: fromDate,
-      ToDate: toDate,
-    });
+  getTeamCourseOrgReport(...about: [...Team, courseId: Id, ...Days]): Observable<OrgReportRow[]> {
+    return this.get(
+      paths.getCourseOrgReport,
+      [...team, 'Ref_CourseId', 'FromDate', 'ToDate'],
+      about,
+    );
   }
 
   getTeamAssessmentOrgReport(
-    userId: Id,
-    domainId: Id,
-    accessIds: Id,
-    masterIds: string,
-    assessmentId: Id,
-    fromDate: string,
-    toDate: string,
+    ...about: [...Team, assessmentId: Id, ...Days]
   ): Observable<OrgReportRow[]> {
-    return this.get(paths.getAssessmentOrgReport, {
-      ...asked(userId, domainId, accessIds, masterIds),
-      Ref_AssessmentId: assessmentId,
-      FromDate: fromDate,
-      ToDate: toDate,
-    });
+    return this.get(
+      paths.getAssessmentOrgReport,
+      [...team, 'Ref_AssessmentId', 'FromDate', 'ToDate'],
+      about,
+    );
   }
 
-  getTeamPerformanceCourse(
-    userId: Id,
-    domainId: Id,
-    accessIds: Id,
-    masterIds: string,
-    fromDate: string,
-    toDate: string,
-  ): Observable<TeamPerformanceAnswer> {
-    return this.get(paths.getCourse, {
-      ...asked(userId, domainId, accessIds, masterIds),
-      Fromdate: fromDate,
-      ToDate: toDate,
-    });
+  getTeamPerformanceCourse(...about: [...Team, ...Days]): Observable<TeamPerformanceAnswer> {
+    return this.get(paths.getCourse, [...team, 'Fromdate', 'ToDate'], about);
   }
 
-  getTeamPerformanceAssessment(
-    userId: Id,
-    domainId: Id,
-    accessIds: Id,
-    masterIds: string,
-    fromDate: string,
-    toDate: string,
-  ): Observable<TeamPerformanceAnswer> {
-    return this.get(paths.getAssessment, {
-      ...asked(userId, domainId, accessIds, masterIds),
-      Fromdate: fromDate,
-      ToDate: toDate,
-    });
+  getTeamPerformanceAssessment(...about: [...Team, ...Days]): Observable<TeamPerformanceAnswer> {
+    return this.get(paths.getAssessment, [...team, 'Fromdate', 'ToDate'], about);
   }
 
   /** What the team's reports can be narrowed to. */
-  getTeamPerformanceDropdown(userId: Id, domainId: Id, accessIds: Id): Observable<ReportListRow[]> {
-    return this.get(paths.getDropdown, {
-      Ref_UserId: userId,
-      Ref_DomainId: domainId,
-      UserDomainAccessIDs: accessIds,
-    });
+  getTeamPerformanceDropdown(
+    ...about: [userId: Id, domainId: Id, accessIds: Id]
+  ): Observable<ReportListRow[]> {
+    return this.get(paths.getDropdown, asker, about);
   }
 
   getMasterData(domainId: Id, userId: Id): Observable<ReportMasterField[]> {
-    return this.get(paths.getMaster, { DomainID: domainId, RA_UserId: userId });
+    return this.get(paths.getMaster, ['DomainID', 'RA_UserId'], [domainId, userId]);
   }
 
-  private get<T>(path: string, query: Record<string, Id>): Observable<T> {
+  /** The names of the query, and the value of each. */
+  private get<T>(path: string, names: string[], values: Id[]): Observable<T> {
+    const query = Object.fromEntries(names.map((name, at) => [name, values[at]!]));
     return this._baseServiceHelper._apiService.get(path, query);
   }
 }
-
-const asked = (userId: Id, domainId: Id, accessIds: Id, masterIds: string) => ({
-  Ref_UserId: userId,
-  Ref_DomainId: domainId,
-  UserDomainAccessIDs: accessIds,
-  MasterDataIDs: masterIds,
-});

@@ -1,4 +1,5 @@
 import { Directive, inject, signal } from '@angular/core';
+import { Latest } from '@/core/latest';
 import { TrainingActions, type Result } from '../training-actions';
 
 /**
@@ -12,6 +13,13 @@ export abstract class ActionDialog {
   protected readonly training = this.action.training;
   /** The server has not answered yet. */
   protected readonly isBusy = signal(false);
+
+  /** What the pop-up shows, on its way as it opens. */
+  protected asked<T>(ask: () => Promise<T>): Latest<T> {
+    const answer = new Latest(ask);
+    void answer.load();
+    return answer;
+  }
 
   /** Closes once the server has taken it; after a failure everything stands as it was. */
   protected async send(work: () => Promise<Result>): Promise<Result | 'busy'> {

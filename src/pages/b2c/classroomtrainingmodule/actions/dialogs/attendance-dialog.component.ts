@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Latest } from '@/core/latest';
 import { DialogComponent } from '@/ui/dialog.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -22,7 +21,7 @@ export class AttendanceDialogComponent extends ActionDialog {
   protected readonly sessions = this.training.sessions;
   protected readonly sessionIndex = signal(this.firstIndex());
   protected readonly session = computed(() => this.sessions[this.sessionIndex()]!);
-  protected readonly list = new Latest(() =>
+  protected readonly list = this.asked(() =>
     this.actions.getUserListForMarkingAttendance(this.action, this.session().Timing_ID),
   );
 
@@ -46,11 +45,6 @@ export class AttendanceDialogComponent extends ActionDialog {
   /** The field for somebody who is not on the list. */
   protected readonly tbActive = signal(false);
   protected readonly otherUserForAttendence = signal('');
-
-  constructor() {
-    super();
-    void this.list.load();
-  }
 
   protected sessionChnage(step: -1 | 1): void {
     this.sessionIndex.update((index) => index + step);

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Latest } from '@/core/latest';
 import { answerOf } from '@/core/learning/standing';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -65,12 +64,7 @@ import { ActionDialog } from './action-dialog';
 })
 export class ParticipantsDialogComponent extends ActionDialog {
   protected readonly answerOf = answerOf;
-  protected readonly people = new Latest(() =>
+  protected readonly people = this.asked(() =>
     this.actions.getUserListDataforTrainerViewParticipants(this.action),
   );
-
-  constructor() {
-    super();
-    void this.people.load();
-  }
 }

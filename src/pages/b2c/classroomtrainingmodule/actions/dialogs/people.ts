@@ -1,8 +1,8 @@
 import type { TrainingUserRow } from '../../training-records';
 
 export interface Candidate extends TrainingUserRow {
-  /** A translation key that says why they can't be sent; empty for who can. */
-  whyNot: string;
+  /** A translation key that says why they can't be sent. */
+  whyNot?: string;
 }
 
 const reasons: Record<string, string> = {
@@ -17,11 +17,13 @@ export function candidatesOf(people: readonly TrainingUserRow[]): Candidate[] {
     const { userStatus, managerStatus } = person;
     const whyNot =
       reasons[userStatus] ??
-      { Accepted: 'PERSON_SENT', Rejected: 'PERSON_REFUSED' }[managerStatus as string] ??
-      '';
+      { Accepted: 'PERSON_SENT', Rejected: 'PERSON_REFUSED' }[managerStatus as string];
     return whyNot || managerStatus === 'No Response' ? [{ ...person, whyNot }] : [];
   });
 }
 
-export const isWaitingForManager = ({ userStatus, managerStatus }: TrainingUserRow): boolean =>
-  userStatus === 'Accepted' && managerStatus === 'No Response';
+/** Those who want to go and wait for the manager. */
+export const requestsOf = (people: readonly TrainingUserRow[]): Candidate[] =>
+  people.filter(
+    ({ userStatus, managerStatus }) => userStatus === 'Accepted' && managerStatus === 'No Response',
+  );

@@ -9,7 +9,6 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
-import { Latest } from '@/core/latest';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { isSame } from '@/wire/answers';
@@ -83,7 +82,7 @@ export class SessionCodesDialogComponent extends ActionDialog {
   private readonly codes = viewChild<ElementRef<HTMLElement>>('codes');
 
   protected readonly isMobile = this._base._commonService.isMobile();
-  protected readonly list = new Latest(() => this.actions.getTrainningSessionData(this.action));
+  protected readonly list = this.asked(() => this.actions.getTrainningSessionData(this.action));
   /** Those of the page that asks, today's first. */
   protected readonly sessions = computed(() => {
     const rows = this.list.value() ?? [];
@@ -95,11 +94,6 @@ export class SessionCodesDialogComponent extends ActionDialog {
       })
       .sort((one, other) => Number(other.day === today) - Number(one.day === today));
   });
-
-  constructor() {
-    super();
-    void this.list.load();
-  }
 
   protected print(): void {
     const session = this._base._appSessionObject;

@@ -54,7 +54,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ChoiceComponent<T extends string> {
+export class ChoiceComponent<T> {
   readonly label = input.required<string>();
   readonly options = input.required<readonly { value: T; text: string }[]>();
   readonly chosen = model.required<T>();
