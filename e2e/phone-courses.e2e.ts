@@ -34,12 +34,11 @@ async function takeAlong(page: Page) {
   await expect(playButton(page)).toBeVisible();
 }
 
-/** Does the course up to its last page, and stays there. */
-async function play(page: Page) {
+/** Does the course up to its last page, and stays there. Reading takes `minutes` on the page's own clock. */
+async function play(page: Page, minutes = 0) {
   await playButton(page).click();
   await content(page).getByRole('button', { name: 'Start' }).click();
-  // Whoever reads a page needs more than a second, the least that counts as time.
-  await page.waitForTimeout(1100);
+  if (minutes > 0) await page.clock.fastForward(minutes * 60_000);
   await content(page).getByRole('button', { name: 'Next' }).click();
 }
 
@@ -91,6 +90,7 @@ test('a course is taken along and done in a tunnel, and the server learns all of
     users: users.map((user) => ({ ...user, UserPhoto: '/Courses/thumbnails/shield.svg' })),
   });
   const pictures = ['first-aid.png', 'shield.svg'].map((name) => `data/commonImages/${name}`);
+  await page.clock.install();
   await signIn('maya');
   await takeAlong(page);
   await expect
@@ -106,7 +106,7 @@ test('a course is taken along and done in a tunnel, and the server learns all of
       .evaluate((picture: HTMLImageElement) => picture.naturalWidth);
   for (const picture of pictures) await expect.poll(() => width(picture)).toBeGreaterThan(0);
   await openCourse(page);
-  await play(page);
+  await play(page, 2);
   await leave(page, device);
   await expect(waiting(page)).toBeVisible();
   expect(await violations(page, 'main')).toEqual([]);
@@ -123,7 +123,7 @@ test('a course is taken along and done in a tunnel, and the server learns all of
       raw: '100',
       lesson_location: '2',
       assessmentAttempts: 1,
-      times: { phone: expect.stringMatching(/^00:(?!00:00)\d\d:\d\d$/) },
+      times: { phone: expect.stringMatching(/^00:02:\d\d$/) },
     },
   ]);
 });
