@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, injectAsync } from '@angular/core';
 import type { Id } from '@/core/learning/courses/course-record';
 import { Device } from '@/device/device';
 import type { CourseStore } from './store/course-store';
@@ -7,24 +7,17 @@ import type { CourseStore } from './store/course-store';
 @Injectable({ providedIn: 'root' })
 export class CourseCopy {
   private readonly device = inject(Device);
-  private readonly injector = inject(Injector);
+  private readonly load = injectAsync(() =>
+    import('./store/course-store').then((loaded) => loaded.CourseStore),
+  );
 
   /** The learner's courses on this phone; undefined on the web. */
   async store(): Promise<CourseStore | undefined> {
-    if (!this.device.isPhone) return undefined;
-    const { CourseStore } = await import('./store/course-store');
-    return this.injector.get(CourseStore);
+    return this.device.isPhone ? this.load() : undefined;
   }
 
-  /**
-   * Takes over how a course stands now, where a phone holds it; `fields` are those that can have changed.
-   * Without an answer all stays as it is.
-   */
-  async renew(courseId: Id | null | undefined, fields?: readonly string[]): Promise<void> {
-    try {
-      await (await this.store())?.renew(courseId, fields);
-    } catch (error) {
-      console.warn(error);
-    }
+  /** Takes over how a course stands now, where a phone holds it. Without an answer all stays as it is. */
+  async renew(courseId: Id | null | undefined): Promise<void> {
+    await (await this.store())?.renew(courseId);
   }
 }

@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, injectAsync } from '@angular/core';
 import { Device } from '@/device/device';
 import type { PathLists } from './store/path-lists';
 import type { PathStore } from './store/path-store';
@@ -7,19 +7,20 @@ import type { PathStore } from './store/path-store';
 @Injectable({ providedIn: 'root' })
 export class PathCopy {
   private readonly device = inject(Device);
-  private readonly injector = inject(Injector);
+  private readonly loadStore = injectAsync(() =>
+    import('./store/path-store').then((loaded) => loaded.PathStore),
+  );
+  private readonly loadLists = injectAsync(() =>
+    import('./store/path-lists').then((loaded) => loaded.PathLists),
+  );
 
   /** The paths on this phone, each with its steps; undefined on the web. */
   async store(): Promise<PathStore | undefined> {
-    if (!this.device.isPhone) return undefined;
-    const { PathStore } = await import('./store/path-store');
-    return this.injector.get(PathStore);
+    return this.device.isPhone ? this.loadStore() : undefined;
   }
 
   /** The lists of them; undefined on the web. */
   async lists(): Promise<PathLists | undefined> {
-    if (!this.device.isPhone) return undefined;
-    const { PathLists } = await import('./store/path-lists');
-    return this.injector.get(PathLists);
+    return this.device.isPhone ? this.loadLists() : undefined;
   }
 }

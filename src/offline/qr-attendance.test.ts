@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, NEVER } from 'rxjs';
 import { ApiService, EncryptedStorage } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
-import { Events } from '@/core/events';
 import { signIn } from '@/core/testing';
 import { providePhone } from '@/device/testing';
 import {
@@ -76,17 +75,4 @@ it('gives up on a server that says nothing, and leaves the rest for the next tim
   await service.sysncqrcodedatawithserver();
   expect(await queue()).toEqual(['a 1', 'b 1']);
   expect(sent()).toEqual(['a', 'b']);
-});
-
-it('sends by itself after a start or sign-in and when the network is back', async () => {
-  const { queue, scan, service } = start({ [path]: 'Present' });
-  service.watch();
-  for (const [topic, scanned] of [
-    ['signIn', 'a'],
-    ['network:online', 'b'],
-  ] as const) {
-    await scan(scanned);
-    TestBed.inject(Events).publish(topic);
-    await vi.waitFor(async () => expect(await queue()).toContain(`${scanned} 1`));
-  }
 });

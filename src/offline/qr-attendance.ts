@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { ApiService, AppSessionObject } from '@/appservices';
-import { LocalBackendService } from '@/core/files/local-backend-service';
-import { Events } from '@/core/events';
 import { Device } from '@/device/device';
+import { LocalStore } from './store/local-store';
 import { sendEach } from './sync/trip';
 
 /** What a scan tells the server. */
@@ -31,11 +30,9 @@ const patience = 20_000;
 export class QrCodeScannerService {
   private readonly api = inject(ApiService);
   private readonly device = inject(Device);
-  private readonly events = inject(Events);
-  private readonly localBackend = inject(LocalBackendService);
   private readonly session = inject(AppSessionObject);
+  private readonly store = inject(LocalStore);
   private run: Promise<void> | null = null;
-  private isWatching = false;
 
   /** Answers with a text for the learner. */
   postQrCodeText(body: QrAttendanceRequest | QrAttendanceQueueRow): Observable<string> {
@@ -46,19 +43,7 @@ export class QrCodeScannerService {
 
   /** Keeps a scan until there is a network. Rejects when the phone could not store it. */
   async keep(request: QrAttendanceRequest): Promise<void> {
-    await this.localBackend.change<QrAttendanceQueueRow[]>(file, [], (rows) => [
-      ...rows,
-      { isSync: '0', ...request },
-    ]);
-  }
-
-  /** From now on waiting scans go out after each start or sign-in, and when the network is back. */
-  watch(): void {
-    if (this.isWatching) return;
-    this.isWatching = true;
-    const send = () => void this.sysncqrcodedatawithserver();
-    this.events.subscribe('signIn', send);
-    this.events.subscribe('network:online', send);
+    await this.store.change(file, (rows) => [...rows, { isSync: '0', ...request }]);
   }
 
   /** Sends what waits of the learner who is signed in. Never rejects; what fails waits for the next time. */
@@ -74,22 +59,17 @@ export class QrCodeScannerService {
     const { userId, domainId } = this.session;
     const isOwn = ({ RefUserId, RefDomainID }: QrAttendanceRequest) =>
       String(RefUserId) === userId && String(RefDomainID) === domainId;
-    const waiting = (await this.stored()).filter((row) => row.isSync === '0' && isOwn(row));
+    const waiting = (await this.store.read(file)).filter((row) => row.isSync === '0' && isOwn(row));
     await sendEach(waiting, async (row) => {
       await firstValueFrom(this.postQrCodeText(row));
       await this.markSent(row);
     });
   }
 
-  private async stored(): Promise<QrAttendanceQueueRow[]> {
-    const rows = await this.localBackend.read<QrAttendanceQueueRow[]>(file).catch(() => []);
-    return rows ?? [];
-  }
-
   /** In the file as it is now: a scan made meanwhile stays. */
   private async markSent(sent: QrAttendanceQueueRow): Promise<void> {
     const text = JSON.stringify(sent);
-    await this.localBackend.change<QrAttendanceQueueRow[]>(file, [], (rows) => {
+    await this.store.change(file, (rows) => {
       const place = rows.findIndex((row) => JSON.stringify(row) === text);
       return rows.map((row, at) => (at === place ? { ...row, isSync: '1' } : row));
     });

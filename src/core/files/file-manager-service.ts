@@ -7,6 +7,14 @@ import { Helpers } from '../helpers';
 import { writeSpreadsheet } from './spreadsheet';
 
 type Told = (message: string) => void;
+/** The first hears that something is there, the other that it isn't. */
+type Looked = [found?: Told, missing?: Told];
+/** They also get `tag`, by which a caller tells its downloads apart. */
+type DownloadEvents<T> = [
+  progress?: (event: TransferProgress, tag: T) => void,
+  success?: (file: StoredFile, tag: T) => void,
+  failure?: (error: unknown, tag: T) => void,
+];
 
 const plainName = (path: string) => path.replace(/^\/+|\/+$/g, '');
 
@@ -41,27 +49,16 @@ export class FileManagerService {
     void this.createDir('downloadedpackeged');
   }
 
-  async checkdir(folder: string, found?: Told, missing?: Told): Promise<void> {
-    const exists = (await this.kindOf(this.folder(folder))) === 'folder';
-    if (exists) found?.('Directory found');
-    else missing?.('Directory not found');
+  checkdir(folder: string, ...looked: Looked): Promise<void> {
+    return this.look('folder', this.folder(folder), ...looked);
   }
 
-  async checkFile(path: string, name: string, found?: Told, missing?: Told): Promise<void> {
-    const exists = (await this.kindOf(this.folder(path) + name)) === 'file';
-    if (exists) found?.('file found');
-    else missing?.('file not found');
+  checkFile(path: string, name: string, ...looked: Looked): Promise<void> {
+    return this.look('file', this.folder(path) + name, ...looked);
   }
 
-  async checkExternalFile(
-    folder: string,
-    name: string,
-    found?: Told,
-    missing?: Told,
-  ): Promise<void> {
-    const exists = (await this.kindOf(this.externalFolder(folder) + name)) === 'file';
-    if (exists) found?.('file found');
-    else missing?.('file not found');
+  checkExternalFile(folder: string, name: string, ...looked: Looked): Promise<void> {
+    return this.look('file', this.externalFolder(folder) + name, ...looked);
   }
 
   /** The folder's address goes to `done`; one that exists is left as it is. */
@@ -144,39 +141,25 @@ export class FileManagerService {
     );
   }
 
-  /** The callbacks also get `tag`, by which a caller tells its downloads apart. */
-  download<T>(
-    address: string,
-    path: string,
-    tag: T,
-    progress?: (event: TransferProgress, tag: T) => void,
-    success?: (file: StoredFile, tag: T) => void,
-    failure?: (error: unknown, tag: T) => void,
-  ): Promise<void> {
-    return this.transfer(address, this.folderDirectory + path, tag, progress, success, failure);
+  download<T>(address: string, path: string, tag: T, ...events: DownloadEvents<T>): Promise<void> {
+    return this.transfer(address, this.folderDirectory + path, tag, ...events);
   }
 
   externalDownload<T>(
     address: string,
     path: string,
     tag: T,
-    progress?: (event: TransferProgress, tag: T) => void,
-    success?: (file: StoredFile, tag: T) => void,
-    failure?: (error: unknown, tag: T) => void,
+    ...events: DownloadEvents<T>
   ): Promise<void> {
-    const target = this.externalFolderDirectory + path;
-    return this.transfer(address, target, tag, progress, success, failure);
+    return this.transfer(address, this.externalFolderDirectory + path, tag, ...events);
   }
 
   downloadInApp(
     address: string,
     path: string,
-    progress?: (event: TransferProgress) => void,
-    success?: (file: StoredFile) => void,
-    failure?: (error: unknown) => void,
+    ...events: DownloadEvents<undefined>
   ): Promise<void> {
-    const target = this._file.applicationDirectory + path;
-    return this.transfer(address, target, undefined, progress, success, failure);
+    return this.transfer(address, this._file.applicationDirectory + path, undefined, ...events);
   }
 
   /** Keeps a copy of an image or a document, to be had without network. */
@@ -259,6 +242,16 @@ export class FileManagerService {
     return this.attempt('look for the file', () => this._file.kindOf(address));
   }
 
+  private async look(
+    kind: 'file' | 'folder',
+    address: string,
+    ...[found, missing]: Looked
+  ): Promise<void> {
+    const name = kind === 'folder' ? 'Directory' : 'file';
+    if ((await this.kindOf(address)) === kind) found?.(`${name} found`);
+    else missing?.(`${name} not found`);
+  }
+
   private async makeFolder(address: string, done?: (address: string) => void): Promise<void> {
     const made = await this.attempt('create the folder', async () => {
       await this._file.makeFolder(address);
@@ -277,18 +270,14 @@ export class FileManagerService {
     address: string,
     target: string,
     tag: T,
-    progress?: (event: TransferProgress, tag: T) => void,
-    success?: (file: StoredFile, tag: T) => void,
-    failure?: (error: unknown, tag: T) => void,
+    ...[progress, success, failure]: DownloadEvents<T>
   ): Promise<void> {
-    let file: StoredFile;
-    try {
-      file = await this._file.download(address, target, (event) => progress?.(event, tag));
-    } catch (error) {
-      failure?.(error, tag);
-      return;
-    }
-    success?.(file, tag);
+    await this._file
+      .download(address, target, (event) => progress?.(event, tag))
+      .then(
+        (file) => success?.(file, tag),
+        (error: unknown) => failure?.(error, tag),
+      );
   }
 
   private async attempt<T>(what: string, work: () => Promise<T>): Promise<T | undefined> {

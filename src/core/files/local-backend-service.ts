@@ -7,20 +7,7 @@ import { EncryptedStorage } from '../session/encrypted-storage';
 import { FileManagerService } from './file-manager-service';
 import { elearn } from '../server/tables/learning-api';
 import { common } from '../server/tables/start-api';
-
-/** The last operation on each file: the next one waits for it. */
-const queues = new Map<string, Promise<unknown>>();
-
-function inTurn<T>(address: string, work: () => Promise<T>): Promise<T> {
-  const done = (queues.get(address) ?? Promise.resolve()).then(work);
-  const settled = done
-    .catch(() => undefined)
-    .finally(() => {
-      if (queues.get(address) === settled) queues.delete(address);
-    });
-  queues.set(address, settled);
-  return done;
-}
+import { Turns } from './turns';
 
 /** The phone's local database: each data set is one enciphered file, named by the caller. */
 @Injectable({ providedIn: 'root' })
@@ -29,19 +16,19 @@ export class LocalBackendService {
   private readonly _fileManagerService = inject(FileManagerService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _apiService = inject(ApiService);
+  /** Of each file. */
+  private readonly turns = new Map<string, Turns>();
   /** What stands in the files, as plain text: a slow phone deciphers a long list for half a second. */
   private readonly texts = new Map<string, string>();
 
   /** Gives the stored text: `decrypt` and `JSON.parse` make the value of it. Fails without a file. */
   get(fileName: string): Observable<string> {
-    const address = this.addressOf(fileName);
-    return defer(() => inTurn(address, () => this.device.files.readText(address)));
+    return defer(() => this.inTurn(fileName, (address) => this.device.files.readText(address)));
   }
 
   /** The data set itself, whoever asks a copy of their own. Undefined without a file, or when nobody can read it. */
-  async read<T>(fileName: string): Promise<T | undefined> {
-    const address = this.addressOf(fileName);
-    return inTurn(address, async () => {
+  read<T>(fileName: string): Promise<T | undefined> {
+    return this.inTurn(fileName, async (address) => {
       const text = await this.textIn(address);
       return text === undefined ? undefined : (JSON.parse(text) as T);
     });
@@ -53,9 +40,8 @@ export class LocalBackendService {
    */
   async set<T>(value: T, fileName: string): Promise<T> {
     if (!this.device.isPhone) return value;
-    const address = this.addressOf(fileName);
     try {
-      await inTurn(address, () => this.write(address, JSON.stringify(value)));
+      await this.inTurn(fileName, (address) => this.write(address, JSON.stringify(value)));
     } catch (error) {
       console.error(`The local file ${fileName} could not be written.`, error);
     }
@@ -69,8 +55,7 @@ export class LocalBackendService {
    */
   async change<T>(fileName: string, whenMissing: T, edit: (value: T) => T): Promise<T> {
     if (!this.device.isPhone) return edit(whenMissing);
-    const address = this.addressOf(fileName);
-    return inTurn(address, async () => {
+    return this.inTurn(fileName, async (address) => {
       const text = await this.textIn(address);
       const value = edit(text === undefined ? whenMissing : (JSON.parse(text) as T));
       if (value !== undefined) {
@@ -139,7 +124,10 @@ export class LocalBackendService {
     });
   }
 
-  private addressOf(fileName: string): string {
-    return `${this._fileManagerService.folderDirectory}LocalDB/${fileName}`;
+  private inTurn<T>(fileName: string, work: (address: string) => Promise<T>): Promise<T> {
+    const address = `${this._fileManagerService.folderDirectory}LocalDB/${fileName}`;
+    const turns = this.turns.get(address) ?? new Turns();
+    this.turns.set(address, turns);
+    return turns.take(() => work(address));
   }
 }

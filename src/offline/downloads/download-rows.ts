@@ -1,4 +1,4 @@
-import type { Edits } from '../store/local-store';
+import { eachCourse, eachStep, type Edits } from '../store/local-store';
 import type {
   Downloaded,
   DownloadManagerEntry,
@@ -24,17 +24,10 @@ type Edit = <R extends Row>(row: R, download: Download) => R;
 
 const editsOf: Record<DownloadKind, (edit: Edit) => Edits> = {
   course: (edit) => ({
-    'courseList.json': (list) => ({
-      ...list,
-      courses: list.courses.map((row) => edit(row, courseDownload(row))),
-    }),
+    'courseList.json': eachCourse((row) => edit(row, courseDownload(row))),
   }),
   step: (edit) => ({
-    'LPWithCourseDetails.json': (paths) =>
-      paths.map((path) => ({
-        ...path,
-        StepDetails: path.StepDetails.map((row) => edit(row, stepDownload(row))),
-      })),
+    'LPWithCourseDetails.json': eachStep((row) => edit(row, stepDownload(row))),
   }),
   document: (edit) => ({
     'libraryList.json': (library) => ({

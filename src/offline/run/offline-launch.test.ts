@@ -106,6 +106,7 @@ it('a film in a learning path plays in the player of the phone, and is done ther
   const owner = { Ref_UserId: '7', Ref_Domain_ID: '1', IsSyn: '1' };
   const step = {
     ...owner,
+    Ref_LearningPath_ID: 9,
     ModuleID: 5,
     ModuleType: 'Video Course',
     ModuleDuration: 90,
@@ -113,7 +114,11 @@ it('a film in a learning path plays in the player of the phone, and is done ther
     newUpdatedPath,
   };
   const path = { ...owner, Ref_LearningPath_ID: 9, StepDetails: [step] };
-  const other = { ...path, Ref_LearningPath_ID: 8 };
+  const other = {
+    ...path,
+    Ref_LearningPath_ID: 8,
+    StepDetails: [{ ...step, Ref_LearningPath_ID: 8 }],
+  };
   const store = TestBed.inject(LocalStore);
   await store.change('LPWithCourseDetails.json', () => [path, other] as unknown as LocalPath[]);
   TestBed.inject(CommonService).isOnline = false;

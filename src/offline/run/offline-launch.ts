@@ -9,7 +9,7 @@ import { localDateTime } from '@/wire/times';
 import { DownloadQueue } from '../downloads/download-queue';
 import { CourseStore } from '../store/course-store';
 import { knownCourses } from '../store/known-courses';
-import { LocalStore } from '../store/local-store';
+import { eachStep, LocalStore } from '../store/local-store';
 import { isOf } from '../store/owner';
 import type { LocalStep } from '../store/records';
 import type { ScormLaunch } from './offline-run';
@@ -72,27 +72,19 @@ export class OfflineLaunch {
     page: LaunchingPage,
   ): Promise<void> {
     const isOwner = isOf(this.session);
-    const isOwn = (step: LocalStep) => isSame(step.ModuleID, ModuleID) && isOwner(step);
+    const isIt = (step: LocalStep) =>
+      isSame(step.ModuleID, ModuleID) &&
+      isSame(step.Ref_LearningPath_ID, learningPathId) &&
+      isOwner(step);
     const change = (values: Partial<LocalStep>) =>
-      this.store.change('LPWithCourseDetails.json', (paths) =>
-        paths.map((path) =>
-          isOwner(path) && isSame(path.Ref_LearningPath_ID, learningPathId)
-            ? {
-                ...path,
-                IsSyn: values.IsSyn ?? path.IsSyn,
-                StepDetails: path.StepDetails.map((one) =>
-                  isOwn(one) ? { ...one, ...values } : one,
-                ),
-              }
-            : path,
-        ),
+      this.store.change(
+        'LPWithCourseDetails.json',
+        eachStep((one) => (isIt(one) ? { ...one, ...values } : one)),
       );
     const known = await knownCourses(this.store, this.session);
-    const paths = await this.store.read('LPWithCourseDetails.json');
-    const step = paths
-      .filter((path) => isOwner(path) && isSame(path.Ref_LearningPath_ID, learningPathId))
-      .flatMap(({ StepDetails }) => StepDetails.map(known.step))
-      .find((one) => isOwn(one) && one.IsDownloadedOffline === '1');
+    const step = (await this.store.read('LPWithCourseDetails.json'))
+      .flatMap(({ StepDetails }) => StepDetails.filter(isIt).map(known.step))
+      .find(({ IsDownloadedOffline }) => IsDownloadedOffline === '1');
     const time = planned(step?.['ModuleDuration']);
     const now = new Date().toLocaleString().replaceAll(',', '');
     await this.launch(page, {

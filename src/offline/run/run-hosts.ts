@@ -1,7 +1,8 @@
 import { enAppSession } from '@/appservices';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
 import type { Edits } from '../store/local-store';
-import type { LocalCourse, LocalStep, Owned } from '../store/records';
+import { isOf } from '../store/owner';
+import type { LocalCourse, LocalStep } from '../store/records';
 import type { RolledUp, Standing } from './roll-up';
 
 /** What a run belongs to. */
@@ -44,11 +45,6 @@ export interface RunHost {
   record: (subject: RunSubject, times: RunTimes, roll: RollUp) => Edits;
 }
 
-const isOfLearner =
-  ({ userId, domainId }: RunSubject) =>
-  (row: Owned) =>
-    isSame(row.Ref_UserId, userId) && isSame(row.Ref_Domain_ID, domainId);
-
 /** Changes all of the rows alike, from where the first one stands. */
 function changeAlike<Row>(rows: Row[], isOwn: (row: Row) => boolean, edit: (first: Row) => object) {
   const first = rows.find(isOwn);
@@ -57,25 +53,30 @@ function changeAlike<Row>(rows: Row[], isOwn: (row: Row) => boolean, edit: (firs
   return rows.map((row) => (isOwn(row) ? { ...row, ...changes } : row));
 }
 
+/** What a course and a step call by the same names. */
+const shared = ({ attempts, assessment }: RolledUp, { local, total }: RunTimes) => ({
+  assessmentAttempts: attempts,
+  assessmentStatus: assessment,
+  LastAccessedOn: local,
+  lastAccessedDate: local,
+  TotalAccessTime: total,
+  Total_AccessTime: total,
+});
+
 const inCourseList: RunHost['record'] = (subject, times, roll) => {
-  const isOwner = isOfLearner(subject);
+  const isOwner = isOf(subject);
   const isOwn = (course: LocalCourse) => isSame(course.id, subject.id) && isOwner(course);
   const edit = (course: LocalCourse) => {
-    const { status, score, attempts, assessment } = roll({
+    const rolled = roll({
       status: course.courseStatus,
       score: course.Score,
       attempts: course.assessmentAttempts,
       completedOn: course.CourseCompletionDate,
     });
     return {
-      courseStatus: status,
-      Score: score,
-      assessmentAttempts: attempts,
-      assessmentStatus: assessment,
-      LastAccessedOn: times.local,
-      lastAccessedDate: times.local,
-      TotalAccessTime: times.total,
-      Total_AccessTime: times.total,
+      ...shared(rolled, times),
+      courseStatus: rolled.status,
+      Score: rolled.score,
       updatedPersentage: true,
     };
   };
@@ -85,25 +86,20 @@ const inCourseList: RunHost['record'] = (subject, times, roll) => {
 };
 
 const inPath: RunHost['record'] = (subject, times, roll) => {
-  const isOwner = isOfLearner(subject);
+  const isOwner = isOf(subject);
   const isOwn = (step: LocalStep) => isSame(step.ModuleID, subject.id) && isOwner(step);
   const edit = (step: LocalStep) => {
-    const { status, score, attempts, assessment } = roll({
+    const rolled = roll({
       status: step.ModuleStatus,
       score: step.ModuleScore,
       attempts: step['assessmentAttempts'],
       completedOn: step['CompletionDate'],
     });
     return {
-      ModuleStatus: status,
-      ModuleScore: score,
-      assessmentAttempts: attempts,
-      assessmentStatus: assessment,
-      LastAccessedOn: times.local,
+      ...shared(rolled, times),
+      ModuleStatus: rolled.status,
+      ModuleScore: rolled.score,
       LastAccessedDate: times.local,
-      lastAccessedDate: times.local,
-      TotalAccessTime: times.total,
-      Total_AccessTime: times.total,
     };
   };
   return {

@@ -44,21 +44,17 @@ const standing = [
 ] as const;
 
 /** Whether the server has a newer package than the one on the phone. */
-export const isOutdated = (known: LocalCourse, news: Partial<LocalCourse>): boolean =>
+const isOutdated = (known: LocalCourse, news: Partial<LocalCourse>): boolean =>
   known.IsDownloaded === '1' &&
-  !!known.courseUpdatedDate &&
-  (news.courseUpdatedDate ?? '') > known.courseUpdatedDate;
+  (Number(news.IsPackageUpdate) === 1 ||
+    (!!known.courseUpdatedDate && (news.courseUpdatedDate ?? '') > known.courseUpdatedDate));
 
 function keep<T>(row: T, known: T, fields: readonly (keyof T)[]): void {
   for (const name of fields) if (known[name] !== undefined) row[name] = known[name];
 }
 
 /** Fields of an answer for a row that stands on the phone already. */
-export function renewed(
-  known: LocalCourse,
-  news: Partial<LocalCourse>,
-  isWaiting: boolean,
-): LocalCourse {
+function renewed(known: LocalCourse, news: Partial<LocalCourse>, isWaiting: boolean): LocalCourse {
   const row = { ...known, ...news };
   keep(row, known, ownFields);
   if (isWaiting || isUnsent(known)) keep(row, known, standing);

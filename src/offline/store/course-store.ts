@@ -10,55 +10,18 @@ import { utcDateTime } from '@/wire/times';
 import { DownloadQueue } from '../downloads/download-queue';
 import { Sender } from '../sync/sender';
 import { inTime } from '../in-time';
-import { type CourseNews, isOutdated, mergeCourses, renewed } from './course-merge';
+import { type CourseNews, mergeCourses } from './course-merge';
 import { knownCourses } from './known-courses';
-import { LocalStore } from './local-store';
+import { eachCourse, LocalStore } from './local-store';
 import { notStored } from './not-stored';
 import { isOf, type Owner, ownerNow, unsentCourses } from './owner';
 import type { CourseList, LocalCourse } from './records';
 import { TrackingStore } from './tracking-store';
 
-/** What a run, a test or a rating can change in the record of its course. */
-const changing = [
-  'Total_AccessTime',
-  'lastAccessedDate',
-  'Score',
-  'courseStatus',
-  'feedback_Form',
-  'PreAssess_Availibility',
-  'PostAssess_Availibility',
-  'IsCertificate',
-  'certificateURL',
-  'IsCourseExpired',
-  'isMobileCompatible',
-  'courseLevel',
-  'CourseExpiredOn',
-  'assessmentStatus',
-  'downloadURL',
-  'CourseOrientations',
-  'CourseCompletionDate',
-  'PreAssessmentyourhighscore',
-  'Pre_ScoreDisplay_Text',
-  'PreAssessmentstatus',
-  'PreAssessmentNoOfAttempts',
-  'PostAssessmentStatus',
-  'PostAssessmentNoOfAttempts',
-  'PostAssessmentYourHighScore',
-  'Post_ScoreDisplay_Text',
-  'LearningPathIDs',
-  'rating',
-  'Availibility',
-  'CourselaunchURL',
-  'avgRating',
-  'courseUpdatedDate',
-  'allRatings',
-  'RatingOption',
-];
-
 const lastSync = 'LastSyncData';
 
-const keyOf = ({ id, Ref_UserId, Ref_Domain_ID }: LocalCourse): string =>
-  `${Ref_Domain_ID} ${Ref_UserId} ${id}`;
+const keyOf = ({ userId, domainId }: Owner, { id, topicId }: CourseRecord): string =>
+  [domainId, userId, id, topicId].join();
 
 /** The learner's courses on this phone. */
 @Injectable({ providedIn: 'root' })
@@ -71,7 +34,7 @@ export class CourseStore {
   private readonly store = inject(LocalStore);
   private readonly tracking = inject(TrackingStore);
   /** What the server has said of courses, and a full phone could not take. */
-  private readonly unsaved = new Map<string, Partial<LocalCourse>>();
+  private readonly unsaved = new Map<string, CourseRecord>();
   /** Courses that even the whole list may lack. */
   private readonly askedFor = new Set<string>();
 
@@ -86,7 +49,8 @@ export class CourseStore {
       topics: topics.filter(isOwn),
       courses: courses
         .filter((course) => isOwn(course) && course.Active === '1')
-        .map((course) => ({ ...known.course(course), ...this.unsaved.get(keyOf(course)) })),
+        .map((course) => ({ ...course, ...this.unsaved.get(keyOf(this.session, course)) }))
+        .map(known.course),
     };
   }
 
@@ -176,50 +140,16 @@ export class CourseStore {
   }
 
   /**
-   * Takes over how a course stands now, after a launch, a test or a feedback form. Without an answer, or
-   * without the course, all stays as it is. `fields`: what can have changed.
+   * Takes over how a course of the learner's stands now, after a launch, a test or a feedback form. Without an
+   * answer all stays as it is.
    */
-  async renew(
-    courseId: Id | null | undefined,
-    fields: readonly string[] = changing,
-  ): Promise<void> {
-    const owner = ownerNow(this.session);
-    const isOwn = isOf(owner);
-    const isIt = (course: LocalCourse) => isSame(course.id, courseId) && isOwn(course);
-    const known = (await this.store.read('courseList.json')).courses.find(isIt);
-    if (!courseId || !known) return;
-    await this.sender.sendSoon(['scorm', 'courses']);
+  async renew(courseId: Id | null | undefined): Promise<void> {
+    const { courses } = await this.list();
+    const known = courses.find(({ id }) => isSame(id, courseId));
+    if (!known) return;
     try {
-      const isReplaced = await this.sender.fetch(
-        () => this.elearn.getCourseData(owner.domainId, courseId),
-        async (answer) => {
-          const course: Partial<LocalCourse> & { IsPackageUpdate?: unknown } =
-            answer?.courses?.[0] ?? {};
-          const news = Object.fromEntries(
-            Object.entries(course).filter(([name]) => fields.includes(name)),
-          ) as Partial<LocalCourse>;
-          const isPackageNew =
-            known.IsDownloaded === '1' &&
-            (isOutdated(known, news) ||
-              (fields === changing && Number(course.IsPackageUpdate) === 1));
-          const gone = isPackageNew && ({ IsDownloaded: '0', newUpdatedPath: '' } as const);
-          this.unsaved.set(keyOf(known), news);
-          await this.store.changeBeside('courseList.json', 'scormTable.json', (list, table) => {
-            const isWaiting = unsentCourses(table, owner)(courseId);
-            return {
-              ...list,
-              courses: list.courses.map((row) =>
-                isIt(row) ? { ...renewed(row, news, isWaiting), ...gone } : row,
-              ),
-            };
-          });
-          this.unsaved.delete(keyOf(known));
-          return isPackageNew;
-        },
-        owner,
-      );
-      if (isReplaced) this.discard([known]);
-      if (fields === changing && isInteractive(known.type)) await this.tracking.renew();
+      await this.fetchCourse(known.id);
+      if (isInteractive(known.type)) await this.tracking.renew();
     } catch (error) {
       console.warn(error);
     }
@@ -227,27 +157,19 @@ export class CourseStore {
 
   /** A film or a file was opened, which makes it done. The server still has to hear of that. */
   async setDone(courseId: Id, lastAccessedDate: string): Promise<void> {
-    await this.change(courseId, ({ Course_Time }) => ({
+    const isOwn = isOf(this.session);
+    const done = (course: LocalCourse): LocalCourse => ({
+      ...course,
       lastAccessedDate,
-      TotalAccessTime: msToHMS((Number(Course_Time) || 0) * 60_000),
+      TotalAccessTime: msToHMS((Number(course.Course_Time) || 0) * 60_000),
       courseStatus: 'Completed',
       IsSyn: '0',
       updatedPersentage: true,
-    }));
-  }
-
-  /** Changes the learner's rows of a course, one for each of its topics. */
-  private change(
-    courseId: Id,
-    changes: (course: LocalCourse) => Partial<LocalCourse>,
-  ): Promise<CourseList> {
-    const isOwn = isOf(this.session);
-    return this.store.change('courseList.json', (list) => ({
-      ...list,
-      courses: list.courses.map((course) =>
-        isOwn(course) && isSame(course.id, courseId) ? { ...course, ...changes(course) } : course,
-      ),
-    }));
+    });
+    await this.store.change(
+      'courseList.json',
+      eachCourse((row) => (isOwn(row) && isSame(row.id, courseId) ? done(row) : row)),
+    );
   }
 
   /**
@@ -263,7 +185,10 @@ export class CourseStore {
     return this.sender.fetch(
       () => this.elearn.getCourseData(owner.domainId, courseId),
       async (answer) => {
-        await this.merge({ courses: answer?.courses?.filter(isForList) });
+        const courses = answer?.courses?.filter(isForList) ?? [];
+        for (const course of courses) this.unsaved.set(keyOf(owner, course), course);
+        await this.merge({ courses });
+        for (const course of courses) this.unsaved.delete(keyOf(owner, course));
         return answer;
       },
       owner,

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalBackendService } from '@/core/files/local-backend-service';
-import { Turns } from '../turns';
-import type { FileName, LocalFiles } from './records';
+import { Turns } from '@/core/files/turns';
+import { isUnsent } from './owner';
+import type { FileName, LocalCourse, LocalFiles, LocalStep } from './records';
 
 export type Edit<Name extends FileName> = (value: LocalFiles[Name]) => LocalFiles[Name];
 export type Edits = { [Name in FileName]?: Edit<Name> };
@@ -12,6 +13,20 @@ const emptyFiles: Partial<LocalFiles> = {
 };
 const emptyFile = <Name extends FileName>(name: Name): LocalFiles[Name] =>
   structuredClone(emptyFiles[name] ?? []) as LocalFiles[Name];
+
+/** Edits each course of the list, whoever has it. */
+export const eachCourse =
+  (edit: (course: LocalCourse) => LocalCourse): Edit<'courseList.json'> =>
+  (list) => ({ ...list, courses: list.courses.map(edit) });
+
+/** Edits each step of the paths, whoever has it. A path waits for the server while one of its steps does. */
+export const eachStep =
+  (edit: (step: LocalStep) => LocalStep): Edit<'LPWithCourseDetails.json'> =>
+  (paths) =>
+    paths.map((path) => {
+      const StepDetails = path.StepDetails.map(edit);
+      return { ...path, StepDetails, IsSyn: StepDetails.some(isUnsent) ? '0' : '1' };
+    });
 
 /**
  * The files that a phone works with while it has no network. Each change gets what stands in the file by

@@ -6,6 +6,7 @@ import type {
 } from '@/core/learning/courses/course-record';
 import type { PathRecord } from '@/core/learning/paths/merge-learning-path';
 import type { TransferProgress } from '@/device/device';
+import type { QrAttendanceQueueRow } from '../qr-attendance';
 
 /** "0" until the server has the row, then "1". */
 export type Flag = '0' | '1';
@@ -50,6 +51,8 @@ interface CourseOnPhone extends Owned {
 export interface LocalCourse extends CourseRecord, CourseOnPhone {
   /** The date of the package: a newer one makes a download worthless. */
   courseUpdatedDate?: string | null;
+  /** 1: the same, in the server's words. */
+  IsPackageUpdate?: number | string | null;
   AssignmentID?: Id | null;
   assessmentAttempts?: number | string | null;
   assessmentStatus?: string | null;
@@ -276,6 +279,7 @@ export interface LocalFiles {
   'PointsTableList.json': PointsRow[];
   'savedGameData.json': SavedGameRow[];
   'GameData.json': GameDataRow[];
+  'qrcodeData.json': QrAttendanceQueueRow[];
 }
 
 export type FileName = keyof LocalFiles;

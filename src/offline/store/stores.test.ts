@@ -153,33 +153,36 @@ describe('the course list of a phone', () => {
     expect(await phone.store.read('learningpathList.json')).toEqual([path]);
   });
 
-  it('renews a course in the fields that can have changed, and frees a package that is replaced', async () => {
-    const package5 = { IsDownloaded: '1', localPath: 'downloadedpackeged/five' };
-    const courses = [
-      { ...stored.courses[0]!, ...package5 },
-      { ...stored.courses[0]!, ...package5 },
-    ];
+  it('takes over how the server has a course, and frees a package that is replaced', async () => {
+    const [known] = stored.courses;
+    const courses = [{ ...known!, IsDownloaded: '1', localPath: 'downloadedpackeged/five' }];
     const phone = await openPhone(
       { 'courseList.json': { ...stored, courses } },
-      {
-        'v1/courses/Details': {
-          courses: [course(5, { name: 'New', feedback_Form: 'done', IsPackageUpdate: 1 })],
-        },
-      },
+      { 'v1/courses/Details': { courses: [course(5, { name: 'New', IsPackageUpdate: 1 })] } },
     );
     const { files } = TestBed.inject(Device);
     const [five, six] = ['five', 'six'].map(
       (name) => `${files.dataDirectory}downloadedpackeged/${name}/index.html`,
     );
     for (const file of [five!, six!]) await files.write(file, '');
-    const read = async () => (await phone.store.read('courseList.json')).courses;
-    const renew = (fields?: string[]) => TestBed.inject(CourseStore).renew(5, fields);
-    await renew(['feedback_Form']);
-    expect(await read()).toEqual(courses.map((one) => ({ ...one, feedback_Form: 'done' })));
-    await renew();
+    await TestBed.inject(CourseStore).renew(5);
     await vi.waitFor(async () => expect(await files.kindOf(five!)).toBeNull());
     expect(await files.kindOf(six!)).toBe('file');
-    expect((await read()).map(({ IsDownloaded }) => IsDownloaded)).toEqual(['0', '0']);
+    expect((await phone.store.read('courseList.json')).courses).toMatchObject([
+      { name: 'New', IsDownloaded: '0' },
+    ]);
+  });
+
+  it('shows what the server says of a course also when the phone is full', async () => {
+    const news = course(5, { courseStatus: 'Completed' });
+    const phone = await openPhone(
+      { 'courseList.json': stored },
+      { 'v1/courses/Details': { courses: [news] } },
+    );
+    phone.fill('courseList');
+    await TestBed.inject(CourseStore).renew(5);
+    const { courses } = await TestBed.inject(CourseStore).list();
+    expect(courses).toMatchObject([{ courseStatus: 'Completed' }]);
   });
 });
 

@@ -1,6 +1,7 @@
 import { pathsOf } from '@/core/learning/paths/path-pings';
 import { elearn } from '@/core/server/tables/api-constant';
 import { isOf, isUnsent } from '../store/owner';
+import { eachCourse } from '../store/local-store';
 import type { LocalCourse } from '../store/records';
 import { pingPath, tellPathsOf } from './path-pings';
 import { noted, type Outcome, sendEach, type Trip } from './trip';
@@ -15,12 +16,10 @@ const change = ({ store, owner }: Trip, sent: LocalCourse, news: Partial<LocalCo
   const isOwn = isOf(owner);
   const textOf = (course: LocalCourse) => JSON.stringify({ ...course, topicId: 0 });
   const text = textOf(sent);
-  return store.change('courseList.json', (list) => ({
-    ...list,
-    courses: list.courses.map((course) =>
-      isOwn(course) && textOf(course) === text ? { ...course, ...news } : course,
-    ),
-  }));
+  return store.change(
+    'courseList.json',
+    eachCourse((row) => (isOwn(row) && textOf(row) === text ? { ...row, ...news } : row)),
+  );
 };
 
 /** Media and file courses that were done without a network. */

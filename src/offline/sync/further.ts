@@ -1,7 +1,7 @@
 import { isSame } from '@/core/learning/courses/course-record';
 import { elearn, learningpath, UserLibrary } from '@/core/server/tables/api-constant';
 import { withQuery } from '@/core/server/query';
-import { isUnsent, ownerFields } from '../store/owner';
+import { isOf, isUnsent, ownerFields } from '../store/owner';
 import type { GameDataRow } from '../store/records';
 import { markSent, noteSent, type Outcome, sendEach, type Trip } from './trip';
 
@@ -66,9 +66,7 @@ export async function renewGame(
   const record = Array.isArray(answer) ? answer[0] : undefined;
   if (!record) return store.read('GameData.json');
   const row = { ...record, ...ownerFields(owner), courseID };
-  const isIt = (one: GameDataRow) =>
-    isSame(one.courseID, courseID) &&
-    isSame(one.Ref_UserId, owner.userId) &&
-    isSame(one.Ref_Domain_ID, owner.domainId);
+  const isOwn = isOf(owner);
+  const isIt = (one: GameDataRow) => isSame(one.courseID, courseID) && isOwn(one);
   return store.change('GameData.json', (rows) => [...rows.filter((one) => !isIt(one)), row]);
 }

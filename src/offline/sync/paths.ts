@@ -1,6 +1,7 @@
 import { isSame } from '@/core/learning/courses/course-record';
 import { elearn, learningpath } from '@/core/server/tables/api-constant';
 import { isOf, isUnsent, type Owner } from '../store/owner';
+import { eachStep } from '../store/local-store';
 import type { LocalStep, LPStatusQueueRow } from '../store/records';
 import { pingPath, tellPathsOf } from './path-pings';
 import { isAnswer, noted, type Outcome, sendEach, type Trip } from './trip';
@@ -77,17 +78,11 @@ export async function sendSteps(trip: Trip): Promise<Outcome> {
   });
 }
 
-/** Changes a step, unless it has changed since it was read, and its path once none of its steps waits. */
-function change({ owner, store }: Trip, sent: LocalStep, news: Partial<LocalStep>) {
-  const isOwn = isOf(owner);
+/** Changes a step, unless it has changed since it was read. */
+function change({ store }: Trip, sent: LocalStep, news: Partial<LocalStep>) {
   const text = JSON.stringify(sent);
-  return store.change('LPWithCourseDetails.json', (paths) =>
-    paths.map((path) => {
-      if (!isOwn(path) || !isSame(path.Ref_LearningPath_ID, sent.Ref_LearningPath_ID)) return path;
-      const StepDetails = path.StepDetails.map((step) =>
-        JSON.stringify(step) === text ? { ...step, ...news } : step,
-      );
-      return { ...path, StepDetails, IsSyn: StepDetails.some(isUnsent) ? '0' : '1' };
-    }),
+  return store.change(
+    'LPWithCourseDetails.json',
+    eachStep((step) => (JSON.stringify(step) === text ? { ...step, ...news } : step)),
   );
 }

@@ -3,7 +3,7 @@ import { SynchronizationModule } from '@/core/server/tables/api-constant';
 import { type LocalRow, scormEntries } from '@/logging/scorm-entries';
 import { knownCourses } from '../store/known-courses';
 import { isOf, isUnsent, type Owner } from '../store/owner';
-import type { LocalStore } from '../store/local-store';
+import { eachCourse, eachStep, type LocalStore } from '../store/local-store';
 import type {
   CourseStatusDetailsRow,
   CourseStatusHistoryRow,
@@ -82,14 +82,8 @@ export async function sendScorm(trip: Trip): Promise<Outcome> {
     const known = await knownCourses(store, owner);
     const isOwn = isOf(owner);
     await store.changeAll({
-      'courseList.json': (list) => ({
-        ...list,
-        courses: list.courses.map((row) => (isOwn(row) ? known.courseDone(row) : row)),
-      }),
-      'LPWithCourseDetails.json': (paths) =>
-        paths.map((path) =>
-          isOwn(path) ? { ...path, StepDetails: path.StepDetails.map(known.stepDone) } : path,
-        ),
+      'courseList.json': eachCourse((row) => (isOwn(row) ? known.courseDone(row) : row)),
+      'LPWithCourseDetails.json': eachStep((row) => (isOwn(row) ? known.stepDone(row) : row)),
       'scormTable.json': (rows) => mergeTracking(markSent(rows, tracking), answer, owner),
       'UserCourseStatusDetails.json': (rows) => markSent(rows, delivered(waiting.statuses)),
       'UserCourseStatusDetailsHistory.json': (rows) => markSent(rows, delivered(waiting.history)),

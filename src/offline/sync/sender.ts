@@ -9,7 +9,7 @@ import { QrCodeScannerService } from '../qr-attendance';
 import { LocalStore } from '../store/local-store';
 import { isOf, isTrackingOf, isUnsent, type Owner, ownerNow } from '../store/owner';
 import type { GameDataRow } from '../store/records';
-import { Turns } from '../turns';
+import { Turns } from '@/core/files/turns';
 import { reportRuns, sendCourses } from './courses';
 import { renewGame, sendGames, sendPoints, sendTimes } from './further';
 import { isStatusOf, sendPathStatuses, sendSteps } from './paths';

@@ -72,7 +72,7 @@ it.each([
   expect(page.querySelector('.thanks')).not.toBeNull();
   expect(complete).toHaveBeenCalledTimes(times);
   // A phone's stored course learns what the answers have opened.
-  expect(renew).toHaveBeenCalledWith(5, expect.arrayContaining(['feedback_Form']));
+  expect(renew).toHaveBeenCalledWith(5);
 });
 
 it('keeps what was typed when it could not be sent', async () => {

@@ -37,9 +37,6 @@ import {
   splitOf,
 } from './form-parts';
 
-/** What an answered form can change in the record of its course. */
-const changing = ['feedback_Form', 'PreAssess_Availibility', 'PostAssess_Availibility'];
-
 /** One feedback form, from its questions to the thanks. What stands inside it leads on from there. */
 @Component({
   selector: 'app-feedbackform',
@@ -131,7 +128,7 @@ export class FeedbackFormComponent extends BaseComponent {
       this.problems.set(['ANSWERS_NOT_SENT']);
       this.logError(failed.reason, 'submitFeedback');
     } else {
-      await this.courseCopy.renew(this.id(), changing);
+      await this.courseCopy.renew(this.id());
       this.FeedbackAlreadySubmited.set(true);
       this.recordSubmission();
     }

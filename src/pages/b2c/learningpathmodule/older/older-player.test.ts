@@ -90,7 +90,8 @@ describe('on a phone', () => {
     const { files, windows } = TestBed.inject(Device);
     const newUpdatedPath = `${files.dataDirectory}film.mp4`;
     await files.write(newUpdatedPath, 'film');
-    const step = { ...film, ...owner, IsDownloadedOffline: '1', newUpdatedPath, ...fields };
+    const there = { Ref_LearningPath_ID: 9, IsDownloadedOffline: '1', newUpdatedPath };
+    const step = { ...film, ...owner, ...there, ...fields };
     const paths = [path(owner, step)] as unknown as LocalPath[];
     await store.change('LPWithCourseDetails.json', () => paths);
     const openInApp = vi.spyOn(windows, 'openInApp').mockReturnValue({ exit: of(1) } as never);
