@@ -366,6 +366,28 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     expect((await statuses()).at(-1)?.body).toMatchObject({ AccessedTime: '00:00:25' });
   });
 
+  test('a document of the library is done once it is opened, and completes its path', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const steps = [{ Step: 'LIBRARY', ModuleID: 4, ModuleName: 'Handbook' }];
+    const documents = [{ StepNo: 1, DocumentID: 9, DocumentUrl: '/Courses/media/fire-plan.pdf' }];
+    await domain.change({
+      data: {
+        learningPaths: [{ REF_LP_ID: 1, LearningPath_Name: 'Knowing', steps, documents }],
+      },
+    });
+    await signIn();
+    await openPath(page, 'Knowing');
+    const opened = page.waitForEvent('popup');
+    await step(page, 'Handbook').getByRole('button', { name: 'Documents' }).click();
+    await (await opened).close();
+    await expect(page.getByText('100 % done')).toBeVisible();
+    await expect(step(page, 'Handbook')).toContainText('Read');
+    await expect.poll(() => told(domain)).toEqual(['1: 100']);
+  });
+
   test('a window that the browser keeps shut counts for nothing', async ({
     page,
     domain,
@@ -373,11 +395,14 @@ test.describe('in an academy with a path inside a path inside a path', () => {
   }) => {
     await signIn();
     await openPath(page, 'Outer');
+    const open = await page.evaluateHandle(() => window.open);
     await page.evaluate(() => (window.open = () => null));
     await start(page).click();
     await expect(page.getByRole('alert')).toContainText("didn't let the course window open");
-    await page.waitForTimeout(1500);
-    expect(await domain.journal('POST v2/Elearning/Launch')).toEqual([]);
-    expect(await domain.journal('POST v2/Elearning/Status')).toEqual([]);
+    await page.evaluate((open) => (window.open = open), open);
+    // Had the first try begun anything, the server would hear of it before this one ends.
+    await take(page, domain, 1);
+    expect(await domain.journal('POST v2/Elearning/Launch')).toHaveLength(1);
+    expect(await domain.journal('POST v2/Elearning/Status')).toHaveLength(1);
   });
 });

@@ -16,6 +16,7 @@ import {
   progressOf,
   raiseProgress,
   shareDone,
+  viewedOf,
 } from './path-records.ts';
 import { takeStatus } from './runs.ts';
 
@@ -43,7 +44,10 @@ export const learningPaths: Calls = {
     return 'Success';
   },
   'POST v1/LearningPath/DocumentViewCount?Ref_Domain_ID=&Ref_LP_ID=&Ref_Step_ID=&Ref_Document_ID=&ReferenceUrl=':
-    () => 'Success',
+    ({ domain, user, number }) => {
+      viewedOf(domain).push({ user: user.UserCode, document: number('Ref_Step_ID') });
+      return 'Success';
+    },
 
   'POST v2/Elearning/Launch {AssignmentID?, DomainID, CourseID, Status, AccessedTime, LessonLocation}':
     launched,

@@ -48,6 +48,9 @@ export const pathProgressOf = domainData<PathProgress[]>('pathProgress', () => [
 /** What learners have marked, as "7|LEARNINGPATH". */
 export const bookmarksOf = domainData<{ user: string; object: string }[]>('bookmarks', () => []);
 
+/** Documents of the library that learners have opened. */
+export const viewedOf = domainData<{ user: string; document: number }[]>('viewed', () => []);
+
 const noExpiry = '1900-01-01';
 
 export const findPath = (domain: Domain, id: number) =>
@@ -178,8 +181,11 @@ function standing(call: Call, step: Step, assignment?: number) {
       CompletionDate: (isPresent && sessions.at(-1)?.TrainingClosureDate.slice(0, 10)) || 'NA',
     };
   }
+  const isViewed =
+    step.Step === 'LIBRARY' &&
+    viewedOf(domain).some((one) => one.user === user.UserCode && one.document === step.ModuleID);
   return {
-    ModuleStatus: step.ModuleStatus ?? notBegun[step.Step] ?? 'Not Started',
+    ModuleStatus: isViewed ? 'Viewed' : (step.ModuleStatus ?? notBegun[step.Step] ?? 'Not Started'),
     ModuleScore: Number(step['ModuleScore']) || 0,
     CompletionDate: step['CompletionDate'] ?? 'NA',
   };

@@ -20,12 +20,9 @@ import { routeId } from '@/core/navigation/route-id';
 import type { PanelData } from '@/notes/panel';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
-import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
-import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
-import { NoticeComponent } from '@/ui/notice.component';
 import { readDay, readFlag } from '@/wire/answers';
 import { SharedKeys } from '@/wire/storage-keys';
 import { Bookmarks } from '../bookmarks';
@@ -35,8 +32,8 @@ import {
 } from '../pdf-popup/extended-pdf-viewer.component';
 import { PathCertificates } from '../path-certificates';
 import { PathFeedback } from '../path-feedback';
-import { type PathHead, PathHeadComponent } from '../path-head.component';
-import type { ReferenceDocument, StepDetails } from '../rules/path-records';
+import { type PathHead, PathPageComponent } from '../path-page.component';
+import { documentsOf, type ReferenceDocument, type StepDetails } from '../rules/path-records';
 import { counts, isPath } from '../rules/step-rules';
 import { StepDocuments } from './documents/step-documents';
 import { Enrolment } from './enrolment';
@@ -54,16 +51,13 @@ import type { StepEvent } from '../step-card/step-event';
 import { isDone } from '../step-card/step-words';
 
 export const playerParts = [
-  AlertComponent,
   BookmarkButtonComponent,
   DialogComponent,
   ExtendedPdfViewerComponent,
   IconButtonComponent,
   IconComponent,
-  NewRatingComponent,
   NgTemplateOutlet,
-  NoticeComponent,
-  PathHeadComponent,
+  PathPageComponent,
   StepCardComponent,
   StepQuizComponent,
   TranslatePipe,
@@ -87,47 +81,49 @@ export const playerServices = [
   imports: [playerParts, PathOnPhoneComponent, StepOnPhoneComponent],
   providers: playerServices,
   templateUrl: './master-lp-details.component.html',
-  styleUrl: './master-lp-details.component.css',
+  styleUrls: ['../step-list.css', './master-lp-details.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MasterDetailsComponent extends BaseComponent {
   protected readonly state = inject(MasterState);
-  protected readonly certificates = inject(PathCertificates);
+  private readonly certificates = inject(PathCertificates);
   protected readonly documents = inject(StepDocuments);
-  protected readonly feedback = inject(PathFeedback);
+  private readonly feedback = inject(PathFeedback);
   protected readonly launch = inject(StepLaunch);
   protected readonly loading = inject(PathLoading);
   private readonly bookmarks = inject(Bookmarks);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly enrolment = inject(Enrolment);
-  private readonly player = inject(PATH_PLAYER);
+  protected readonly player = inject(PATH_PLAYER);
 
   private readonly route = inject(ActivatedRoute);
   private readonly trail = new AreaTrail(pageNames.learningPaths);
 
-  protected readonly view = computed(() => {
+  protected readonly head = computed((): PathHead | null => {
     const path = this.state.masterLPDetails();
     if (!path) return null;
     const steps = path.StepDetails.filter(counts);
     const percent = this.state.percent();
-    const head: PathHead = {
+    return {
+      id: this.state.mainLPId,
       name: path.LearningPathName,
-      description: path.Description,
       percent,
       done: steps.filter(isDone).length,
       all: steps.length,
       endsOn: readDay(path.ExpiryDate),
       completedOn: readDay(path.CompletionDate),
       isExpired: this.state.isExpired(),
-    };
-    return {
-      path,
-      head,
-      isBookmarked: readFlag(path.IsBookmarked),
       hasCertificate: !!path.IsCertificate && percent >= 100,
-      documents: (path.DocumentUrl ?? []).filter(({ StepNo }) => !StepNo).length,
+      record: path,
     };
   });
+  protected readonly isBookmarked = computed(() =>
+    readFlag(this.state.masterLPDetails()?.IsBookmarked),
+  );
+  /** How many the path itself has. */
+  protected readonly documentCount = computed(
+    () => documentsOf(this.state.masterLPDetails() ?? {}).length,
+  );
   protected readonly pdf = computed((): PdfData | null => {
     const document = this.state.document();
     return (
@@ -179,8 +175,11 @@ export class MasterDetailsComponent extends BaseComponent {
         return this.enrol(step);
       case 'released':
         return this.loading.release(step);
-      case 'feedback':
-        return this.loadFeedbackForm(step);
+      case 'feedback': {
+        const back = { page: this.player.page, path: this.state.mainLPId };
+        const { FeedBackID, ModuleID, ModuleName } = step;
+        return this.feedback.loadFeedbackForm(back, ModuleID, FeedBackID ?? 0, ModuleName);
+      }
       case 'certificate':
         return void this.certificates.showCourseCertificate(step);
       case 'openReferenceDoc':
@@ -196,8 +195,7 @@ export class MasterDetailsComponent extends BaseComponent {
   }
 
   protected async bookmarkObject(): Promise<void> {
-    const path = this.state.masterLPDetails()!;
-    const isMarked = readFlag(path.IsBookmarked);
+    const isMarked = this.isBookmarked();
     try {
       await this.bookmarks.toggle(this.state.mainLPId);
       this.loading.setBookmark(!isMarked);
@@ -205,21 +203,6 @@ export class MasterDetailsComponent extends BaseComponent {
     } catch {
       this._base._alertService.error('BOOKMARK_FAILED');
     }
-  }
-
-  /** Of a step, or with null of the path. */
-  protected loadFeedbackForm(step: StepDetails | null): void {
-    const path = this.state.masterLPDetails()!;
-    const back = { page: this.player.page, path: this.state.mainLPId };
-    if (step) {
-      this.feedback.loadFeedbackForm(back, step.ModuleID, step.FeedBackID ?? 0, step.ModuleName);
-    } else {
-      this.feedback.loadFeedbackForm(back, back.path, path.Ref_FF_ID ?? 0, path.LearningPathName);
-    }
-  }
-
-  protected goToList(): void {
-    this._base._navigation.navigate(['learningpath']);
   }
 
   private enrol(step: StepDetails): void {

@@ -1,5 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { isExpired } from '@/core/learning/paths/path-end';
+import type { NoPath } from '../path-page.component';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { nextSteps } from '../rules/step-rules';
 
@@ -30,9 +31,7 @@ export const stepKey = ({ Ref_LearningPath_ID, StepNo }: StepDetails): string =>
 export class MasterState {
   /** The page's path, with the steps of the paths inside it that have been opened. */
   readonly masterLPDetails = signal<LPWithCourseDetails | null>(null);
-  readonly view = signal<'loading' | 'shown' | 'missing' | 'failed' | 'not on this phone'>(
-    'loading',
-  );
+  readonly noPath = signal<NoPath>('loading');
   readonly percent = signal(0);
   readonly problem = signal<Problem | null>(null);
   readonly document = signal<OpenDocument | null>(null);

@@ -167,7 +167,7 @@ it('what stands stays when it cannot be read again, and the page says so', async
   await loading.openPath('7', '77');
   answers[own] = new Error('503');
   await loading.readAll();
-  expect(state.view()).toBe('shown');
+  expect(state.masterLPDetails()).not.toBeNull();
   expect(state.problem()?.text).toBe('PATH_NOT_REFRESHED');
 });
 

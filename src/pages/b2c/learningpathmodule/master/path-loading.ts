@@ -41,7 +41,7 @@ export class PathLoading {
       state.masterLPDetails.set(null);
       state.openSteps.set(new Set());
       state.problem.set(null);
-      state.view.set('loading');
+      state.noPath.set('loading');
     }
     state.mainLPId = learningPathId;
     state.assignmentLPid = assignmentId;
@@ -143,7 +143,7 @@ export class PathLoading {
       this.show(isNews);
     } else if (isMain) {
       state.masterLPDetails.set(null);
-      state.view.set('missing');
+      state.noPath.set('missing');
     }
   }
 
@@ -157,7 +157,6 @@ export class PathLoading {
     const before = state.next();
     state.masterLPDetails.set(path);
     state.percent.set(Math.max(0, percent));
-    state.view.set('shown');
     if (tells) for (const post of posts) this.tell(post);
     this.openNext(path, before);
   }
@@ -204,9 +203,10 @@ export class PathLoading {
   }
 
   private showFailure(): void {
-    const missing = this.common.isOnLine() ? 'failed' : 'not on this phone';
-    if (this.state.view() !== 'shown') this.state.view.set(missing);
-    else this.state.problem.set({ text: 'PATH_NOT_REFRESHED', again: () => this.readAll() });
+    this.state.noPath.set(this.common.isOnLine() ? 'failed' : 'not on this phone');
+    if (this.state.masterLPDetails()) {
+      this.state.problem.set({ text: 'PATH_NOT_REFRESHED', again: () => this.readAll() });
+    }
   }
 
   private markFailed(id: string, hasFailed: boolean): void {

@@ -42,7 +42,7 @@ export const olderServices = [
   imports: [playerParts, PathOnPhoneComponent, StepOnPhoneComponent],
   providers: olderServices,
   templateUrl: '../master/master-lp-details.component.html',
-  styleUrl: '../master/master-lp-details.component.css',
+  styleUrls: ['../step-list.css', '../master/master-lp-details.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningpathWithCourseDetailsComponent extends MasterDetailsComponent {}

@@ -102,6 +102,12 @@ export interface LPWithCourseDetails {
   StepDetails: StepDetails[];
 }
 
+/** The documents of a step in that path, or those of the path itself. */
+export const documentsOf = (
+  { DocumentUrl }: Pick<StepDetails | LPWithCourseDetails, 'DocumentUrl'>,
+  stepNo = 0,
+): ReferenceDocument[] => (DocumentUrl ?? []).filter(({ StepNo }) => Number(StepNo) === stepNo);
+
 /** The steps below a step that is itself a path, as far as they are loaded. */
 export const nestedSteps = (step: StepDetails): StepDetails[] =>
   step.level1StepDetails ?? step.level2StepDetails ?? [];

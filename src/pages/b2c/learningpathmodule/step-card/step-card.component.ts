@@ -15,9 +15,9 @@ import { AppSessionObject, CommonService } from '@/appservices';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
-import { readDay } from '@/wire/answers';
-import type { StepDetails } from '../rules/path-records';
-import { getCardLPParams, getParentClass, isPath, showLPEnrolledBtn } from '../rules/step-rules';
+import { readDay, readText } from '@/wire/answers';
+import { documentsOf, type StepDetails } from '../rules/path-records';
+import { getCardLPParams, getParentClass, showLPEnrolledBtn } from '../rules/step-rules';
 import type { StepEvent } from './step-event';
 import {
   actionOf,
@@ -63,25 +63,30 @@ export class StepCardComponent {
   });
   protected readonly view = computed(() => {
     const step = this.stepDetails();
-    const description = step.ModuleDescription?.trim() ?? '';
+    const kind = kindOf(step);
+    const isFinished = isDone(step);
+    const reason = reasonOf(step);
+    const owesFeedback = awaitsFeedback(step);
+    const documents = documentsOf(step, step.StepNo).length;
+    const isAtHand = step.Step === 'LIBRARY' && documents > 0;
     return {
-      kind: kindOf(step),
+      kind,
       standing: standingOfStep(step),
-      isDone: isDone(step),
-      isPath: isPath(step),
-      isShut: !isDone(step) && !!reasonOf(step),
-      reason: reasonOf(step),
+      isDone: isFinished,
+      isShut: !isFinished && !!reason,
+      reason,
+      how: isFinished || reason || owesFeedback || isAtHand ? '' : kind.how,
       action: this.action() ?? actionOf(step),
       canEnrol: this.common.isOnLine() && showLPEnrolledBtn(step, this.common.isMobile()),
       minutes: Number(step.ModuleDuration) || 0,
       stage: /\d+ of \d+/.exec(step.StageCompleted ?? '')?.[0].split(' of ') ?? null,
-      description: description === '-' ? '' : description,
+      description: readText(step.ModuleDescription).replace(/^-$/, ''),
       hasCertificate: hasCertificate(step),
-      hasFeedback: awaitsFeedback(step) || (Number(step.FeedBackID) > 0 && isDone(step)),
-      awaitsFeedback: awaitsFeedback(step),
+      hasFeedback: owesFeedback || (Number(step.FeedBackID) > 0 && isFinished),
+      awaitsFeedback: owesFeedback,
       starts: readDay(step.SessionStartDateTime),
       ends: readDay(step.SessionEndDateTime),
-      documents: (step.DocumentUrl ?? []).filter(({ StepNo }) => StepNo === step.StepNo).length,
+      documents,
     };
   });
   /** The organisation will release the step, perhaps while the learner looks at it. */

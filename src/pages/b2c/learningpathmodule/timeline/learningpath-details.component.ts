@@ -12,39 +12,25 @@ import { routeId } from '@/core/navigation/route-id';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.module';
-import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
-import { AlertComponent } from '@/ui/alert.component';
-import { IconComponent } from '@/ui/icon.component';
-import { NoticeComponent } from '@/ui/notice.component';
 import { readFlag, readText } from '@/wire/answers';
 import { StepCardComponent } from '../step-card/step-card.component';
 import type { StepEvent } from '../step-card/step-event';
 import { isDone } from '../step-card/step-words';
 import { PathCertificates } from '../path-certificates';
-import { PathFeedback } from '../path-feedback';
-import { type PathHead, PathHeadComponent } from '../path-head.component';
+import { type NoPath, type PathHead, PathPageComponent } from '../path-page.component';
 import { PathReader } from '../path-reader';
 import { getColsureString, opensPage, timelineOf, type TimelineStep } from './timeline-rules';
 
 /** A learning path whose steps open on their own pages, which lead back here. */
 @Component({
   selector: 'app-learningpathdetails',
-  imports: [
-    AlertComponent,
-    IconComponent,
-    NewRatingComponent,
-    NoticeComponent,
-    PathHeadComponent,
-    StepCardComponent,
-    TranslatePipe,
-  ],
+  imports: [PathPageComponent, StepCardComponent, TranslatePipe],
   templateUrl: './learningpath-details.component.html',
-  styleUrl: './learningpath-details.component.css',
+  styleUrl: '../step-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningPathDetailsComponent extends BaseComponent {
-  protected readonly certificates = inject(PathCertificates);
-  protected readonly feedback = inject(PathFeedback);
+  private readonly certificates = inject(PathCertificates);
   private readonly opener = inject(LearningOpener);
   private readonly reader = inject(PathReader);
   private readonly reports = inject(PathReport);
@@ -67,33 +53,35 @@ export class LearningPathDetailsComponent extends BaseComponent {
       return rows;
     },
   );
-  protected readonly view = computed(() => {
-    const [first] = this.data.value() ?? [];
-    if (!first) return null;
-    const timeline = timelineOf(this.data.value()!);
-    const { steps, percent, endsOn, isExpired, completedOn, hasCertificate } = timeline;
-    const head: PathHead = {
-      name: readText(first.LearningPath_Name),
-      description: first.Description,
-      percent,
-      done: steps.filter(isDone).length,
-      all: steps.length,
-      endsOn,
-      completedOn,
-      isExpired,
-    };
-    const next = steps.find((step) => opensPage(step) && !isDone(step));
-    return {
-      id: this.pathId,
-      first,
-      head,
-      steps: steps.map((step) => ({ ...step, linearActive: step === next })),
-      next: next?.StepNo,
-      isEnrolled: readFlag(first.IsEnrolled),
-      hasCertificate,
-    };
+  private readonly first = computed(() => this.data.value()?.[0]);
+  private readonly timeline = computed(() => timelineOf(this.data.value() ?? []));
+  protected readonly head = computed((): PathHead | null => {
+    const record = this.first();
+    const { steps, ...timeline } = this.timeline();
+    return record
+      ? {
+          ...timeline,
+          id: this.pathId,
+          name: readText(record.LearningPath_Name),
+          done: steps.filter(isDone).length,
+          all: steps.length,
+          record,
+        }
+      : null;
   });
-  protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
+  protected readonly steps = computed(() => {
+    const { steps } = this.timeline();
+    const next = steps.find((step) => opensPage(step) && !isDone(step));
+    return steps.map((step) => ({ ...step, linearActive: step === next }));
+  });
+  protected readonly noPath = computed((): NoPath => {
+    if (!this.data.failed()) return this.data.waiting() ? 'loading' : 'missing';
+    return this._base._commonService.isOnLine() ? 'failed' : 'not on this phone';
+  });
+  protected readonly isEnrolled = computed(() => readFlag(this.first()?.IsEnrolled));
+  protected readonly canEnrol = computed(
+    () => !!this.head() && !this.isEnrolled() && !this.head()!.isExpired,
+  );
   protected readonly isEnrolling = signal(false);
   protected readonly opensPage = opensPage;
   protected readonly getColsureString = getColsureString;
@@ -106,20 +94,6 @@ export class LearningPathDetailsComponent extends BaseComponent {
   protected eventEmitted({ launchWhat }: StepEvent, step: TimelineStep): void {
     if (launchWhat === 'module') this.launch(step);
     if (launchWhat === 'certificate') void this.certificates.showCourseCertificate(step);
-  }
-
-  protected goToFeedback(): void {
-    const { first, head } = this.view()!;
-    const back = { page: 'details', path: this.pathId } as const;
-    this.feedback.loadFeedbackForm(back, this.pathId, first.Ref_FF_ID ?? 0, head.name);
-  }
-
-  protected showCertificate(): void {
-    void this.certificates.downloadCertificate(this.pathId, this.view()!.head.name);
-  }
-
-  protected goToList(): void {
-    this._base._navigation.navigate(['learningpath']);
   }
 
   protected async enrollForLP(): Promise<void> {

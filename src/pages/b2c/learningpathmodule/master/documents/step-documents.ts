@@ -1,23 +1,26 @@
-import { inject, Injectable, Injector, signal } from '@angular/core';
+import { inject, Injectable, injectAsync, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { Helpers } from '@/core/helpers';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import type { StoredFile } from '@/device/device';
-import type { ReferenceDocument, StepDetails } from '../../rules/path-records';
+import { documentsOf, type ReferenceDocument, type StepDetails } from '../../rules/path-records';
 import { MasterState } from '../master-state';
+import { PathLoading } from '../path-loading';
 
-/** A reference document, and whose it is: a step's, or with 0 the path's own. */
+/** A reference document, and whose it is: a step's, or with null the path's own. */
 interface StepDocument extends ReferenceDocument {
-  Ref_LearningPath_ID: string;
-  ModuleID: string;
+  step: StepDetails | null;
 }
 
 /** The documents to look things up in that belong to a path and its steps. */
 @Injectable()
 export class StepDocuments {
   private readonly _base = inject(BaseComponentHelper);
-  private readonly injector = inject(Injector);
+  private readonly loading = inject(PathLoading);
+  private readonly onPhone = injectAsync(() =>
+    import('../phone/phone-documents').then((loaded) => loaded.PhoneDocuments),
+  );
   private readonly server = inject(LearningPathService);
   private readonly state = inject(MasterState);
 
@@ -29,15 +32,8 @@ export class StepDocuments {
 
   /** Opens a step's only document, or shows which there are. Null for those of the path itself. */
   openRefDoc(step: StepDetails | null): void {
-    const stepNo = step?.StepNo ?? 0;
-    const of = (documents: ReferenceDocument[] | null | undefined) =>
-      (documents ?? []).filter(({ StepNo }) => Number(StepNo) === stepNo);
-    const main = of(this.state.masterLPDetails()?.DocumentUrl);
-    const found = (main.length > 0 ? main : of(step?.DocumentUrl)).map((document) => ({
-      ...document,
-      Ref_LearningPath_ID: String(step?.Ref_LearningPath_ID ?? this.state.mainLPId),
-      ModuleID: String(step?.ModuleID ?? 0),
-    }));
+    const documents = documentsOf(step ?? this.state.masterLPDetails()!, step?.StepNo);
+    const found = documents.map((document) => ({ ...document, step }));
     if (found.length > 1) this.referenceLinks.set(found);
     else if (found[0]) void this.openRefDocLink(found[0]);
     else this.state.problem.set({ text: 'Reference document not found!' });
@@ -83,27 +79,25 @@ export class StepDocuments {
     }
   }
 
-  private async onPhone() {
-    const { PhoneDocuments } = await import('../phone/phone-documents');
-    return this.injector.get(PhoneDocuments);
-  }
-
-  private async count(document: StepDocument, address: string): Promise<void> {
-    const { Ref_LearningPath_ID, ModuleID, DocumentID } = document;
+  private async count({ step, DocumentID }: StepDocument, address: string): Promise<void> {
     const request = this.server.updateDownloadCount(
       this._base._appSessionObject.domainId,
-      Ref_LearningPath_ID,
-      ModuleID,
+      step?.Ref_LearningPath_ID ?? this.state.mainLPId,
+      step?.ModuleID ?? 0,
       DocumentID,
       address,
     );
-    await firstValueFrom(request).catch((error: unknown) =>
+    try {
+      await firstValueFrom(request);
+      // A document of the library is done with that.
+      if (step?.Step === 'LIBRARY') await this.loading.readListOf(step);
+    } catch (error) {
       this._base._globalErrorHandler.logError(
         error,
         'LearningpathModule',
         'MasterDetailsComponent',
         'openRefDoc',
-      ),
-    );
+      );
+    }
   }
 }
