@@ -148,26 +148,31 @@ test.describe('with a session of 20 minutes', () => {
   });
 });
 
-test('a password that was changed elsewhere is asked for, and leads back to the page', async ({
-  page,
-  domain,
-  signIn,
-  expectProblem,
-}) => {
-  // On a busy machine the learner's own address is asked for only after the change, and refused, too.
-  expectProblem(/401|refused: .*signature|client address is unknown/);
-  await signIn();
-  const password = 'Another-1';
-  await domain.change({ users: [{ ...domain.user(), password }] });
-  await page.goto('/b2b/support');
-  const reason = page.getByRole('dialog').filter({ hasText: 'your password has been changed' });
-  await reason.getByRole('button', { name: 'OK' }).click();
-  await page.getByLabel('User name or email').fill(domain.user().UserCode);
-  await page.getByLabel('Password', { exact: true }).fill(password);
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await expect(page).toHaveURL(/b2b\/support/);
-  await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
-});
+for (const [what, password, change, said] of [
+  ['a password that was changed elsewhere', 'Another-1', {}, 'your password has been changed'],
+  ['a change of settings', '', { switches: { rbtSignUp: 'No' } }, 'changed some settings'],
+] as const) {
+  test(`${what} asks for a new sign-in, says why, and leads back to the page`, async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    // On a busy machine the learner's own address is asked for only after the change, and refused, too.
+    if (password) expectProblem(/401|refused: .*signature|client address is unknown/);
+    await signIn();
+    const user = { ...domain.user(), ...(password && { password }) };
+    await domain.change({ users: [user], ...change });
+    await page.goto('/b2b/support');
+    const reason = page.getByRole('dialog').filter({ hasText: said });
+    await reason.getByRole('button', { name: 'OK' }).click();
+    await page.getByLabel('User name or email').fill(user.UserCode);
+    await page.getByLabel('Password', { exact: true }).fill(user.password);
+    await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await expect(page).toHaveURL(/b2b\/support/);
+    await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
+  });
+}
 
 test('a wrong clock is called so on the first visit', async ({ page, expectProblem }) => {
   expectProblem(/401|CLOCK_WRONG|refused: .*time/);

@@ -13,6 +13,7 @@ import {
 } from '@/appservices';
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
+import { takeLeftPage } from '@/core/session/left-page';
 import { AppState } from './app-state';
 import { SessionRestore } from './session-restore';
 import { VersionCheck } from './version-check';
@@ -93,7 +94,8 @@ it.each([
   expect(storage.read(enAppSession.hasLoggedIn)).toBe(startsAfresh ? null : 'true');
   expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
   expect(load.mock.calls).toEqual(startsAfresh ? [['https://linked.example']] : []);
-  expect(go.mock.calls).toEqual(startsAfresh ? [['/proxy']] : []);
+  expect(go.mock.calls).toEqual(startsAfresh ? [['/logout']] : []);
+  expect(takeLeftPage().reason).toBe(startsAfresh ? 'SETTINGS_CHANGED' : '');
 });
 
 it.each([

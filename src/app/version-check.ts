@@ -18,6 +18,7 @@ import { leadsTo } from '@/core/navigation/page-address';
 import { isRefusal } from '@/core/server/api-service';
 import { ChangeDates } from '@/core/session/change-dates';
 import { clearBrowser } from '@/core/session/clear-browser';
+import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { StorePage } from '@/core/store-page';
 import { readFlag } from '@/wire/answers';
@@ -140,8 +141,10 @@ export class VersionCheck {
     const wasSignedIn = this._appSessionObject.isSignedIn();
     const language = [String(enAppSession.defaultLanguage), StoredKeys.language];
     clearBrowser(this._multiTenancy.hasChosenLanguage() ? language : []);
+    if (wasSignedIn) keepPage(_('SETTINGS_CHANGED'));
     await this._multiTenancy.initMultiTenancy(address);
-    if (wasSignedIn) await this.router.navigateByUrl('/proxy');
+    // That page says why, and whoever signs in again goes on where they were.
+    if (wasSignedIn) await this.router.navigateByUrl('/logout');
   }
 
   /** The update notice's button: the store on a phone, the newest version in a browser. */
