@@ -118,7 +118,7 @@ test.describe('an organisation with a second factor', () => {
     await type(page, learner.UserCode, learner.password);
     await expect(codeField(page)).toBeFocused();
     const theirs = await domain.lastCode();
-    await expect(page.getByText(texts.CODEENTRYHINT)).toBeVisible();
+    await expect(page.getByText(texts.OTP_TO_EMAIL)).toBeVisible();
     await domain.answer('POST v1/B2BUser/RequestOTP', { body: 'No mail today', times: 1 });
     await page.getByRole('button', { name: texts.RESENDCODE }).click();
     await expect(page.getByText('No mail today')).toBeVisible();
@@ -438,11 +438,21 @@ test.describe('an organisation of two languages', () => {
     },
   });
 
-  test('changes the whole page at once, and is easy on everybody', async ({ page }) => {
+  test('changes the whole page at once, and is easy on everybody', async ({
+    page,
+    expectProblem,
+  }) => {
+    expectProblem(/ar\.json|ERR_FAILED/);
     await page.goto('/');
     await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
     expect(await violations(page)).toEqual([]);
-    await page.getByLabel(texts.LANGUAGE).selectOption('العربية');
+    const list = page.getByLabel(texts.LANGUAGE);
+    // A page that stays in its language says so in the list, too.
+    await page.route('**/i18n/ar.json', (route) => route.abort(), { times: 1 });
+    await list.selectOption('العربية');
+    await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+    await expect(list).toHaveValue('en');
+    await list.selectOption('العربية');
     await expect(page.getByRole('heading', { name: 'تسجيل الدخول' })).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
     await page.reload();

@@ -1,7 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { map, startWith } from 'rxjs';
 
 export interface LanguageChoice {
   Language_Name: string;
@@ -17,12 +25,7 @@ export interface LanguageChoice {
       <span class="sr-only">{{ 'LANGUAGE' | translate }}</span>
       <select #language (change)="choose.emit(language.value)">
         @for (choice of choices(); track choice.Language_Code) {
-          <option
-            [value]="choice.Language_Code"
-            [selected]="choice.Language_Code.toLowerCase() === current()"
-          >
-            {{ choice.Language_Name }}
-          </option>
+          <option [value]="choice.Language_Code">{{ choice.Language_Name }}</option>
         }
       </select>
     </label>
@@ -50,12 +53,17 @@ export interface LanguageChoice {
 export class LanguageChoiceComponent {
   readonly choices = input.required<readonly LanguageChoice[]>();
   readonly choose = output<string>();
-  /** The page may change its language by itself, when it hears what the organisation speaks. */
+  private readonly list = viewChild.required<ElementRef<HTMLSelectElement>>('language');
   private readonly translate = inject(TranslateService);
-  protected readonly current = toSignal(
-    this.translate.onLangChange.pipe(
-      map(({ lang }) => lang),
-      startWith(this.translate.getCurrentLang()),
-    ),
-  );
+  private readonly change = toSignal(this.translate.onLangChange);
+
+  constructor() {
+    // The page changes its language by itself when it hears what the organisation speaks, and keeps it
+    // when another one doesn't load.
+    afterRenderEffect(() => {
+      const current = this.change()?.lang ?? this.translate.getCurrentLang();
+      const shown = this.choices().find((one) => one.Language_Code.toLowerCase() === current);
+      if (shown) this.list().nativeElement.value = shown.Language_Code;
+    });
+  }
 }
