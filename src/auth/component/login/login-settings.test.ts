@@ -1,7 +1,8 @@
-import { applySettings, type LoginSettings, loginSwitches } from './login-settings';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
+import { applySettings } from './login-settings';
 import { LoginState } from './login-state';
 
-const none = Object.fromEntries(loginSwitches.map((key) => [key, ''])) as LoginSettings;
+type LoginSettings = Record<SwitchKey, string>;
 
 const screenFor = (settings: Partial<LoginSettings>, ways: string[] = ['']) => {
   const state = new LoginState();
@@ -9,8 +10,9 @@ const screenFor = (settings: Partial<LoginSettings>, ways: string[] = ['']) => {
     { Language_Name: 'English', Language_Code: 'en' },
     { Language_Name: 'Deutsch', Language_Code: 'de' },
   ];
-  const choices = { chkLoginAuthenticationType: ways, chkLoginPopUpText: [''] };
-  applySettings(state, { ...none, ...settings }, choices);
+  applySettings(state, (key) =>
+    key === 'chkLoginAuthenticationType' ? ways : [settings[key] ?? ''],
+  );
   return state;
 };
 
@@ -69,11 +71,7 @@ describe('the login screen', () => {
     const state = screenFor({ rbtShowLanguageDropdown: 'Yes' });
     expect(state.showLanguageDropdown).toBe(true);
     state.Language = state.Language.slice(1);
-    applySettings(
-      state,
-      { ...none, rbtShowLanguageDropdown: 'Yes' },
-      { chkLoginAuthenticationType: [''], chkLoginPopUpText: [''] },
-    );
+    applySettings(state, () => ['Yes']);
     expect(state.showLanguageDropdown).toBe(false);
   });
 

@@ -9,7 +9,7 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
 import type { LanguageChoice } from '../../door/language-choice.component';
-import { applySettings, type LoginSettings, loginSwitches, offerLanguages } from './login-settings';
+import { applySettings, offerLanguages, type ReadSwitch } from './login-settings';
 import type { LoginView } from './login-state';
 import { LoginTopic } from './login-topic';
 import { ProvenIdentity } from './identity/proven-identity';
@@ -65,7 +65,7 @@ export class LoginStart extends LoginTopic {
     state.returnUrl = this.route.snapshot.queryParamMap.get('returnUrl') || '/';
     await this._multiLingual.initLanguage(this.translations);
     if (this.asksForOrganisation()) state.view = 'organisation';
-    else await this.proceed();
+    else this.proceed();
     this._base._commonService.showMainUI(true);
   }
 
@@ -89,24 +89,23 @@ export class LoginStart extends LoginTopic {
   }
 
   /** Reads the organisation's settings into the screen; again after each change of organisation. */
-  async proceed(): Promise<void> {
+  proceed(): void {
     const { state } = this;
     this._base._loggingService.savePageSession(PageKeys.PG_B2B_USER_LOGIN);
-    const settings = await this.settings();
-    if (settings.rbtBusinessModel.toLowerCase() === 'b2c') {
+    const switches = this._base._appSessionObject.domainSwitches();
+    const read: ReadSwitch = (key) =>
+      (switches.get(key.toLowerCase()) ?? []).map(({ SwitchValue }) => SwitchValue);
+    if (this._multiTenancy.currentDomainModel === 'b2c') {
       this.leaveForPortal();
       return;
     }
     state.domainId = this.session(enAppSession.domainID);
     this.readLanguages();
-    applySettings(state, settings, {
-      chkLoginAuthenticationType: await this.choices('chkLoginAuthenticationType'),
-      chkLoginPopUpText: await this.choices('chkLoginPopUpText'),
-    });
+    applySettings(state, read);
     if (!state.isFromModel) {
-      state.loginbg = this._base._commonService.isMobile()
-        ? settings.brLogoForMobileApp
-        : settings.brLandingPageBackground;
+      const isPhone = this._base._commonService.isMobile();
+      const [picture = ''] = read(isPhone ? 'brLogoForMobileApp' : 'brLandingPageBackground');
+      state.loginbg = picture;
     }
     this.loadsavedDataAndConfiguration();
     state.view = this.firstView();
@@ -156,16 +155,6 @@ export class LoginStart extends LoginTopic {
     }
     if (code === '0') state.view = 'language';
     else this._multiLingual.changeLanguage(code);
-  }
-
-  private async settings(): Promise<LoginSettings> {
-    const values = loginSwitches.map(async (key) => [key, await this.setting(key)]);
-    return Object.fromEntries(await Promise.all(values)) as LoginSettings;
-  }
-
-  private async choices(key: string): Promise<string[]> {
-    const switches = await this._base._appSessionObject.getDomainSetting(key);
-    return switches.map(({ SwitchValue }) => SwitchValue);
   }
 
   /** Consumers sign in at their own portal. */
