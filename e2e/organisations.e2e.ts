@@ -249,7 +249,7 @@ test.describe('a fund with staff and a public portal', () => {
     await page.getByLabel(texts.EMAIL, { exact: true }).fill(learner.Email);
     await page.getByLabel(texts.EMAIL, { exact: true }).press('Enter');
     const joins = page.getByRole('dialog');
-    await expect(joins.getByText(texts.OTPSENDTO)).toBeVisible();
+    await expect(joins.getByText("We've sent a code to")).toBeVisible();
     await expect(joins.getByRole('button', { name: texts.SIGNINWITHMPIN })).toBeHidden();
     await joins.getByLabel(texts.CODE, { exact: true }).fill(await domain.lastCode());
     await joins.getByLabel(texts.CODE, { exact: true }).press('Enter');

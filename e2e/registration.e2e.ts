@@ -79,7 +79,7 @@ test.describe('an organisation that lets people register', () => {
     await choosePassword(page, 'Word-word1');
     await expect(page.getByRole('alert')).toContainText(texts.CODETOOLATE);
     await page.getByRole('button', { name: texts.RESENDCODE }).click();
-    await expect(page.getByText(texts.OTPSENDTO)).toBeVisible();
+    await expect(page.getByText("We've sent a code to")).toBeVisible();
     await typeCode(page, domain);
     await choosePassword(page, ' Word-word1 ');
 

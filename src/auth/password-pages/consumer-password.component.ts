@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiService, LoggingService } from '@/appservices';
+import { LoggingService } from '@/appservices';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { b2cRegister } from '@/core/server/tables/sign-in-api';
 import { PageKeys } from '@/logging/tables/page-keys';
@@ -27,19 +27,16 @@ const titles: Record<Reason, string> = {
   'welcome mail': _('Set New Password'),
 };
 
-const requested = [
-  _('FORGOTPASSWORD'),
-  _('FORGOTPASSWORD'),
-  _('FORGOTPASSWORDCLICKED'),
-  _('SUCCESS'),
-  _('CLICKEDSUCCESSFUL'),
-  _('SUCCESS'),
-];
+const requested = {
+  type: 'FORGOTPASSWORD',
+  section: 'FORGOTPASSWORD',
+  action: 'FORGOTPASSWORDCLICKED',
+  message: 'SUCCESS',
+};
 
 /** The same for consumers: partners' people have a password, investors and distributors an M-PIN. */
 @Injectable()
 class ConsumerPassword extends PasswordRecovery {
-  private readonly api = inject(ApiService);
   private readonly signOut = inject(SignOut);
   private ofPasswords: Partial<Look> = {};
   protected override readonly forgottenPage = '/b2croot/passwordmanagement';

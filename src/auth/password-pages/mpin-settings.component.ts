@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
-import { _, TranslateService } from '@ngx-translate/core';
+import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { PageKeys } from '@/logging/tables/page-keys';
+import { CodeNotice } from '../codes/codes.module';
 import { changeMistake, fourDigits, PasswordChange } from '../password/password.module';
 import { PasswordFrameComponent } from './password-frame.component';
 import { type Answer, type Beginning, type Moment, PasswordPage } from './password-page';
@@ -22,7 +23,7 @@ const clicks: Partial<Record<Moment, string>> = {
 class MpinSettings extends PasswordPage {
   private readonly _base = inject(BaseComponentHelper);
   private readonly passwords = inject(PasswordChange);
-  private readonly translate = inject(TranslateService);
+  private readonly notice = inject(CodeNotice);
   private email = '';
 
   async begin(): Promise<Beginning> {
@@ -52,11 +53,7 @@ class MpinSettings extends PasswordPage {
   private hint(): string {
     const { _appSessionObject, _commonService } = this._base;
     const number = _appSessionObject.text(enAppSession.MobileNumber);
-    if (!number) return _('OTP_TO_EMAIL');
-    return this.translate.instant(_('OTP_TO_EMAIL_AND_NUMBER'), {
-      address: this.email,
-      number: _commonService.maskMobileNO(3, 2, number),
-    }) as string;
+    return this.notice.named(this.email, _commonService.maskMobileNO(3, 2, number));
   }
 
   async save(pin: string): Promise<string> {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, CommonService, Switches } from '@/appservices';
 import { AuthService } from '../auth-service';
+import { CodeNotice } from '../codes/code-notice';
 import type { CodeFor } from '../codes/code-step';
 import { isExempt } from './exemption';
 import type { SignInResult } from './sign-in-result';
@@ -14,6 +15,7 @@ export class Proofs {
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _authService = inject(AuthService);
   private readonly _commonService = inject(CommonService);
+  private readonly notice = inject(CodeNotice);
   private readonly switches = inject(Switches);
 
   wantsCaptcha(): boolean {
@@ -43,14 +45,6 @@ export class Proofs {
       Flag: 'TWOFACTOR',
       Type: 'TWOFACTOR',
     } as const;
-    return { desk: 'b2b', owner, hint: await this.whereCodesGo() };
-  }
-
-  /** The organisation's word for where its codes go, as a translation key. */
-  async whereCodesGo(): Promise<string | undefined> {
-    const way = await this.switches.value('rbtSendOTPAlert');
-    const sentBy: Record<string, string> = { email: 'OTP_TO_EMAIL', sms: 'OTPTOSMS' };
-    const own = await this.switches.value('txtOTPValidationmessage');
-    return sentBy[way.trim().toLowerCase()] ?? (own || undefined);
+    return { desk: 'b2b', owner, hint: await this.notice.usual() };
   }
 }

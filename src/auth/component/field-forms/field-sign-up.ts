@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { filter, firstValueFrom, merge, Subscription, switchMap, timeout } from 'rxjs';
 import { getRandom } from '@/wire/random';
 import { type CodeRequestOutcome, requestMistake, verdictMistake } from '../../codes/code-rules';
+import { CodeNotice } from '../../codes/code-notice';
 import { CodeService } from '../../codes/code-service';
 import type { FieldRows } from '../../session/field-rows';
 import { LoginTopic } from '../login/login-topic';
@@ -21,6 +22,7 @@ export class FieldSignUp extends LoginTopic {
   private readonly form = inject(FieldForm);
   private readonly _signupService = inject(SignupService);
   private readonly codes = inject(CodeService);
+  private readonly notice = inject(CodeNotice);
   private readonly completion = inject(SignInCompletion);
   private handlers = new Subscription();
 
@@ -81,8 +83,7 @@ export class FieldSignUp extends LoginTopic {
       this.form.change({ fieldDescription: address }, 'EmailOTP');
       this.form.change({ fieldDescription: number }, 'Password');
       this.enableSignUpBtn.set(true);
-      const [code, password] = ['OTPSENDTO', 'PWDSENDTO'].map((key) => this.translate(key));
-      this.tell(outcome, `${code} ${address}. ${password} ${number}`);
+      this.tell(outcome, `${this.notice.named(address)} ${this.translate('PWDSENDTO')} ${number}`);
     });
   }
 
@@ -104,7 +105,7 @@ export class FieldSignUp extends LoginTopic {
     await this.busy(async () => {
       if (controlName.toLowerCase() !== 'password') {
         const address = maskEmail(this.form.valueOf('EmailID'));
-        this.tell(await this.generateOTP(), `${this.translate('OTPSENDTO')} ${address}`);
+        this.tell(await this.generateOTP(), this.notice.named(address));
         return;
       }
       const answer = await firstValueFrom(

@@ -2,9 +2,9 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { readFlag } from '@/wire/answers';
+import { CodeNotice } from '../../codes/code-notice';
 import { type ChangeOutcome, changeText, PasswordChange } from '../../password/password-change';
 import { RegisterService } from '../../register-service';
-import { Proofs } from '../../session/proofs';
 import { CouponCheck } from '../login/coupon-check';
 import { LoginTopic } from '../login/login-topic';
 import { codeOfNewcomer, FirstCode } from '../login/codes/first-code';
@@ -29,7 +29,7 @@ export class Registration extends LoginTopic {
   private readonly passwordSignIn = inject(PasswordSignIn);
   private readonly codes = inject(OneTimeCodes);
   private readonly firstCode = inject(FirstCode);
-  private readonly proofs = inject(Proofs);
+  private readonly notice = inject(CodeNotice);
   private readonly passwords = inject(PasswordChange);
   private readonly lists = inject(MasterLists);
   /** The account that waits for its code, of somebody who may go back to the form. */
@@ -225,9 +225,7 @@ export class Registration extends LoginTopic {
     const { state } = this;
     const { UserCode, EmailID } = state.modelRegister;
     state.isLoginAfterSignup = readFlag(await this.setting('rbtIsLoginAfterSignUp'));
-    const hint = EmailID
-      ? `${this.translate('OTPSENDTO')} ${EmailID}`
-      : await this.proofs.whereCodesGo();
+    const hint = EmailID ? this.notice.named(EmailID) : await this.notice.usual();
     const code = codeOfNewcomer(UserCode, hint);
     const open = () => this.validateOTP(UserCode);
     if (again) {

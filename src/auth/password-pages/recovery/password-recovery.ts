@@ -2,14 +2,16 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession } from '@/appservices';
+import { ApiService, enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { Events } from '@/core/events';
 import { decoded } from '@/core/navigation/web-address';
+import { passwordmanagement } from '@/core/server/tables/sign-in-api';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { type Activity, activityLog } from '@/logging/activity-log';
 import { AuthService } from '../../auth-service';
-import type { CodeOwner } from '../../codes/codes.module';
+import { CodeNotice, type CodeOwner, maskedAddress } from '../../codes/codes.module';
 import {
   changeMistake,
   namesAccount,
@@ -20,7 +22,6 @@ import {
   passwordRule,
 } from '../../password/password.module';
 import { type Answer, type Beginning, type Moment, PasswordPage } from '../password-page';
-import { CodeNotice } from './code-notice';
 import { roadOf } from './road';
 import { welcomedUser } from './welcome-link';
 
@@ -30,40 +31,40 @@ const clicks: Partial<Record<Moment, string>> = {
   check: 'event_qmemployee_authentication_submit',
 };
 
-const records: Partial<Record<Moment, string[]>> = {
-  'valid code': [
-    _('VALIDATING'),
-    _('FORGOTPASSWORD'),
-    _('SUBMITCLICKED'),
-    _('SUCCESS'),
-    _('OTPVALIDATESUCCESSFUL'),
-    _('SUCCESS'),
-  ],
-  'wrong code': [
-    _('VALIDATING'),
-    _('FORGOTPASSWORD'),
-    _('OTPVALIDATE'),
-    _('FAILED'),
-    _('OTPVALIDATEFAIL'),
-    _('FAILED'),
-  ],
-  differ: [
-    _('PASSWORD_NOTMATCHED'),
-    _('CHANGEPASSWORD'),
-    _('PASSWORD_NOTMATCHED'),
-    _('PASSWORD_NOTMATCHED'),
-    _('PASSWORD_NOTMATCHED'),
-    _('FAIL'),
-  ],
+const records: Partial<Record<Moment, Activity>> = {
+  'valid code': {
+    type: 'VALIDATING',
+    section: 'FORGOTPASSWORD',
+    action: 'SUBMITCLICKED',
+    message: 'SUCCESS',
+    alert: 'OTPVALIDATESUCCESSFUL',
+  },
+  'wrong code': {
+    type: 'VALIDATING',
+    section: 'FORGOTPASSWORD',
+    action: 'OTPVALIDATE',
+    message: 'FAILED',
+    alert: 'OTPVALIDATEFAIL',
+    status: 'FAILED',
+  },
+  differ: {
+    type: 'PASSWORD_NOTMATCHED',
+    section: 'CHANGEPASSWORD',
+    action: 'PASSWORD_NOTMATCHED',
+    alert: 'PASSWORD_NOTMATCHED',
+    status: 'FAIL',
+  },
 };
 
 /** A password that was forgotten, has to be changed, or is the first one of a new account. */
 @Injectable()
 export class PasswordRecovery extends PasswordPage {
   protected readonly _base = inject(BaseComponentHelper);
+  protected readonly api = inject(ApiService);
   private readonly _authService = inject(AuthService);
   private readonly accounts = inject(OwnAccounts);
   private readonly events = inject(Events);
+  protected readonly log = activityLog({});
   private readonly notice = inject(CodeNotice);
   private readonly ownService = inject(OwnPasswordService);
   private readonly passwords = inject(PasswordChange);
@@ -143,7 +144,8 @@ export class PasswordRecovery extends PasswordPage {
   override record(moment: Moment): void {
     const click = this.look().pin && clicks[moment];
     if (click) void this._base._loggingService.setEventslog(click, 'Click');
-    this.log(records[moment]);
+    const activity = records[moment];
+    if (activity) this.log(activity);
   }
 
   /** Newcomers sign in, also where visitors see other pages first. */
@@ -235,8 +237,18 @@ export class PasswordRecovery extends PasswordPage {
     const sharing = await firstValueFrom(this._authService.getDuplicate_Email(domainID, name));
     if (sharing >= 1) return { mistake: _('PLEASEUSESERNAMECHANGEPWD') };
     this.owner = this.ownerOf(user);
-    const hint = await this.notice.text(this.look().pin, name);
+    const hint = await (this.look().pin ? this.phoneNotice(name) : this.notice.usual());
     return { code: { desk: 'user', owner: this.owner, hint } };
+  }
+
+  /** M-PINs belong to a phone, so its number is named too. */
+  private async phoneNotice(user: string): Promise<string> {
+    const { _appSessionObject, _commonService } = this._base;
+    const record = { Ref_Domain_ID: _appSessionObject.domainId, User_Code: user };
+    const answer = this.api.post<string>(passwordmanagement.GetUserMobileNo, record);
+    const number = String((await firstValueFrom(answer).catch(() => '')) ?? '');
+    if (!number) return this.notice.usual();
+    return this.notice.named(maskedAddress(user), _commonService.maskMobileNO(3, 2, number));
   }
 
   protected recordLeave(step: string): void {
@@ -248,21 +260,11 @@ export class PasswordRecovery extends PasswordPage {
       );
       return;
     }
-    this.log([
-      _('CANCLEBUTTON'),
-      _('FORGOTPASSWORD'),
-      _('CANCLEBUTTONCLICKED'),
-      _('SUCCESS'),
-      _('CLICKEDSUCCESSFUL'),
-      _('SUCCESS'),
-    ]);
-  }
-
-  protected log(keys: string[] | undefined): void {
-    if (!keys) return;
-    const [type, section, action, message, alert, status] = keys.map(
-      (key) => this.translate.instant(key) as string,
-    );
-    this._base._loggingService.setEventlog(type!, section!, action!, message!, alert!, status!);
+    this.log({
+      type: 'CANCLEBUTTON',
+      section: 'FORGOTPASSWORD',
+      action: 'CANCLEBUTTONCLICKED',
+      message: 'SUCCESS',
+    });
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { Proofs } from '../../../session/proofs';
+import { CodeNotice } from '../../../codes/code-notice';
 import { ProvenIdentity } from '../identity/proven-identity';
 import { LoginTopic } from '../login-topic';
 import { OneTimeCodes } from './one-time-codes';
@@ -10,7 +10,7 @@ import { OneTimeCodes } from './one-time-codes';
 export class CodeSignIn extends LoginTopic {
   private readonly codes = inject(OneTimeCodes);
   private readonly identity = inject(ProvenIdentity);
-  private readonly proofs = inject(Proofs);
+  private readonly notice = inject(CodeNotice);
   readonly busy = this.codes.step.questions.busy;
 
   async RequestNewOTP(): Promise<void> {
@@ -28,7 +28,7 @@ export class CodeSignIn extends LoginTopic {
           desk: 'user',
           owner: { UserCode: user, UserEmail: user, Flag: flag, Ref_User_ID: 0 },
         },
-        hint: await this.proofs.whereCodesGo(),
+        hint: await this.notice.usual(),
       },
       () => this.loginWithOTP(user),
     );
