@@ -1,7 +1,8 @@
 import { HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { ApiService, enAppSession, EncryptedStorage } from '@/appservices';
+import { ApiService, AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
+import { withQuery } from '@/core/server/query';
 import {
   addmodifyuser,
   b2cRegister,
@@ -76,6 +77,7 @@ export interface ReferenceQuery {
 export class AuthService {
   private readonly _apiService = inject(ApiService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly session = inject(AppSessionObject);
 
   login(
     userCode: string,
@@ -125,48 +127,17 @@ export class AuthService {
   }
 
   /** Signs in somebody whose identity was proven elsewhere. */
-  sSOLoginInMobile_v2(
-    body: { emailID: string },
-    apiId: string,
-    apiSecretKey: string,
-    couponCode = '',
-  ): Observable<SignInReply> {
-    const credentials = { apiId, apiSecretKey, couponCode };
-    return this.postSigned(loginModule.ssoLoginInMobile_v2, body, credentials);
-  }
-
+  readonly sSOLoginInMobile_v2 = this.signInProven(loginModule.ssoLoginInMobile_v2);
   /** The same at servers that don't have the other one yet. */
-  sSOLoginInMobile(
-    body: { emailID: string },
-    apiId: string,
-    apiSecretKey: string,
-    couponCode = '',
-  ): Observable<SignInReply> {
-    const credentials = { apiId, apiSecretKey, couponCode };
-    return this.postSigned(loginModule.ssoLoginInMobile, body, credentials);
+  readonly sSOLoginInMobile = this.signInProven(loginModule.ssoLoginInMobile);
+
+  sSOLoginInUsingJwtToken(body: { token: string; domainID: string }): Observable<JwtClaims> {
+    return this.postWithKey(loginModule.ssoLoginUsingJwtToken, body);
   }
 
-  sSOLoginInUsingJwtToken(
-    body: { token: string; domainID: string },
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<JwtClaims> {
-    return this.postWithKey(loginModule.ssoLoginUsingJwtToken, body, apiId, apiSecretKey);
-  }
-
-  /** `encodedText` comes URI-encoded. */
-  sSOLoginInUsingXORToken(
-    encodedText: string,
-    domainID: string,
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<SignInReply> {
-    return this._apiService.getExternal(
-      this.address(
-        `${loginModule.ssoLoginUsingXorToken}?encodedText=${encodedText}&Ref_domain_id=${domainID}`,
-      ),
-      this.withKey(apiId, apiSecretKey),
-    );
+  sSOLoginInUsingXORToken(encodedText: string, Ref_domain_id: string): Observable<SignInReply> {
+    const path = withQuery(loginModule.ssoLoginUsingXorToken, { encodedText, Ref_domain_id });
+    return this._apiService.getExternal(this.address(path), this.withKey());
   }
 
   sSOProviderLoginInUsingJwtToken(
@@ -183,44 +154,27 @@ export class AuthService {
     });
   }
 
-  deepLinkUrl(
-    body: { uniqueID: string },
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<DeepLinkReply> {
-    return this.postWithKey(loginModule.deeplinkurl, body, apiId, apiSecretKey);
+  deepLinkUrl(body: { uniqueID: string }): Observable<DeepLinkReply> {
+    return this.postWithKey(loginModule.deeplinkurl, body);
   }
 
-  ssoLoginDeeplink(
-    body: { emailID: string },
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<SignInReply> {
-    return this.postWithKey(loginModule.ssoLoginDeeplink, body, apiId, apiSecretKey);
+  ssoLoginDeeplink(body: { emailID: string }): Observable<SignInReply> {
+    return this.postWithKey(loginModule.ssoLoginDeeplink, body);
   }
 
-  updateDeeplinkStatusDetails(
-    body: { uniqueID: string; Ref_Domain_ID: string },
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<unknown> {
-    return this.postWithKey(loginModule.updateDeepLinkDetails, body, apiId, apiSecretKey);
+  updateDeeplinkStatusDetails(body: {
+    uniqueID: string;
+    Ref_Domain_ID: string;
+  }): Observable<unknown> {
+    return this.postWithKey(loginModule.updateDeepLinkDetails, body);
   }
 
-  isUserExistInLMS(
-    body: PartnerSignIn,
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<SignInReply> {
-    return this.postWithKey(loginModule.isUserExist, body, apiId, apiSecretKey);
+  isUserExistInLMS(body: PartnerSignIn): Observable<SignInReply> {
+    return this.postWithKey(loginModule.isUserExist, body);
   }
 
-  getIndustriesReferenceData<Row>(
-    body: ReferenceQuery,
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<Row[]> {
-    return this.postWithKey(loginModule.getReferenceData, body, apiId, apiSecretKey);
+  getIndustriesReferenceData<Row>(body: ReferenceQuery): Observable<Row[]> {
+    return this.postWithKey(loginModule.getReferenceData, body);
   }
 
   b2cregisterUser(body: object): Observable<string> {
@@ -281,24 +235,27 @@ export class AuthService {
   }
 
   /** Signed for the organisation, not for a learner. */
-  private postSigned(
-    path: string,
-    body: object,
-    { apiId, apiSecretKey, couponCode }: Record<'apiId' | 'apiSecretKey' | 'couponCode', string>,
-  ): Observable<SignInReply> {
-    const address = this.address(path);
-    const nonce = this.guid();
-    const signed = encodeURIComponent(decodeURIComponent(decodeURIComponent(address)));
-    const signature = hmacBase64(apiSecretKey, signed.toLowerCase() + nonce);
-    return this._apiService.postExternal(address, body, {
-      headers: new HttpHeaders({
-        Authorization: plainAuthorization(apiId, apiSecretKey, signature, bodyHash(body), nonce),
-        'X-XSRF-TOKEN': nonce,
-        CouponCode: headerText(couponCode),
-        userdomainId: localStorage.getItem(StoredKeys.replyKey) ?? '',
-        userdevice: this.getDeviceDetails(),
-      }),
-    });
+  private signInProven(path: string) {
+    return (
+      body: { emailID: string },
+      apiId = this.session.text(enAppSession.apiId),
+      apiSecretKey = this.session.text(enAppSession.apiSecretKey),
+      couponCode = '',
+    ): Observable<SignInReply> => {
+      const address = this.address(path);
+      const nonce = this.guid();
+      const signed = encodeURIComponent(decodeURIComponent(decodeURIComponent(address)));
+      const signature = hmacBase64(apiSecretKey, signed.toLowerCase() + nonce);
+      return this._apiService.postExternal(address, body, {
+        headers: new HttpHeaders({
+          Authorization: plainAuthorization(apiId, apiSecretKey, signature, bodyHash(body), nonce),
+          'X-XSRF-TOKEN': nonce,
+          CouponCode: headerText(couponCode),
+          userdomainId: localStorage.getItem(StoredKeys.replyKey) ?? '',
+          userdevice: this.getDeviceDetails(),
+        }),
+      });
+    };
   }
 
   private encipher(text: string): string {
@@ -312,22 +269,15 @@ export class AuthService {
     return `${this._apiService.url}/${path}`;
   }
 
-  private withKey(apiId: string, apiSecretKey: string) {
-    return {
-      headers: new HttpHeaders({ Authorization: plainAuthorization(apiId, apiSecretKey) }),
-    };
+  /** Named by the organisation's own key, and not signed. */
+  private withKey() {
+    const [apiId, secret] = [enAppSession.apiId, enAppSession.apiSecretKey].map((key) =>
+      this.session.text(key),
+    ) as [string, string];
+    return { headers: new HttpHeaders({ Authorization: plainAuthorization(apiId, secret) }) };
   }
 
-  private postWithKey<Reply>(
-    path: string,
-    body: object,
-    apiId: string,
-    apiSecretKey: string,
-  ): Observable<Reply> {
-    return this._apiService.postExternal(
-      this.address(path),
-      body,
-      this.withKey(apiId, apiSecretKey),
-    );
+  private postWithKey<Reply>(path: string, body: object): Observable<Reply> {
+    return this._apiService.postExternal(this.address(path), body, this.withKey());
   }
 }

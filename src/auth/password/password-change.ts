@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { _, TranslateService } from '@ngx-translate/core';
+import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, enAppSession, EncryptedStorage, LoggingService } from '@/appservices';
+import { AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
+import { activityLog } from '@/logging/activity-log';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { RegisterService } from '../register-service';
 
@@ -55,9 +56,13 @@ export const changeMistake = (outcome: ChangeOutcome, pin: boolean): string =>
 export class PasswordChange {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
-  private readonly _loggingService = inject(LoggingService);
+  private readonly log = activityLog({
+    type: 'PASSWORDCHANGE',
+    section: 'CHANGEPASSWORD',
+    action: 'PASSWORD_CHANGED',
+    alert: 'PASSWORD_CHANGED',
+  });
   private readonly _registerService = inject(RegisterService);
-  private readonly translate = inject(TranslateService);
   /** Whose password went out without an answer, and which one. */
   private unanswered = '';
 
@@ -90,7 +95,7 @@ export class PasswordChange {
     const isOwn = userCode ? userCode === signer : email === this.session.text(enAppSession.Email);
     if (outcome === 'changed' && signer && isOwn) this.signWith(password);
     // Signed with the new one already.
-    if (outcome === 'changed' || outcome === 'mailed') this.log();
+    if (outcome === 'changed' || outcome === 'mailed') this.log({});
     return outcome;
   }
 
@@ -98,18 +103,5 @@ export class PasswordChange {
   signWith(password: string): void {
     if (this.session.text(enAppSession.signsWithPassword) !== 'true') return;
     this._encryptedStorage.set(enAppSession.UserPassWord, password);
-  }
-
-  private log(): void {
-    const text = (key: string): string => this.translate.instant(key);
-    const changed = text('PASSWORD_CHANGED');
-    this._loggingService.setEventlog(
-      text('PASSWORDCHANGE'),
-      text('CHANGEPASSWORD'),
-      changed,
-      changed,
-      changed,
-      text('SUCCESS'),
-    );
   }
 }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom, type Observable } from 'rxjs';
 import {
   AlertService,
@@ -16,6 +15,7 @@ import { isSingleSignOn } from '@/core/session/session-periods';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { expectOwner, takeTab } from '@/core/session/tab-owner';
 import { UserModules } from '@/core/session/user-modules';
+import { activityLog } from '@/logging/activity-log';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { readSignInReply, type SignInReply } from './sign-in-reply';
 import { isOn, type SignInResult } from './sign-in-result';
@@ -81,9 +81,12 @@ export class SignInSession {
   private readonly _session = inject(AppSessionObject);
   private readonly _userSession = inject(UserSessionService);
   private readonly modules = inject(UserModules);
+  private readonly record = activityLog({
+    action: 'SIGNINBUTTONCLICKED',
+    message: 'USERHASSIGNINGTOTHEAPP',
+  });
   private readonly router = inject(Router);
   private readonly signOut = inject(SignOut);
-  private readonly translate = inject(TranslateService);
 
   /**
    * Sends a sign-in call and opens its answer, which is enciphered with a key made for this call.
@@ -162,16 +165,8 @@ export class SignInSession {
   }
 
   /** A sign-in attempt for the event log: what the server said, and how that counts. */
-  log(serverText: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS', kind = 'SIGNIN'): void {
-    const text = (key: string): string => this.translate.instant(key);
-    this._loggingService.setEventlog(
-      text(kind),
-      text(kind),
-      text('SIGNINBUTTONCLICKED'),
-      text('USERHASSIGNINGTOTHEAPP'),
-      serverText,
-      text(status),
-    );
+  log(alert: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS', kind = 'SIGNIN'): void {
+    this.record({ type: kind, section: kind, alert, status });
   }
 
   /** The page to which another server sent the learner has no idle watch; the page behind it has. */

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import {
   AppSessionObject,
   CommonService,
@@ -11,6 +10,7 @@ import {
 import { clearBrowser } from '@/core/session/clear-browser';
 import { decoded } from '@/core/navigation/web-address';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { activityLog } from '@/logging/activity-log';
 import { environment } from '@/environments/environment';
 
 /** Whose look a visitor came with; both empty when no partner sent them. */
@@ -54,9 +54,9 @@ export class SignOut {
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _loggingService = inject(LoggingService);
+  private readonly log = activityLog({ type: 'LOGOUT', section: 'LOGOUT', alert: 'LOGOUT' });
   private readonly _navigation = inject(NavigationService);
   private readonly session = inject(AppSessionObject);
-  private readonly translate = inject(TranslateService);
 
   /** To the page that signs out. */
   leave(): void {
@@ -68,15 +68,7 @@ export class SignOut {
   async end(): Promise<PartnerLook> {
     this.endServerSession();
     const partner = this.partner(this.read('thirdPartyName'));
-    const text = (key: string): string => this.translate.instant(key);
-    this._loggingService.setEventlog(
-      text('LOGOUT'),
-      text('LOGOUT'),
-      text('LOGOUTBUTTONCLICKED'),
-      text('USERHASLOGOUTFROMAPP'),
-      text('LOGOUT'),
-      text('SUCCESS'),
-    );
+    this.log({ action: 'LOGOUTBUTTONCLICKED', message: 'USERHASLOGOUTFROMAPP' });
     try {
       // Signed by the learner, or the server goes on sending push messages.
       await this._loggingService.setDeviceInfo('LOGOUT');

@@ -48,15 +48,12 @@ export class AdfsSignOn {
 
   async enter(claims: Claims | null): Promise<void> {
     if (!claims) throw new SignOnFailure(_('UNABLETOFETCHTOKEN'));
-    const { apiId, apiSecretKey } = this._aDFSTokenService;
     this._aDFSTokenService.req = { user: claims };
     const emailID = identityIn(claims);
     if (!emailID) {
       throw new SignOnFailure('Primary Claim parameter not defined in ADFS console');
     }
-    const result = await this.signOn.ask(() =>
-      this._authService.sSOLoginInMobile_v2({ emailID }, apiId, apiSecretKey),
-    );
+    const result = await this.signOn.ask(() => this._authService.sSOLoginInMobile_v2({ emailID }));
     if (await this.signOn.open(result)) await this.landing.redirectToHome();
   }
 }

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { _, TranslateService } from '@ngx-translate/core';
+import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, MultiTenancy } from '@/appservices';
+import { MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { activityLog } from '@/logging/activity-log';
 import { AuthService, type DeepLinkReply } from '../../auth-service';
 import { MasterDataService } from '../../master-data-service';
 import { SignOnComponent } from '../../sign-on/sign-on.component';
@@ -27,7 +28,13 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly signOn = inject(SignOn);
   private readonly switches = inject(Switches);
-  private readonly translate = inject(TranslateService);
+  private readonly log = activityLog({
+    type: 'DEEPLINKURL',
+    section: 'DEEPLINKURL',
+    action: 'VALIDATEKEY',
+    message: 'USERHASACCESSTHEURL',
+    status: 'FAILED',
+  });
 
   constructor() {
     super();
@@ -54,27 +61,24 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
   }
 
   private async resolve(uniqueID: string): Promise<DeepLinkReply> {
-    const [apiId, secret] = this.credentials();
-    const link = await firstValueFrom(
-      this._authService.deepLinkUrl({ uniqueID }, apiId, secret),
-    ).catch((error: unknown) => {
-      this.log((error as Error).message);
+    const answer = this._authService.deepLinkUrl({ uniqueID });
+    const link = await firstValueFrom(answer).catch((error: unknown) => {
+      this.log({ alert: (error as Error).message });
       throw error;
     });
     if (link?.ResponseType === 'Success') return link;
-    this.log(this.translate.instant('URLEXPIRED') as string);
+    this.log({ alert: 'URLEXPIRED' });
     throw new SignOnFailure(_('URLEXPIRED'));
   }
 
   private async signIn(link: DeepLinkReply, uniqueID: string, page: string[]): Promise<void> {
-    const [apiId, secret] = this.credentials();
     const result = await this.signOn.ask(() =>
-      this._authService.ssoLoginDeeplink({ emailID: link.UserCode }, apiId, secret),
+      this._authService.ssoLoginDeeplink({ emailID: link.UserCode }),
     );
     // It signs in once: whoever finds it later is nobody.
     const Ref_Domain_ID = this._base._appSessionObject.domainId;
     await firstValueFrom(
-      this._authService.updateDeeplinkStatusDetails({ uniqueID, Ref_Domain_ID }, apiId, secret),
+      this._authService.updateDeeplinkStatusDetails({ uniqueID, Ref_Domain_ID }),
     );
     if (!(await this.signOn.open(result))) return;
     if ((await this._masterDataService.checkMandatoryLength(result)) === 0) {
@@ -93,25 +97,5 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     if (model === 'COACHING') _navigation.navigate(['coaching', 'login']);
     else if (model === 'B2C') void _navigation.router.navigateByUrl('/b2chome');
     else this.signOn.leave();
-  }
-
-  private credentials(): [string, string] {
-    const { _appSessionObject } = this._base;
-    return [
-      _appSessionObject.text(enAppSession.apiId),
-      _appSessionObject.text(enAppSession.apiSecretKey),
-    ];
-  }
-
-  private log(alert: string): void {
-    const text = (key: string) => this.translate.instant(key) as string;
-    this._base._loggingService.setEventlog(
-      text('DEEPLINKURL'),
-      text('DEEPLINKURL'),
-      text('VALIDATEKEY'),
-      text('USERHASACCESSTHEURL'),
-      alert,
-      text('FAILED'),
-    );
   }
 }

@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -165,7 +164,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
     if (!token) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
     const domainID = this._base._appSessionObject.domainId;
     const claims = await this.answerOf(
-      this._authService.sSOLoginInUsingJwtToken({ token, domainID }, ...this.credentials()),
+      this._authService.sSOLoginInUsingJwtToken({ token, domainID }),
     );
     if (claims?.statusMessage !== 'success') {
       return this.refuse(claims?.statusMessage || _('UNABLETOPROCESSREQUEST'));
@@ -179,18 +178,15 @@ export class JwtSsoTokenComponent extends BaseComponent {
     const { emailID: UserCode, distributorId: ARN } = this.claims;
     const result = await this.session
       .ask(() =>
-        this._authService.isUserExistInLMS(
-          {
-            DomainID: this._base._appSessionObject.domainId,
-            UserCode,
-            Password: '',
-            ThirdPartyName: '',
-            ARN,
-            EUIN,
-            IsAdvancedLogin: true,
-          },
-          ...this.credentials(),
-        ),
+        this._authService.isUserExistInLMS({
+          DomainID: this._base._appSessionObject.domainId,
+          UserCode,
+          Password: '',
+          ThirdPartyName: '',
+          ARN,
+          EUIN,
+          IsAdvancedLogin: true,
+        }),
       )
       .catch((error: unknown) => this.giveUp(error));
     if (result?.Message === 'Please Enter EUIN.') {
@@ -209,7 +205,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
     const domainID = this._base._appSessionObject.domainId;
     const question = { email, distributorId, userType, domainID };
     const rows = await this.answerOf(
-      this._authService.getIndustriesReferenceData<ReferenceRow>(question, ...this.credentials()),
+      this._authService.getIndustriesReferenceData<ReferenceRow>(question),
     );
     const [row, ...others] = rows ?? [];
     if (!row) {
@@ -288,15 +284,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
   }
 
   private giveUp(error: unknown): never {
-    this.signOn.log(this.translate.instant('SSOLOGINFAIL') as string, 'FAILED');
+    this.signOn.log('SSOLOGINFAIL', 'FAILED');
     throw error;
-  }
-
-  private credentials(): [string, string] {
-    const { _appSessionObject } = this._base;
-    return [
-      _appSessionObject.text(enAppSession.apiId),
-      _appSessionObject.text(enAppSession.apiSecretKey),
-    ];
   }
 }

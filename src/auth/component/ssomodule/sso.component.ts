@@ -74,7 +74,9 @@ export class SsoLoginComponent extends BaseComponent {
       (name) => this.query(name),
     ) as [string, string, string, string];
     const { ssoid, ssoconfigid } = this.route.snapshot.params as Record<string, string | undefined>;
-    if (xorToken) return () => this.byToken(xorToken);
+    if (xorToken) {
+      return () => () => this._authService.sSOLoginInUsingXORToken(xorToken, this.domainId);
+    }
     if (enciphered) return () => this.byCode(() => this.decipher(enciphered));
     // Anybody can write such an address, with anybody's code.
     if (code && environment.allowPlainUserCodes) return () => this.byCode(() => base64ToText(code));
@@ -82,14 +84,6 @@ export class SsoLoginComponent extends BaseComponent {
     if (!ssoconfigid || !token) return null;
     return () => () =>
       this._authService.sSOProviderLoginInUsingJwtToken(token, ssoconfigid, this.domainId);
-  }
-
-  private byToken(xorToken: string): SignInCall {
-    const { _appSessionObject } = this._base;
-    const apiId = _appSessionObject.text(enAppSession.apiId);
-    const encoded = encodeURIComponent(xorToken);
-    return () =>
-      this._authService.sSOLoginInUsingXORToken(encoded, this.domainId, apiId, this.secret);
   }
 
   /** The server makes a unique id for whoever has this user or employee code. */

@@ -98,11 +98,7 @@ export class ProvenIdentity extends LoginTopic {
     let result: SignInResult | null;
     try {
       result = await this.signInSession.ask(() =>
-        this._authService.sSOLoginInMobile_v2(
-          { emailID: identity },
-          this.session(enAppSession.apiId),
-          this.session(enAppSession.apiSecretKey),
-        ),
+        this._authService.sSOLoginInMobile_v2({ emailID: identity }),
       );
     } catch (error) {
       if (error instanceof ForeignReplyError) {
