@@ -6,7 +6,6 @@ import {
   effect,
   ElementRef,
   inject,
-  Injector,
   signal,
   untracked,
   viewChild,
@@ -14,7 +13,7 @@ import {
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertComponent } from '@/ui/alert.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { NewPasswordComponent } from '@/ui/new-password.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
@@ -43,9 +42,6 @@ import { PasswordSteps } from './password-steps';
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gap);
     }
-    .spinner {
-      justify-self: center;
-    }
     output {
       font-weight: 600;
       overflow-wrap: anywhere;
@@ -58,7 +54,7 @@ export class PasswordStepsComponent {
   private readonly page = inject(PasswordPage);
   protected readonly look = this.page.look;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly start = viewChild<ElementRef<HTMLElement>>('start');
   /** Why somebody was sent here, as a translation key. */
   protected readonly why = (inject(Location).getState() as { why?: string } | null)?.why;
@@ -85,16 +81,12 @@ export class PasswordStepsComponent {
     this.page.record?.('request');
     const user = this.steps.user().trim();
     this.isUserWrong.set(!user || (this.look().wantsEmail && !isEmail(user)));
-    if (this.isUserWrong()) this.showMistake();
+    if (this.isUserWrong()) this.focus(firstMistake);
     else if (!this.steps.code.wait.left()) void this.steps.request();
   }
 
   protected async save(event: Event): Promise<void> {
     event.preventDefault();
-    if (!(await this.steps.save())) this.showMistake();
-  }
-
-  private showMistake(): void {
-    focusFirstMistake(this.host.nativeElement, this.injector);
+    if (!(await this.steps.save())) this.focus(firstMistake);
   }
 }

@@ -1,17 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  ElementRef,
-  inject,
-  Injector,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { LoginState } from '../login/login-state';
 import { FieldForm } from './field-form';
 import { FieldSignUp } from './field-sign-up';
@@ -39,9 +31,6 @@ const purposes: Record<string, string> = {
     :host {
       display: grid;
       gap: var(--gap);
-    }
-    h1:focus {
-      box-shadow: none;
     }
     .behind {
       filter: blur(3px);
@@ -80,8 +69,7 @@ export class SignupComponent {
   protected readonly form = inject(FieldForm);
   protected readonly signUp = inject(FieldSignUp);
   private readonly _alertService = inject(AlertService);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   protected readonly purposes = purposes;
   protected readonly types: Record<string, string> = { EmailID: 'email', Password: 'password' };
 
@@ -133,14 +121,7 @@ export class SignupComponent {
   private showMistakes(): boolean {
     if (this.form.formBuilder.valid && !this.signUp.isTaken()) return false;
     this.form.formBuilder.markAllAsTouched();
-    focusFirstMistake(this.host.nativeElement, this.injector);
+    this.focus(firstMistake);
     return true;
-  }
-
-  private focus(selector: string): void {
-    const page = this.host.nativeElement;
-    afterNextRender(() => page.querySelector<HTMLElement>(selector)?.focus(), {
-      injector: this.injector,
-    });
   }
 }

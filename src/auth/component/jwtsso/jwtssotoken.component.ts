@@ -1,13 +1,4 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  Injector,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -15,7 +6,7 @@ import { Switches } from '@/core/domain/switches';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { AuthService, type JwtClaims } from '../../auth-service';
 import { Landing } from '../../landing/landing';
 import { SignInSession } from '../../session/sign-in-session';
@@ -88,8 +79,7 @@ type Answers = Partial<Record<Question['name'], string>>;
 export class JwtSsoTokenComponent extends BaseComponent {
   private readonly _authService = inject(AuthService);
   private readonly device = inject(Device);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly landing = inject(Landing);
   private readonly session = inject(SignInSession);
   private readonly signOn = inject(SignOn);
@@ -131,7 +121,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
     event.preventDefault();
     this.isTried.set(true);
     if (Object.values(this.mistakes()).some(Boolean)) {
-      focusFirstMistake(this.host.nativeElement, this.injector);
+      this.focus(firstMistake);
       return;
     }
     const answers = Object.fromEntries(
@@ -145,9 +135,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
     this.answers.update((typed) => ({ ...answers, ...typed }));
     this.isTried.set(false);
     this.form.set(form);
-    afterNextRender(() => this.host.nativeElement.querySelector('input')?.focus(), {
-      injector: this.injector,
-    });
+    this.focus('input');
   }
 
   private async start(): Promise<void> {
@@ -232,7 +220,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
     }
     this.askForEuin((answers) => this.choose(rows, answers.EUIN));
     this.unknownCode.set(true);
-    focusFirstMistake(this.host.nativeElement, this.injector);
+    this.focus(firstMistake);
   }
 
   private async complete(newcomer: Newcomer): Promise<void> {

@@ -41,9 +41,6 @@ const parts = {
       display: grid;
       gap: var(--gap);
     }
-    .spinner {
-      justify-self: center;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

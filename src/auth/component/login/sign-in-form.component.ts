@@ -1,18 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
-  ElementRef,
+  type ElementRef,
   inject,
-  Injector,
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService, NavigationService } from '@/appservices';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { readyToType } from '@/ui/ready-to-type';
 import { CaptchaValidationComponent } from '../../captcha/captchavalidation.component';
@@ -40,9 +37,7 @@ export class SignInFormComponent {
   private readonly codes = inject(OneTimeCodes);
   private readonly alerts = inject(AlertService);
   private readonly navigation = inject(NavigationService);
-  private readonly destroyed = inject(DestroyRef);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
 
   protected readonly userMistake = computed(() =>
@@ -57,17 +52,17 @@ export class SignInFormComponent {
     this.codes.step.leave();
     if (way === 'code') this.state.signinwithOTP();
     else this.state.signinWithUsername();
-    afterNextRender(() => this.userField()?.nativeElement.focus(), { injector: this.injector });
+    this.focus('input[name=username]');
   }
 
   protected submit(event: Event): void {
     event.preventDefault();
-    if (!this.state.loading) void this.send(() => this.password.signin());
+    if (!this.state.loading) void this.password.signin().then(() => this.focus(firstMistake));
   }
 
   protected sendCode(event: Event): void {
     event.preventDefault();
-    if (!this.byCode.busy()) void this.send(() => this.byCode.RequestNewOTP());
+    if (!this.byCode.busy()) void this.byCode.RequestNewOTP().then(() => this.focus(firstMistake));
   }
 
   /** A sign-in that nobody answers is given up as a whole, so that no late answer opens a session. */
@@ -78,10 +73,5 @@ export class SignInFormComponent {
   protected redirectToManagePassword(event: Event): void {
     event.preventDefault();
     this.navigation.navigate([this.password.forgottenPage]);
-  }
-
-  private async send(ask: () => Promise<void>): Promise<void> {
-    await ask();
-    if (!this.destroyed.destroyed) focusFirstMistake(this.host.nativeElement, this.injector);
   }
 }

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  Injector,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
@@ -14,7 +7,7 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AlertComponent } from '@/ui/alert.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { isSameMaster, MasterDataService, type MissingMaster } from '../../master-data-service';
 import type { SignInResult } from '../../session/sign-in-result';
 import { userMasterText } from '../../user-masters';
@@ -40,17 +33,13 @@ interface MasterField extends MissingMaster {
       margin: var(--gap-l) auto;
       padding: var(--gap-l);
     }
-    .spinner {
-      justify-self: center;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MasterDataComponent extends BaseComponent {
   private readonly _masterDataService = inject(MasterDataService);
   private readonly landing = inject(Landing);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
 
   protected readonly fields = signal<MasterField[]>([]);
   protected readonly submitted = signal(false);
@@ -76,7 +65,7 @@ export class MasterDataComponent extends BaseComponent {
     if (this.busy() || !this.fields().length) return;
     this.submitted.set(true);
     if (this.fields().some((field) => this.mistakeIn(field))) {
-      focusFirstMistake(this.host.nativeElement, this.injector);
+      this.focus(firstMistake);
       return;
     }
     this.busy.set(true);

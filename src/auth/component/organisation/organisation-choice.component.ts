@@ -73,9 +73,6 @@ import { Organisations } from './organisations';
     .field .quiet {
       font-weight: 400;
     }
-    .spinner {
-      justify-self: center;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,19 +1,11 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  Injector,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { CodeStepComponent } from '../../codes/code-step.component';
 import { LoginState } from '../login/login-state';
 import { OneTimeCodes } from '../login/codes/one-time-codes';
-import { focusFirstMistake } from '@/ui/first-mistake';
 import { MasterLists } from './master-lists';
 import { Registration } from './registration';
 import { SetPasswordComponent } from './set-password.component';
@@ -42,9 +34,6 @@ import type { SignUpField } from './templates';
       margin: 0 0 var(--gap-s);
       font-weight: 600;
     }
-    h1:focus {
-      box-shadow: none;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -54,15 +43,13 @@ export class RegistrationComponent {
   protected readonly lists = inject(MasterLists);
   protected readonly codes = inject(OneTimeCodes);
   private readonly _alertService = inject(AlertService);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
-  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
+  private readonly focus = focusNext();
 
   constructor() {
     if (this.state.view !== 'sign-up') return;
     this._alertService.hide();
     void this.registration.IsSignupClick();
-    this.focusHeading();
+    this.focus('h1');
   }
 
   protected leave(): void {
@@ -72,7 +59,7 @@ export class RegistrationComponent {
 
   protected leaveCode(): void {
     this.codes.leave();
-    this.focusHeading();
+    this.focus('h1');
   }
 
   protected valueOf({ text, master }: SignUpField): string {
@@ -94,7 +81,7 @@ export class RegistrationComponent {
 
   protected goBack(): void {
     this.registration.nextScreenQZX(this.registration.isScreenOne() - 1);
-    this.focusHeading();
+    this.focus('h1');
   }
 
   protected submit(event: Event): void {
@@ -102,11 +89,7 @@ export class RegistrationComponent {
     if (this.state.loading) return;
     const screen = this.registration.isScreenOne();
     void this.registration.userRegister();
-    if (this.registration.isScreenOne() !== screen) this.focusHeading();
-    else focusFirstMistake(this.host.nativeElement, this.injector);
-  }
-
-  private focusHeading(): void {
-    afterNextRender(() => this.heading()?.nativeElement.focus(), { injector: this.injector });
+    if (this.registration.isScreenOne() !== screen) this.focus('h1');
+    else this.focus(firstMistake);
   }
 }

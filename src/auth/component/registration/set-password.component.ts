@@ -1,15 +1,6 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  Injector,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { LoginState } from '../login/login-state';
 import { type NewPassword, NewPasswordComponent } from '@/ui/new-password.component';
 import { passwordMistakes } from '../../password/password-rules';
@@ -35,8 +26,7 @@ import { Registration } from './registration';
 export class SetPasswordComponent {
   protected readonly state = inject(LoginState);
   private readonly registration = inject(Registration);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   protected readonly pin = this.state.IsMPIN;
   protected readonly entries: NewPassword = {
     first: signal(''),
@@ -55,9 +45,7 @@ export class SetPasswordComponent {
     : this.state.modelRegister.UserCode;
 
   constructor() {
-    afterNextRender(() =>
-      this.host.nativeElement.querySelector<HTMLElement>('#newPassword')?.focus(),
-    );
+    this.focus('#newPassword');
   }
 
   protected submit(event: Event): void {
@@ -65,7 +53,7 @@ export class SetPasswordComponent {
     if (this.state.loading) return;
     this.entries.tried.set(true);
     const { first, second } = this.entries.mistakes();
-    if (first || second) focusFirstMistake(this.host.nativeElement, this.injector);
+    if (first || second) this.focus(firstMistake);
     else void this.registration.setpassword(this.entries.first().trim(), this.activated);
   }
 }

@@ -4,9 +4,8 @@ import {
   Component,
   computed,
   DestroyRef,
-  ElementRef,
+  type ElementRef,
   inject,
-  Injector,
   signal,
   viewChild,
 } from '@angular/core';
@@ -29,7 +28,7 @@ import { decoded, webAddress } from '@/core/navigation/web-address';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AlertComponent } from '@/ui/alert.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { readyToType } from '@/ui/ready-to-type';
@@ -57,8 +56,7 @@ import { PartnerSignIn } from './partner-sign-in';
 export class ThirdPartyLoginComponent extends BaseComponent {
   private readonly destroyed = inject(DestroyRef);
   private readonly events = inject(Events);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly languages = inject(MultiLingualService);
   private readonly route = inject(ActivatedRoute);
   private readonly switches = inject(Switches);
@@ -95,7 +93,7 @@ export class ThirdPartyLoginComponent extends BaseComponent {
   protected async submit(event: Event, partner: string): Promise<void> {
     event.preventDefault();
     await this.signIn.submit(partner);
-    if (!this.destroyed.destroyed) focusFirstMistake(this.host, this.injector);
+    this.focus(firstMistake);
   }
 
   /** With the page goes an attempt that nobody answers, so that no late answer opens a session. */
