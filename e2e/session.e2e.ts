@@ -163,6 +163,7 @@ for (const [what, password, change, said] of [
     await signIn();
     const user = { ...domain.user(), ...(password && { password }) };
     await domain.change({ users: [user], ...change });
+    if (!password) await domain.announceChange();
     await page.goto('/b2b/support');
     const reason = page.getByRole('dialog').filter({ hasText: said });
     await reason.getByRole('button', { name: 'OK' }).click();

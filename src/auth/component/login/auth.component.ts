@@ -15,50 +15,34 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { Device } from '@/device/device';
 import { AlertComponent } from '@/ui/alert.component';
 import { DoorComponent } from '../../door/door.component';
-import { LanguageChoiceComponent } from '../../door/language-choice.component';
-import { CodeStepComponent } from '../../codes/code-step.component';
-import { CodeSignIn } from './codes/code-sign-in';
-import { FirstCode } from './codes/first-code';
-import { OneTimeCodes } from './codes/one-time-codes';
-import { CouponCheck } from './coupon-check';
 import { HostedVisitor } from './hosted-visitor';
+import { Languages } from './languages';
 import { LaterPartComponent } from './later-part.component';
 import { LoginStart } from './login-start';
 import { LoginState } from './login-state';
 import { OpenPages } from './open-pages';
 import { OtherWaysInComponent } from './identity/other-ways-in.component';
 import { PasswordSignIn } from './password-sign-in';
-import { ProvenIdentity } from './identity/proven-identity';
-import { SignInCompletion } from './sign-in-completion';
+import { SignInCodeComponent } from './codes/sign-in-code.component';
+import { SignInCornerComponent } from './sign-in-corner.component';
 import { SignInFormComponent } from './sign-in-form.component';
+import { signInServices } from './sign-in-services';
 
 /** The login screen. Its topics are services that work on one `LoginState`. */
 @Component({
   selector: 'Auth-Component',
   imports: [
     AlertComponent,
-    CodeStepComponent,
     DoorComponent,
-    LanguageChoiceComponent,
     LaterPartComponent,
     MultilingualDirective,
     OtherWaysInComponent,
+    SignInCodeComponent,
+    SignInCornerComponent,
     SignInFormComponent,
     TranslatePipe,
   ],
-  providers: [
-    LoginState,
-    LoginStart,
-    PasswordSignIn,
-    OneTimeCodes,
-    CodeSignIn,
-    FirstCode,
-    CouponCheck,
-    HostedVisitor,
-    ProvenIdentity,
-    SignInCompletion,
-    OpenPages,
-  ],
+  providers: [...signInServices, PasswordSignIn, LoginStart, HostedVisitor, OpenPages],
   templateUrl: './auth.component.html',
   styleUrl: './auth.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -74,8 +58,8 @@ export class AuthComponent extends BaseComponent {
   private readonly visitor = inject(HostedVisitor);
   private readonly device = inject(Device);
   protected readonly start = inject(LoginStart);
+  protected readonly languages = inject(Languages);
   protected readonly openPages = inject(OpenPages);
-  protected readonly codes = inject(OneTimeCodes);
 
   protected readonly legal = computed(() =>
     [

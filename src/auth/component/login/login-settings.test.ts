@@ -69,10 +69,9 @@ describe('the login screen', () => {
 
   it('has no language list for one language', () => {
     const state = screenFor({ rbtShowLanguageDropdown: 'Yes' });
-    expect(state.showLanguageDropdown).toBe(true);
+    expect(state.languages).toHaveLength(2);
     state.Language = state.Language.slice(1);
-    applySettings(state, () => ['Yes']);
-    expect(state.showLanguageDropdown).toBe(false);
+    expect(state.languages).toHaveLength(0);
   });
 
   it('opens with a rule for passwords that can not be read', () => {

@@ -38,12 +38,7 @@ function applyFrame(state: LoginState, on: Settings): void {
   state.txtPrivacyPolicyURL = siteAddress(on('txtPrivacyPolicyURL2'));
   state.txtTNCURL = siteAddress(on('txtTNCURL2'));
   state.IsDomainListDisplay = readFlag(on('rbtIsDomainDropdown'));
-  offerLanguages(state, on('rbtShowLanguageDropdown'));
-}
-
-/** A list of one is no choice. */
-export function offerLanguages(state: LoginState, wanted: string): void {
-  state.showLanguageDropdown = state.Language.length > 1 && stays(wanted);
+  state.showLanguageDropdown = stays(on('rbtShowLanguageDropdown'));
 }
 
 function applyFields(state: LoginState, on: Settings, all: ReadSwitch): void {

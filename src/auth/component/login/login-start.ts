@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -8,24 +8,22 @@ import { startQuery } from '@/core/navigation/page-address';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
-import type { LanguageChoice } from '../../door/language-choice.component';
-import { applySettings, offerLanguages, type ReadSwitch } from './login-settings';
+import { Languages } from './languages';
+import { applySettings } from './login-settings';
 import type { LoginView } from './login-state';
 import { LoginTopic } from './login-topic';
 import { ProvenIdentity } from './identity/proven-identity';
 
-/** The sign-up template whose people choose a language before anything else. */
-const languageFirst = 'PendrelWorld - Sequenced';
-
 /** Pages that hold the login screen inside them. */
 const hostingPages = /landingpage|approot\/(listcatalogue|shoppingcart|cataloguedetails)/;
 
-/** Brings the login screen up, and changes its language. */
+/** Brings the login screen up. */
 @Injectable()
 export class LoginStart extends LoginTopic {
   private readonly _multiLingual = inject(MultiLingualService);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly translations = inject(TranslateService);
+  private readonly languages = inject(Languages);
   private readonly identity = inject(ProvenIdentity);
   private readonly events = inject(Events);
   private readonly route = inject(ActivatedRoute);
@@ -33,9 +31,6 @@ export class LoginStart extends LoginTopic {
 
   constructor() {
     super();
-    const takeLanguages = () => void this.takeLanguages();
-    this.events.subscribe('languagesLoaded', takeLanguages);
-    inject(DestroyRef).onDestroy(() => this.events.unsubscribe('languagesLoaded', takeLanguages));
     this.state.restart
       .pipe(takeUntilDestroyed())
       .subscribe((from) => void (from === 'load' ? this.load() : this.proceed()));
@@ -92,20 +87,16 @@ export class LoginStart extends LoginTopic {
   proceed(): void {
     const { state } = this;
     this._base._loggingService.savePageSession(PageKeys.PG_B2B_USER_LOGIN);
-    const switches = this._base._appSessionObject.domainSwitches();
-    const read: ReadSwitch = (key) =>
-      (switches.get(key.toLowerCase()) ?? []).map(({ SwitchValue }) => SwitchValue);
     if (this._multiTenancy.currentDomainModel === 'b2c') {
       this.leaveForPortal();
       return;
     }
     state.domainId = this.session(enAppSession.domainID);
-    this.readLanguages();
-    applySettings(state, read);
+    this.languages.read();
+    applySettings(state, this.settings);
     if (!state.isFromModel) {
       const isPhone = this._base._commonService.isMobile();
-      const [picture = ''] = read(isPhone ? 'brLogoForMobileApp' : 'brLandingPageBackground');
-      state.loginbg = picture;
+      state.loginbg = this.setting(isPhone ? 'brLogoForMobileApp' : 'brLandingPageBackground');
     }
     this.loadsavedDataAndConfiguration();
     state.view = this.firstView();
@@ -115,26 +106,11 @@ export class LoginStart extends LoginTopic {
   }
 
   private firstView(): LoginView {
-    const { signuptemplate } = this.state;
+    const { isForPupils, signuptemplate, signUp } = this.state;
     const chosen = this.session(enAppSession.pendrelLanguage) || '0';
-    if (signuptemplate === languageFirst && chosen === '0') return 'language';
+    if (isForPupils && chosen === '0') return 'language';
     // This programme's people mostly come to register.
-    return signuptemplate === '35Tolvek' && this.takesNewcomers() ? 'sign-up' : 'password';
-  }
-
-  private takesNewcomers(): boolean {
-    return this.state.signUp !== 'no';
-  }
-
-  private readLanguages(): void {
-    const stored = this.session(enAppSession.languageMaster) || '[]';
-    this.state.Language = JSON.parse(stored) as LanguageChoice[];
-  }
-
-  /** The list may come after everything else that the screen shows. */
-  private async takeLanguages(): Promise<void> {
-    this.readLanguages();
-    offerLanguages(this.state, await this.setting('rbtShowLanguageDropdown'));
+    return signuptemplate === '35Tolvek' && signUp !== 'no' ? 'sign-up' : 'password';
   }
 
   /** What the learner left on this device. */
@@ -143,18 +119,6 @@ export class LoginStart extends LoginTopic {
     model.email = this.session(enAppSession.username);
     model.password = this.session(enAppSession.PassWord);
     model.remember = this.session(enAppSession.remember) === 'true';
-  }
-
-  /** The language list: the whole page changes at once. */
-  change(code: string): void {
-    const { state } = this;
-    if (state.signuptemplate === languageFirst) {
-      this.store(enAppSession.pendrelLanguage, code);
-      // Whoever is asked for a language is new here.
-      if (state.view === 'language') state.view = this.takesNewcomers() ? 'sign-up' : 'password';
-    }
-    if (code === '0') state.view = 'language';
-    else this._multiLingual.changeLanguage(code);
   }
 
   /** Consumers sign in at their own portal. */

@@ -146,6 +146,16 @@ export class LoginState {
     reactive(this);
   }
 
+  /** What people may choose from: a list of one is no choice. */
+  get languages(): LanguageChoice[] {
+    return this.showLanguageDropdown && this.Language.length > 1 ? this.Language : [];
+  }
+
+  /** The programme for pupils, who choose a language before anything else and have a password already. */
+  get isForPupils(): boolean {
+    return this.signuptemplate === 'PendrelWorld - Sequenced';
+  }
+
   /** A way to sign in stands on the screen, and nothing that comes before or after it. */
   get signingIn(): boolean {
     return ['password', 'by code', 'own server'].includes(this.view);

@@ -2,7 +2,9 @@ import { inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BaseComponentHelper } from '@/core/base';
 import { enAppSession } from '@/appservices';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { SignInSession } from '../../session/sign-in-session';
+import type { ReadSwitch } from './login-settings';
 import { LoginState } from './login-state';
 
 /** What the services of the login screen have in common: its state, and the app around it. */
@@ -16,10 +18,15 @@ export abstract class LoginTopic {
     return this._translate.instant(key) as string;
   }
 
-  /** The value of the organisation's switch; empty when it lacks it. */
-  protected async setting(key: string): Promise<string> {
-    const [first] = await this._base._appSessionObject.getDomainSetting(key);
-    return first.SwitchValue ?? '';
+  /** All values of one of the organisation's switches; none when it lacks it. */
+  protected readonly settings: ReadSwitch = (key) => {
+    const switches = this._base._appSessionObject.domainSwitches();
+    return (switches.get(key.toLowerCase()) ?? []).map(({ SwitchValue }) => SwitchValue);
+  };
+
+  /** The first of them, or the empty text. */
+  protected setting(key: SwitchKey): string {
+    return this.settings(key)[0] ?? '';
   }
 
   protected session(key: enAppSession): string {

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { AuthService } from '../../auth-service';
@@ -20,17 +20,32 @@ const after = (milliseconds: number, act: () => void) => setTimeout(act, millise
 @Injectable()
 export class PasswordSignIn extends LoginTopic {
   private readonly _authService = inject(AuthService);
-  private readonly accounts = inject(OwnAccounts);
+  protected readonly accounts = inject(OwnAccounts);
   private readonly codes = inject(OneTimeCodes);
   protected readonly completion = inject(SignInCompletion);
   private readonly coupons = inject(CouponCheck);
   private readonly firstCode = inject(FirstCode);
   private readonly proofs = inject(Proofs);
+  /** Whoever has gone on to another page is neither signed in nor led away by what comes late. */
+  protected readonly left = inject(DestroyRef);
 
   /** Where somebody gets a new password who has forgotten theirs. */
   readonly forgottenPage: string = 'passwordmanagement';
   /** What is said where nobody is named. */
   readonly userMissing: string = _('ENTERUSERNAME');
+  /** By these ids organisations' style sheets know the fields. */
+  readonly ids = {
+    user: 'INPUT_B2B_USER_LOGIN_USERNAME',
+    password: 'INPUT_B2B_USER_LOGIN_PASSWORD',
+  };
+
+  redirectToManagePassword(): void {
+    this._base._navigation.navigate([this.forgottenPage]);
+  }
+
+  rememberme(isWanted: boolean): void {
+    this.state.model.remember = isWanted;
+  }
 
   havecoupancode(): void {
     this.state.isCoupanCode = !this.state.isCoupanCode;
@@ -50,6 +65,7 @@ export class PasswordSignIn extends LoginTopic {
   async signin(): Promise<void> {
     const { state } = this;
     const { _alertService } = this._base;
+    _alertService.hide();
     state.loading = state.submitted = true;
     state.isInvalidCoupan = false;
     state.model.email = state.model.email.trim();
@@ -81,6 +97,7 @@ export class PasswordSignIn extends LoginTopic {
       try {
         if (await this.namesCompany(domainID)) await this.proceedLoginValidation(domainID);
       } catch (error) {
+        if (this.left.destroyed) return;
         if (error instanceof ForeignReplyError) {
           this.refuse('INVALID_RESPONSE_DATA', true);
           return;
@@ -99,20 +116,20 @@ export class PasswordSignIn extends LoginTopic {
     const sharing = await this._authService.getDuplicateCheck(
       domainID,
       model.email,
-      await this.setting('rbtUsersWithSameEmailID'),
+      this.setting('rbtUsersWithSameEmailID'),
     );
     if (sharing >= 1) {
       this.refuse('PLEASEUSEUSERNAME');
       return;
     }
-    const advanced = (await this.setting('rbtAPIRequestMode')) === 'Advance';
+    const advanced = this.setting('rbtAPIRequestMode') === 'Advance';
     this.state.plainpwd ||= model.password;
     const { email, IsCustomAD } = model;
     const { plainpwd } = this.state;
     const result = await this.signInSession.ask(() =>
       this._authService.login(email, plainpwd, domainID, IsCustomAD, advanced),
     );
-    await this.answer(result);
+    if (!this.left.destroyed) await this.answer(result);
   }
 
   /** The password breaks the organisation's rule, so it must be changed before anything else. */
@@ -172,9 +189,11 @@ export class PasswordSignIn extends LoginTopic {
   }
 
   /** That page says the reason, too: here it stands for a moment only. */
-  private leadToNewPassword(why: string): void {
+  protected leadToNewPassword(why: string): void {
     const { router } = this._base._navigation;
-    after(2000, () => void router.navigateByUrl('/changepassword', { state: { why } }));
+    after(2000, () => {
+      if (!this.left.destroyed) void router.navigateByUrl('/changepassword', { state: { why } });
+    });
   }
 
   private async accept(result: SignInResult): Promise<void> {
@@ -200,9 +219,8 @@ export class PasswordSignIn extends LoginTopic {
     const { state } = this;
     const { model, modelRegister } = state;
     if (!state.isLoginAfterSignup) return;
-    const byFirstName = state.signuptemplate === 'PendrelWorld - Sequenced';
-    model.email = byFirstName ? modelRegister.FirstName : modelRegister.EmailID;
-    model.password = byFirstName ? modelRegister.Password : modelRegister.NewPassword;
+    model.email = state.isForPupils ? modelRegister.FirstName : modelRegister.EmailID;
+    model.password = state.isForPupils ? modelRegister.Password : modelRegister.NewPassword;
     model.coupancode = modelRegister.coupancode;
     state.plainpwd = model.password;
     // Once: whoever signs in next on this screen uses the form, which shows again.

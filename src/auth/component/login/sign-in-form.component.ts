@@ -8,7 +8,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AlertService, NavigationService } from '@/appservices';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
 import { readyToType } from '@/ui/ready-to-type';
@@ -35,8 +34,6 @@ export class SignInFormComponent {
   protected readonly password = inject(PasswordSignIn);
   protected readonly byCode = inject(CodeSignIn);
   private readonly codes = inject(OneTimeCodes);
-  private readonly alerts = inject(AlertService);
-  private readonly navigation = inject(NavigationService);
   private readonly focus = focusNext();
   private readonly userField = viewChild<ElementRef<HTMLInputElement>>('user');
 
@@ -72,6 +69,6 @@ export class SignInFormComponent {
 
   protected redirectToManagePassword(event: Event): void {
     event.preventDefault();
-    this.navigation.navigate([this.password.forgottenPage]);
+    this.password.redirectToManagePassword();
   }
 }

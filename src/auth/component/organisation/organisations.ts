@@ -83,7 +83,7 @@ export class Organisations extends LoginTopic {
 
   /** The organisations of the client for whom the build was made. */
   async getAllChildDomain(): Promise<void> {
-    this.lmsGroupIcon.set(await this.setting('brMobileAppGroupLMSIcon'));
+    this.lmsGroupIcon.set(this.setting('brMobileAppGroupLMSIcon'));
     const rows = await firstValueFrom(this._authService.getAllDomainStatus(environment.domainID));
     this.domainList.set(
       rows.map((row) => ({
@@ -206,8 +206,8 @@ export class Organisations extends LoginTopic {
     const kept = [StoredKeys.organisationLogo, StoredKeys.organisationPicture] as const;
     if (own || !localStorage.getItem(StoredKeys.organisationLogo)) {
       const site = this.session(enAppSession.domainUrl);
-      const logo = await this.setting('brParentDomainLogo');
-      const cover = await this.setting('brParentDomainBG');
+      const logo = this.setting('brParentDomainLogo');
+      const cover = this.setting('brParentDomainBG');
       const addressOf = (path: string) =>
         path && this._base._commonService.getProcessedUrl(site, path);
       localStorage.setItem(kept[0], addressOf(logo));

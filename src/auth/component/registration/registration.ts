@@ -58,12 +58,12 @@ export class Registration extends LoginTopic {
     const masters = await this._base._appSessionObject.getDomainSetting(
       'chkUserMastersOnRegistration',
     );
-    const oldest = await this.setting('txtMaximumUserAge');
+    const oldest = this.setting('txtMaximumUserAge');
     const fields = this.template().fields({
       company: state.AskCompanyName,
       masters: masters.map(({ SwitchValue }) => SwitchValue).filter(Boolean),
       bornFrom: parseFloat(oldest) ? bornBefore(oldest) : '',
-      bornUntil: bornBefore(await this.setting('txtMinimumUserAge')),
+      bornUntil: bornBefore(this.setting('txtMinimumUserAge')),
     });
     this.asked.set(fields);
     for (const { master, under, parent } of fields) {
@@ -224,7 +224,7 @@ export class Registration extends LoginTopic {
   private async askForCode(again = false): Promise<void> {
     const { state } = this;
     const { UserCode, EmailID } = state.modelRegister;
-    state.isLoginAfterSignup = readFlag(await this.setting('rbtIsLoginAfterSignUp'));
+    state.isLoginAfterSignup = readFlag(this.setting('rbtIsLoginAfterSignUp'));
     const hint = EmailID ? this.notice.named(EmailID) : await this.notice.usual();
     const code = codeOfNewcomer(UserCode, hint);
     const open = () => this.validateOTP(UserCode);
@@ -239,7 +239,7 @@ export class Registration extends LoginTopic {
   /** The newcomer has the code that their registration has sent. */
   private async validateOTP(user: string): Promise<void> {
     const { state } = this;
-    if (state.signuptemplate !== 'PendrelWorld - Sequenced') {
+    if (!state.isForPupils) {
       this.firstCode.askForPassword('sign-up password');
       return;
     }

@@ -54,10 +54,10 @@ export class FirstCode extends LoginTopic {
     person: string,
     signIn: () => Promise<void>,
   ): Promise<void> {
-    const { signuptemplate } = this.state;
-    const asksServer = ['QZXBeacon', 'PendrelWorld - Sequenced'].includes(signuptemplate);
+    const { isForPupils, signuptemplate } = this.state;
+    const asksServer = isForPupils || signuptemplate === 'QZXBeacon';
     if (asksServer && !(await this.isRegistered(person))) return;
-    if (signuptemplate === 'PendrelWorld - Sequenced') await signIn();
+    if (isForPupils) await signIn();
     else this.askForPassword('first password');
   }
 }

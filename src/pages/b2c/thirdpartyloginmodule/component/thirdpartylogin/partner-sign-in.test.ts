@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LoginState, OneTimeCodes, signInServices } from '@/auth/component/login/login.module';
 import { signIn } from '@/core/testing';
 import { ConsumerSignIn } from '../../../consumerservices/consumer-services.module';
 import { PartnerSignIn } from './partner-sign-in';
@@ -11,6 +12,7 @@ it('a session that fails to open after the second factor can be tried again with
     session: { hasLoggedIn: '', UserCode: '' },
     switches: [['rbtTwoFactorAuthentication', 'Yes']],
     providers: [
+      ...signInServices,
       PartnerSignIn,
       ThirdPartyAuthService,
       { provide: ConsumerSignIn, useValue: { ask: async () => answer, enter } },
@@ -22,13 +24,15 @@ it('a session that fails to open after the second factor can be tried again with
     },
   });
   const door = TestBed.inject(PartnerSignIn);
-  door.user.set('paul');
-  door.password.set('secret');
-  await door.submit('harbour');
-  expect([door.asksForCode(), door.busy()]).toEqual([true, false]);
-  door.code.code.set('433461');
-  await door.checkCode();
-  expect(door.busy()).toBe(false);
-  await door.checkCode();
+  const state = TestBed.inject(LoginState);
+  const codes = TestBed.inject(OneTimeCodes);
+  door.begin('harbour');
+  Object.assign(state.model, { email: 'paul', password: 'secret' });
+  await door.signin();
+  expect([state.view, state.loading]).toEqual(['second factor', false]);
+  codes.step.code.set('433461');
+  await codes.check();
+  expect(state.loading).toBe(false);
+  await codes.check();
   expect([enter.mock.calls.length, asked('ValidateOTP').length]).toEqual([2, 1]);
 });
