@@ -21,33 +21,30 @@ export class WalkthroughService {
   private readonly _apiService = inject(ApiService);
 
   walkthroughStatus(
-    domainId: string,
-    userId: string,
-    stage: string,
+    Ref_Domain_ID: string,
+    Ref_User_ID: string,
+    Stage: string,
   ): Observable<WalkthroughRecord[]> {
-    return this._apiService.get(`${server}/WalkthroughStatus`, {
-      Ref_Domain_ID: domainId,
-      Ref_User_ID: userId,
-      Stage: stage,
-    });
+    const query = { Ref_Domain_ID, Ref_User_ID, Stage };
+    return this._apiService.get(`${server}/WalkthroughStatus`, query);
   }
 
-  /** `status` false starts a learner's record of the tour, true ends it. Answers "Success". */
+  /** `Status` false starts a learner's record of the tour, true ends it. Answers "Success". */
   updateWalkthroughStatus(
-    userId: string,
-    domainId: string,
-    stage: string,
-    status: boolean,
-    platform: TourPlatform,
+    Ref_User_ID: string,
+    Ref_Domain_ID: string,
+    Stage: string,
+    Status: boolean,
+    Platform: TourPlatform,
   ): Observable<string> {
     return this._apiService.post(`${server}/SaveWalkthroughStatus`, {
       // The server wants the whole row; it reads the ids, the stage, the status and the platform.
       Ref_UserWalkthroughStatus_ID: 0,
       UserWalkthroughStatus_Code: 'string',
       Walkthrough_Code: 'string',
-      Ref_User_ID: userId,
+      Ref_User_ID,
       IsWalkthroughDone: true,
-      Ref_Domain_ID: domainId,
+      Ref_Domain_ID,
       Created_By: 0,
       Created_Datetime: '2018-08-30T09:09:20.083Z',
       Modified_By: 0,
@@ -55,25 +52,19 @@ export class WalkthroughService {
       Is_Active: true,
       Is_Deleted: true,
       Walkthrough_Caption: 'string',
-      Stage: stage,
-      Status: status,
-      Platform: platform,
+      Stage,
+      Status,
+      Platform,
     });
   }
 
   postNotificationStoreDateTime(
-    userId: string,
-    domainId: string,
-    time: string,
+    Ref_User_ID: string,
+    Ref_Domain_ID: string,
+    Store_Date_Time: string,
   ): Observable<unknown> {
-    return this._apiService.post(
-      withQuery('v1/Notification/NotificationStoreDateTime', {
-        Ref_User_ID: userId,
-        Ref_Domain_ID: domainId,
-        Store_Date_Time: time,
-      }),
-      '',
-    );
+    const query = { Ref_User_ID, Ref_Domain_ID, Store_Date_Time };
+    return this._apiService.post(withQuery('v1/Notification/NotificationStoreDateTime', query), '');
   }
 }
 

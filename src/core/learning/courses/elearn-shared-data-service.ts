@@ -20,8 +20,8 @@ export class ElearnSharedDataService extends ElearnRequests {
       : this.get('v1/courses/CourseListWithTopic', { domainID: domainId });
   }
 
-  getCourseData(domainId: Id, courseId: Id): Observable<CourseReply> {
-    return this.get(elearn.courseDetailsUAT, { DomainID: domainId, CourseID: courseId });
+  getCourseData(DomainID: Id, CourseID: Id): Observable<CourseReply> {
+    return this.get(elearn.courseDetailsUAT, { DomainID, CourseID });
   }
 
   getCommunicationId(body: CommunicationBody): Observable<CommunicationReply[]> {

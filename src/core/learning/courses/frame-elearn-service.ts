@@ -68,16 +68,12 @@ export class FrameElearnService extends ElearnRequests {
       : this.get('v1/courses/CourseListWithTopic', { domainID: domainId });
   }
 
-  getCourseData(domainId: Id, courseId: Id, assignmentId: Id): Observable<CourseReply> {
-    return this.get(elearn.courseDetailsUAT, {
-      DomainID: domainId,
-      CourseID: courseId,
-      AssignmentID: assignmentId,
-    });
+  getCourseData(DomainID: Id, CourseID: Id, AssignmentID: Id): Observable<CourseReply> {
+    return this.get(elearn.courseDetailsUAT, { DomainID, CourseID, AssignmentID });
   }
 
-  getCourseInfo(domainId: Id, courseId: Id): Observable<CourseReply> {
-    return this.get(elearn.CourseInfo, { DomainID: domainId, CourseID: courseId });
+  getCourseInfo(DomainID: Id, CourseID: Id): Observable<CourseReply> {
+    return this.get(elearn.CourseInfo, { DomainID, CourseID });
   }
 
   /** The description of a course together with the learner's own record of it. */
@@ -98,38 +94,25 @@ export class FrameElearnService extends ElearnRequests {
   }
 
   relatedCourseData(
-    domainId: Id,
-    objectId: Id,
-    module: string,
-    startIndex: number,
-    count: number,
+    DomainID: Id,
+    ObjectID: Id,
+    Module: string,
+    StartIndex: number,
+    Count: number,
     user: string | undefined,
-    panelIdentifier: string,
+    PanelIdentifier: string,
   ): Observable<unknown> {
-    return this.getWithKey(
-      withQuery(b2cIndex.Related, {
-        DomainID: domainId,
-        PanelIdentifier: panelIdentifier,
-        ObjectID: objectId,
-        Module: module,
-        StartIndex: startIndex,
-        Count: count,
-      }),
-      user,
-    );
+    const query = { DomainID, PanelIdentifier, ObjectID, Module, StartIndex, Count };
+    return this.getWithKey(withQuery(b2cIndex.Related, query), user);
   }
 
-  objectLastActionDetails(domainId: Id, objectId: Id): Observable<unknown> {
-    return this.get(common.ObjectLastActionDetails, {
-      DomianID: domainId,
-      LIObjectID: objectId,
-      LIObjectType: 'ELEARN',
-      ObjectParameterName: 'ALL',
-    });
+  objectLastActionDetails(DomianID: Id, LIObjectID: Id): Observable<unknown> {
+    const query = { DomianID, LIObjectID, LIObjectType: 'ELEARN', ObjectParameterName: 'ALL' };
+    return this.get(common.ObjectLastActionDetails, query);
   }
 
-  ObjectCompetency(domainId: Id, objectType: string): Observable<unknown> {
-    return this.get(elearn.ObjectCompetency, { DomianID: domainId, ObjectType: objectType });
+  ObjectCompetency(DomianID: Id, ObjectType: string): Observable<unknown> {
+    return this.get(elearn.ObjectCompetency, { DomianID, ObjectType });
   }
 
   nonSCORMLaunchStatus(body: unknown): Observable<unknown> {
@@ -137,49 +120,32 @@ export class FrameElearnService extends ElearnRequests {
   }
 
   catalougeTopicList(
-    domainId: Id,
-    type: string,
-    start: number,
-    count: number,
+    DomainID: Id,
+    CatalogueType: string,
+    StartCount: number,
+    Count: number,
   ): Observable<unknown> {
-    return this.get(common.CatalogueTopicList, {
-      DomainID: domainId,
-      CatalogueType: type,
-      StartCount: start,
-      Count: count,
-    });
+    return this.get(common.CatalogueTopicList, { DomainID, CatalogueType, StartCount, Count });
   }
 
-  catalougeCourseList(domainId: Id, type: string, topicId: Id): Observable<unknown> {
-    return this.get(common.CatalogueTopicObject, {
-      DomainID: domainId,
-      CatalogueType: type,
-      TopicID: String(topicId),
-    });
+  catalougeCourseList(DomainID: Id, CatalogueType: string, TopicID: Id): Observable<unknown> {
+    return this.get(common.CatalogueTopicObject, { DomainID, CatalogueType, TopicID });
   }
 
-  CourseWithTopic(domainId: Id, courseId: Id, topicId: Id | null = null): Observable<CourseReply> {
-    return this.get(elearn.CourseWithTopic, {
-      DomainID: domainId,
-      CourseID: courseId,
-      TopicID: String(topicId),
-    });
+  CourseWithTopic(DomainID: Id, CourseID: Id, topic: Id | null = null): Observable<CourseReply> {
+    return this.get(elearn.CourseWithTopic, { DomainID, CourseID, TopicID: String(topic) });
   }
 
   sendSCORMLogCall(body: unknown): Observable<unknown> {
     return this.post(elearn.sendSCORMLogCall, body);
   }
 
-  UserObjectAction(domainId: Id): Observable<unknown> {
-    return this.get(common.UserObjectAction, { DomainID: domainId, ActionName: 'INTEREST' });
+  UserObjectAction(DomainID: Id): Observable<unknown> {
+    return this.get(common.UserObjectAction, { DomainID, ActionName: 'INTEREST' });
   }
 
-  assignmentInfo(domainId: Id, objectType: string, assignmentId: Id): Observable<unknown> {
-    return this.get(common.AssignmentInfo, {
-      DomainID: domainId,
-      ObjectType: objectType,
-      AssignmentID: assignmentId,
-    });
+  assignmentInfo(DomainID: Id, ObjectType: string, AssignmentID: Id): Observable<unknown> {
+    return this.get(common.AssignmentInfo, { DomainID, ObjectType, AssignmentID });
   }
 
   updateStatusV2(body: unknown): Observable<unknown> {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { FeedbackQuestion, RatingOption } from '@/ui/feedback-question.component';
 import { ApiService } from '../../server/api-service';
-import * as ApiConstant from '../../server/tables/learning-api';
+import { feedbackModuleKeys } from '../../server/tables/learning-api';
 
 /** A feedback form that the learner has not answered yet. */
 export interface RemainingFeedback {
@@ -40,26 +40,20 @@ export interface FeedbackSubmission {
 export class FeedbackFormService {
   private readonly _apiService = inject(ApiService);
 
-  getFormDetails(domainID: string, feedbackID: number | string): Observable<FeedbackFormRecord[]> {
-    return this._apiService.get(ApiConstant.feedbackModuleKeys.feedbackFormGet, {
-      DomainID: domainID,
-      FeedbackID: feedbackID,
-    });
+  getFormDetails(DomainID: string, FeedbackID: number | string): Observable<FeedbackFormRecord[]> {
+    return this._apiService.get(feedbackModuleKeys.feedbackFormGet, { DomainID, FeedbackID });
   }
 
   postFormDetails(submission: FeedbackSubmission): Observable<unknown> {
-    return this._apiService.post(ApiConstant.feedbackModuleKeys.feedbackFormPost, submission);
+    return this._apiService.post(feedbackModuleKeys.feedbackFormPost, submission);
   }
 
   getFeedbackData(
-    domainID: string,
-    moduleType: string,
-    status: string,
+    DomainID: string,
+    ModuleType: string,
+    FeedbackStatus: string,
   ): Observable<RemainingFeedback[]> {
-    return this._apiService.get(ApiConstant.feedbackModuleKeys.remainingFeedback, {
-      DomainID: domainID,
-      ModuleType: moduleType,
-      FeedbackStatus: status,
-    });
+    const query = { DomainID, ModuleType, FeedbackStatus };
+    return this._apiService.get(feedbackModuleKeys.remainingFeedback, query);
   }
 }

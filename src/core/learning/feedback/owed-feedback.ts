@@ -6,7 +6,8 @@ import { AppSessionObject } from '../../session/app-session';
 import { type Id, isSame } from '../courses/course-record';
 import { FeedbackListService, type PendingFeedbackItem } from './feedback-list-service';
 
-const kinds = ['ELEARN', 'TRAINING'];
+const kinds = ['ELEARN', 'TRAINING'] as const;
+type Kind = (typeof kinds)[number];
 
 /** What the organisation asks about courses and classes, and the learner has put off. */
 @Injectable({ providedIn: 'root' })
@@ -17,12 +18,15 @@ export class OwedFeedback {
   /** As last asked. */
   readonly rows = signal<readonly PendingFeedbackItem[]>([]);
 
+  /** Whether the organisation wants feedback on such things. */
+  isAsked(kind: Kind): boolean {
+    return this.switches.checked('chkFeedBack').some((one) => one.trim().toUpperCase() === kind);
+  }
+
   /** Gives all that the learner owes, of any kind, where the organisation asks about one of these. */
   async load(): Promise<PendingFeedbackItem[]> {
     this.rows.set([]);
-    const chosen = await this.switches.checked('chkFeedBack');
-    const asked = chosen.map((kind) => kind.trim().toUpperCase());
-    const wanted = kinds.filter((kind) => asked.includes(kind));
+    const wanted: string[] = kinds.filter((kind) => this.isAsked(kind));
     if (wanted.length === 0) return [];
     const ask = this.server.getFeedbackData(this.session.domainId, 'ALL', 'REMAINING');
     const all = rowsOf<PendingFeedbackItem>((await firstValueFrom(ask)) ?? []);
@@ -30,7 +34,7 @@ export class OwedFeedback {
     return all;
   }
 
-  isOwed(kind: 'ELEARN' | 'TRAINING', id: Id): boolean {
+  isOwed(kind: Kind, id: Id): boolean {
     return this.rows().some((row) => row.moduleType === kind && isSame(row.module_ID, id));
   }
 }

@@ -32,20 +32,12 @@ export class LibraryTopicService extends LearningClient {
     return this.post('v1/Document/download', this.downloadDocument);
   }
 
-  getPreviewUrl(viewAddress: string, domainId: Id): Observable<string> {
-    return this.get('v1/Document/View', {
-      DomainID: domainId,
-      ViewUrl: viewAddress,
-      FileUrl: 'GET',
-    });
+  getPreviewUrl(ViewUrl: string, DomainID: Id): Observable<string> {
+    return this.get('v1/Document/View', { DomainID, ViewUrl, FileUrl: 'GET' });
   }
 
-  deletePreviewUrl(fileAddress: string, domainId: Id): Observable<unknown> {
-    return this.get('v1/Document/View', {
-      DomainID: domainId,
-      FileUrl: fileAddress,
-      ViewUrl: 'GET',
-    });
+  deletePreviewUrl(FileUrl: string, DomainID: Id): Observable<unknown> {
+    return this.get('v1/Document/View', { DomainID, FileUrl, ViewUrl: 'GET' });
   }
 
   documentTypeList(body: unknown): Observable<unknown> {

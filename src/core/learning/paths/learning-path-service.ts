@@ -99,35 +99,28 @@ export class LearningPathService extends LearningClient {
    * null for the assignment the record is the older one, which knows no assignments.
    */
   getLPWithCourseDetails<Path = PathRecord>(
-    domainId: Id,
-    learningPathId: Id,
-    assignmentId: Id | null = 0,
-    trainerId: Id | null = null,
+    DomainID: Id,
+    LearningPathID: Id,
+    AssignmentID: Id | null = 0,
+    TrainerID: Id | null = null,
   ): Observable<Path[]> {
-    if (assignmentId === null) {
+    if (AssignmentID === null) {
       const path = learningpath.getLPWithCourseDetails;
-      return this.get(path, { Domain_ID: domainId, LearningPathID: learningPathId });
+      return this.get(path, { Domain_ID: DomainID, LearningPathID });
     }
-    if (trainerId === null) {
-      return this.get(`${learningpath.lpAssigned}${assignmentId}`, {
-        DomainID: domainId,
-        LearningPathID: learningPathId,
-      });
-    }
-    return this.get(learningpath.TrainerActivity, {
-      DomainID: domainId,
-      TrainerID: trainerId,
-      AssignmentID: assignmentId,
-      LearningPathID: learningPathId,
-    });
+    return TrainerID === null
+      ? this.get(`${learningpath.lpAssigned}${AssignmentID}`, { DomainID, LearningPathID })
+      : this.get(learningpath.TrainerActivity, {
+          DomainID,
+          TrainerID,
+          AssignmentID,
+          LearningPathID,
+        });
   }
 
   /** The description of a path and its steps, which knows no learner. */
-  getCourseInfo(domainId: Id, learningPathId: Id): Observable<PathRecord[]> {
-    return this.get(learningpath.LearningPathInfo, {
-      DomainID: domainId,
-      LearningPathID: learningPathId,
-    });
+  getCourseInfo(DomainID: Id, LearningPathID: Id): Observable<PathRecord[]> {
+    return this.get(learningpath.LearningPathInfo, { DomainID, LearningPathID });
   }
 
   /** The description of a path together with the learner's own record of it. */
@@ -174,51 +167,43 @@ export class LearningPathService extends LearningClient {
   }
 
   /** One row for each step, in the order of the steps. */
-  getLearningPathDetails<Step>(domainId: Id, learningPathId: Id): Observable<Step[]> {
-    return this.get(`${learningpath.getDetails}${learningPathId}`, {
-      Domain_ID: domainId,
-      LearningPath_ID: learningPathId,
-    });
+  getLearningPathDetails<Step>(Domain_ID: Id, LearningPath_ID: Id): Observable<Step[]> {
+    const path = `${learningpath.getDetails}${LearningPath_ID}`;
+    return this.get(path, { Domain_ID, LearningPath_ID });
   }
 
-  getLearningPathCertificate(domainId: Id, userId: Id): Observable<PathCertificate[]> {
-    return this.get(learningpath.getCertificate, {
-      DomainID: domainId,
-      RefUserId: userId,
-      Flag: 'LERNINGPATH',
-    });
+  getLearningPathCertificate(DomainID: Id, RefUserId: Id): Observable<PathCertificate[]> {
+    return this.get(learningpath.getCertificate, { DomainID, RefUserId, Flag: 'LERNINGPATH' });
   }
 
-  getLearningPathListWithTopic(domainId: Id, role: string, trainerId: Id): Observable<unknown> {
+  getLearningPathListWithTopic(DomainID: Id, role: string, TrainerID: Id): Observable<unknown> {
     return role === 'user'
-      ? this.get(learningpath.LearningPathListWithTopic, { DomainID: domainId })
-      : this.get(learningpath.TrainerLearningPath, { DomainID: domainId, TrainerID: trainerId });
+      ? this.get(learningpath.LearningPathListWithTopic, { DomainID })
+      : this.get(learningpath.TrainerLearningPath, { DomainID, TrainerID });
   }
 
   getTrainerActivityDetails(
-    domainId: Id,
-    assignmentId: Id,
-    learningPathId: Id,
-    stepId: Id,
+    DomainID: Id,
+    AssignmentID: Id,
+    LearningPathID: Id,
+    StepID: Id,
     kind: string,
-    trainerId: Id,
+    TrainerID: Id,
   ): Observable<unknown> {
-    return this.get(learningpath.TrainerActivityDetails, {
-      DomainID: domainId,
-      AssignmentID: assignmentId,
-      LearningPathID: learningPathId,
-      StepID: stepId,
-      TrainerID: trainerId,
-      ...(kind.toLowerCase() === 'extension' && { IsExtension: true }),
-    });
+    const query = { DomainID, AssignmentID, LearningPathID, StepID, TrainerID };
+    const isExtension = kind.toLowerCase() === 'extension';
+    return this.get(
+      learningpath.TrainerActivityDetails,
+      isExtension ? { ...query, IsExtension: true } : query,
+    );
   }
 
   setLearningPathObjectStatus(body: unknown): Observable<unknown> {
     return this.post(learningpath.ObjectStatus, body);
   }
 
-  getTrainerList(domainId: Id): Observable<unknown> {
-    return this.get(learningpath.LearningAssignmentTrainer, { DomainID: domainId });
+  getTrainerList(DomainID: Id): Observable<unknown> {
+    return this.get(learningpath.LearningAssignmentTrainer, { DomainID });
   }
 
   enrollLP(domainId: Id, learningPathId: Id): Promise<EnrolProblem> {
@@ -229,22 +214,16 @@ export class LearningPathService extends LearningClient {
     return this.post(learningpath.lpStatusV2, body);
   }
 
-  /** Counts that somebody has opened a reference document. `stepId` is the step's module, 0 for the path's own. */
+  /** Counts that somebody has opened a reference document. `Ref_Step_ID` is the step's module, 0 for the path's own. */
   updateDownloadCount(
-    domainId: Id,
-    learningPathId: Id,
-    stepId: Id,
-    documentId: Id,
-    address: string,
+    Ref_Domain_ID: Id,
+    Ref_LP_ID: Id,
+    Ref_Step_ID: Id,
+    Ref_Document_ID: Id,
+    ReferenceUrl: string,
   ): Observable<unknown> {
-    const path = withQuery(learningpath.DocumentViewCount, {
-      Ref_Domain_ID: domainId,
-      Ref_LP_ID: learningPathId,
-      Ref_Step_ID: stepId,
-      Ref_Document_ID: documentId,
-      ReferenceUrl: address,
-    });
-    return this.post(path, '');
+    const query = { Ref_Domain_ID, Ref_LP_ID, Ref_Step_ID, Ref_Document_ID, ReferenceUrl };
+    return this.post(withQuery(learningpath.DocumentViewCount, query), '');
   }
 
   /** Sets a bookmark, or takes it away. */
@@ -258,28 +237,25 @@ export class LearningPathService extends LearningClient {
   }
 
   /** Whether a step may be opened by now. */
-  objectLastActionDetails(domainId: Id, objectId: Id, type: string): Observable<LastAction[]> {
-    return this.get(common.ObjectLastActionDetails, {
-      DomianID: domainId,
-      LIObjectID: objectId,
-      LIObjectType: type,
-      ObjectParameterName: 'ALL',
-    });
+  objectLastActionDetails(
+    DomianID: Id,
+    LIObjectID: Id,
+    LIObjectType: string,
+  ): Observable<LastAction[]> {
+    const query = { DomianID, LIObjectID, LIObjectType, ObjectParameterName: 'ALL' };
+    return this.get(common.ObjectLastActionDetails, query);
   }
 
-  getinitGameData(domainId: Id, gameId: Id): Observable<unknown[]> {
-    return this.get(learningpath.GameData, { DomainID: domainId, GameID: gameId });
+  getinitGameData(DomainID: Id, GameID: Id): Observable<unknown[]> {
+    return this.get(learningpath.GameData, { DomainID, GameID });
   }
 
   setGameData(body: unknown): Observable<unknown> {
     return this.post(learningpath.GameData, body);
   }
 
-  getMasterLPDetails(domainId: Id, learningPathId: Id): Observable<unknown> {
-    return this.get(learningpath.getMasterLPDetails, {
-      Domain_ID: domainId,
-      LearningPathID: learningPathId,
-    });
+  getMasterLPDetails(Domain_ID: Id, LearningPathID: Id): Observable<unknown> {
+    return this.get(learningpath.getMasterLPDetails, { Domain_ID, LearningPathID });
   }
 
   trainerActivityStatus(body: unknown): Observable<unknown> {
@@ -287,17 +263,12 @@ export class LearningPathService extends LearningClient {
   }
 
   getLearningPathObjectStatus(
-    domainId: Id,
-    assignmentId: Id,
-    objectId: Id,
-    objectType: string,
+    DomainID: Id,
+    AssignmentID: Id,
+    ObjectID: Id,
+    ObjectType: string,
   ): Observable<unknown> {
-    return this.get(learningpath.ObjectStatus, {
-      DomainID: domainId,
-      AssignmentID: assignmentId,
-      ObjectID: objectId,
-      ObjectType: objectType,
-    });
+    return this.get(learningpath.ObjectStatus, { DomainID, AssignmentID, ObjectID, ObjectType });
   }
 
   addExtention(body: unknown): Observable<unknown> {

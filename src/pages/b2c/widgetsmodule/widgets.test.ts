@@ -2,8 +2,7 @@ import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CommonService, GlobalErrorHandler, NavigationService } from '@/appservices';
 import { signIn } from '@/core/testing';
-import { lists } from './courses/learning-lists';
-import { visibleTabs } from './courses/visible-tabs';
+import { hasMore, lists, visibleTabs } from './courses/learning-lists';
 import { PendingFeedback } from './home/pending-feedback';
 import { chartsOf } from './performancegraph/charts';
 import { batchEntries, bulletCSS } from './upcomingtraining/batch-entries';
@@ -64,7 +63,11 @@ it.each([
 
 it('knows by each list how the server tells that there is more', () => {
   const more = (key: string, rows: number) =>
-    lists.find((list) => list.key === key)!.hasMore(rows, 5);
+    hasMore(
+      lists.find((list) => list.key === key)!,
+      rows,
+      5,
+    );
   expect([4, 5].map((rows) => more('upcoming_expiry_course', rows))).toEqual([false, true]);
   expect([5, 6].map((rows) => more('recent_learning_path', rows))).toEqual([false, true]);
 });

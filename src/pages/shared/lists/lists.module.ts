@@ -5,6 +5,7 @@ import { LearningCardComponent } from './learning-card.component';
 import { ListPageComponent, RowsDirective } from './list-page.component';
 import { TopicTileComponent } from './topic-tile.component';
 
+export { DetailsComponent } from './details.component';
 export { type Fact, FactsComponent } from './facts.component';
 export { availabilityFilter, levelFilter, levelText, statusFilter, topicRules } from './filters';
 export { ListView, type Filter, type ListRules, type SortOrder } from './list-view';

@@ -5,6 +5,8 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { Certificates } from '@/core/learning/certificates';
+import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { fiveStars } from '@/core/learning/feedback/ratings';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -14,8 +16,12 @@ import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-st
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { LoadAgainComponent } from '@/ui/load-again.component';
-import { readDay } from '@/wire/answers';
-import { FactsComponent, LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import { readDay, readText } from '@/wire/answers';
+import {
+  DetailsComponent,
+  FactsComponent,
+  LearningArtComponent,
+} from '@/pages/shared/lists/lists.module';
 import { courseFacts } from '../course-facts';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import {
@@ -28,12 +34,10 @@ import {
   standingOfCourse,
 } from '@/core/learning/courses/course-rules';
 import { activityLog } from '@/logging/activity-log';
-import { Certificate } from './certificate';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 import { wayThrough } from './course-way';
 import { Enrolment } from './enrolment';
-import { Feedback } from './feedback';
 import { CourseLaunch } from './launch/course-launch';
 import { CourseOnPhoneComponent } from './phone/course-on-phone.component';
 import { ratingPopover } from './ratings';
@@ -45,6 +49,7 @@ import { ratingPopover } from './ratings';
     LearningArtComponent,
     CourseOnPhoneComponent,
     DatePipe,
+    DetailsComponent,
     DocumentDialogComponent,
     FactsComponent,
     LoadAgainComponent,
@@ -53,28 +58,19 @@ import { ratingPopover } from './ratings';
     QuizPlayerComponent,
     TranslatePipe,
   ],
-  providers: [
-    Certificate,
-    CourseDetailsState,
-    CourseLaunch,
-    CourseLoader,
-    Enrolment,
-    Feedback,
-    LaunchWindow,
-    PathSteps,
-  ],
+  providers: [CourseDetailsState, CourseLaunch, CourseLoader, Enrolment, LaunchWindow, PathSteps],
   templateUrl: './course-details.component.html',
   styleUrls: ['../../../shared/lists/details.css', './course-details.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CourseDetailsComponent extends BaseComponent {
   protected readonly state = inject(CourseDetailsState);
-  protected readonly certificate = inject(Certificate);
+  protected readonly certificates = inject(Certificates);
   protected readonly enrolment = inject(Enrolment);
-  protected readonly feedback = inject(Feedback);
   protected readonly launch = inject(CourseLaunch);
   protected readonly loader = inject(CourseLoader);
   private readonly log = activityLog({ type: 'ELEARN' });
+  private readonly owed = inject(OwedFeedback);
   private readonly player = viewChild.required(QuizPlayerComponent);
   private readonly route = inject(ActivatedRoute);
   private readonly steps = inject(PathSteps);
@@ -86,17 +82,23 @@ export class CourseDetailsComponent extends BaseComponent {
     if (!course) return null;
     const isDone = isCourseDone(course);
     const isExpired = isCourseExpired(course);
+    const minutes = minutesOf(course.Total_AccessTime);
     const way = wayThrough(course);
     return {
       course,
       facts: courseFacts(course),
       isDone,
       isExpired,
-      startsOn: isFutureDate(course) ? readDay(course.courseStartDate) : null,
-      endsOn: isDone ? null : readDay(course.CourseExpiredOn),
-      lastOpened: readDay(course.lastAccessedDate),
-      minutesSpent: minutesOf(course.Total_AccessTime),
-      score: scoreOf(course),
+      details: [
+        { term: 'SCORE', text: scoreOf(course) },
+        { term: 'LAST_VISIT', day: readDay(course.lastAccessedDate) },
+        { term: 'TIME_SPENT', text: minutes ? 'MINUTES' : '', count: minutes },
+        { term: 'STARTS', day: isFutureDate(course) ? readDay(course.courseStartDate) : null },
+        {
+          term: isExpired ? 'ENDED' : 'OPEN_UNTIL',
+          day: isDone ? null : readDay(course.CourseExpiredOn),
+        },
+      ],
       standing: standingOfCourse(course),
       /** What the button of the course says, and whether it is the one strong button of the page. */
       action: isDone ? 'OPEN_AGAIN' : isCourseBegun(course) ? 'CONTINUE' : 'START',
@@ -105,6 +107,7 @@ export class CourseDetailsComponent extends BaseComponent {
       opensOnline: !this.isPhone || this._base._commonService.isOnLine(),
       mustEnrol: this.state.mustEnrol(course),
       way,
+      asksFeedback: this.owed.isAsked('ELEARN') && Number(course.FF_ID) > 0,
       ratings: {
         rows: ratingPopover(course.allRatings, course.avgRating),
         options: this.state.isCatalogue ? [] : fiveStars,
@@ -144,6 +147,30 @@ export class CourseDetailsComponent extends BaseComponent {
     player.loadAssessmentDataAndInitialize();
   }
 
+  protected showCertificate(course: CourseRecord): void {
+    void this.certificates.show({
+      ModuleType: 'LMS',
+      ModuleName: course.name,
+      ModuleDate: course.CourseCompletionDate,
+      ModuleScore: course.Score ?? null,
+      ModuleID: course.id,
+      isByCoupon: true,
+    });
+  }
+
+  /** A course that is a document has been read, and may have another status now. */
+  protected deleteCertificate(): void {
+    this.state.pdfURL.set('');
+    void this.loader.getCourseDetails();
+  }
+
+  protected loadFeedbackForm({ id, FF_ID }: CourseRecord): void {
+    const { _commonService, _encryptedStorage, _navigation } = this._base;
+    if (!_commonService.isOnLine()) return this.launch.tell('Please check Internet');
+    const ids = [id, FF_ID, 0].map((one) => _encryptedStorage.encrypt(String(one)));
+    _navigation.navigate(['feedback', 'feedbackform', ...ids]);
+  }
+
   protected goToTopics(): void {
     this._base._navigation.navigate(this.state.isCatalogue ? ['catalogue', 'elearn'] : ['elearn']);
   }
@@ -170,6 +197,6 @@ export class CourseDetailsComponent extends BaseComponent {
 
 /** 0 is a score too. */
 function scoreOf({ Score }: CourseRecord): string {
-  const score = String(Score ?? '').trim();
-  return score === '-' ? '' : score;
+  const score = readText(Score);
+  return score && score !== '-' ? `${score} %` : '';
 }

@@ -1,24 +1,22 @@
 import { _ } from '@ngx-translate/core';
-import { map, type Observable } from 'rxjs';
-import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
-import { type Standing, standingOf, statusAt } from '@/core/learning/standing';
-import type {
-  AssessmentRow,
-  LearningPathRow,
-  WidgetCoursesService,
-} from './widget-courses-service';
+import type { WidgetCoursesService } from './widget-courses-service';
 
 export type Tab = 'course' | 'assessment' | 'learningpath';
 
-/** Something to learn, whatever it is. */
-export interface Item {
-  id: Id;
-  /** Its topic; of a learning path the assignment. */
-  under: Id;
-  name: string;
-  standing: Standing;
-  /** Until when, as the server writes it. */
-  due?: string | null;
+/** Its module, which is its heading as well, and how the organisation's switch names it. */
+export const areas: Record<Tab, { module: string; setting: string }> = {
+  course: { module: _('ELEARN'), setting: 'LMS' },
+  assessment: { module: _('ASSESS'), setting: 'AMS' },
+  learningpath: { module: _('LEARNINGPATH'), setting: 'LearningPath' },
+};
+
+/** What the organisation shows and the learner may open; no modules at all say nothing about that. */
+export function visibleTabs(settings: readonly string[], modules: readonly string[]): Tab[] {
+  const own = modules.map((name) => name.toUpperCase());
+  return (Object.keys(areas) as Tab[]).filter((tab) => {
+    const { module, setting } = areas[tab];
+    return settings.includes(setting) && (own.length === 0 || own.includes(module));
+  });
 }
 
 export interface ListRules {
@@ -26,111 +24,57 @@ export interface ListRules {
   key: string;
   tab: Tab;
   heading: string;
-  /** Only where the organisation wants to see what expires. */
-  expires?: boolean;
-  /** How often a load that failed is repeated by itself. */
-  repeats: 0 | 2;
-  /** As the error log names the load. */
-  operation: string;
-  load: (service: WidgetCoursesService, domain: string, count: number) => Observable<Item[]>;
-  hasMore: (rows: number, count: number) => boolean;
+  ask: Exclude<keyof WidgetCoursesService, `_${string}`>;
+  /** How the error log names a load that fails, where that isn't `ask`. */
+  operation?: string;
+  /** How often such a load is repeated by itself. */
+  repeats?: number;
 }
 
-const courses = map((rows: CourseRecord[]): Item[] =>
-  rows.map(({ id, topicId, name, courseStatus, CourseExpiredOn }) => ({
-    ...{ id, under: topicId, name, due: CourseExpiredOn },
-    standing: standingOf(courseStatus),
-  })),
-);
-const assessments = map((rows: AssessmentRow[]): Item[] =>
-  rows.map(({ id, Topic_ID, name, status }) => ({
-    ...{ id, under: Topic_ID, name },
-    standing: standingOf(status),
-  })),
-);
-const paths = map((rows: LearningPathRow[]): Item[] =>
-  rows.map((row) => {
-    const { REF_LP_ID: id, assignmentId, LearningPath_Name: name } = row;
-    return { id, under: assignmentId || 0, name, standing: standingOf(statusAt(row.percentage)) };
-  }),
-);
-
-const isFull = (rows: number, count: number) => rows >= count;
-
 const added = _('RECENTLY_ADDED');
-const expiring = _('EXPIRES_SOON');
+export const expiring = _('EXPIRES_SOON');
 const opened = _('RECENTLY_OPENED');
 
 /** The short lists of each tab: first what learners were at. */
 export const lists: readonly ListRules[] = [
-  {
-    key: 'recent_access_course',
-    tab: 'course',
-    heading: opened,
-    repeats: 0,
-    operation: 'recentlyAccessedCourses',
-    load: (service, domain, count) => service.recentlyAccessedCourses(domain, count).pipe(courses),
-    hasMore: isFull,
-  },
+  { key: 'recent_access_course', tab: 'course', heading: opened, ask: 'recentlyAccessedCourses' },
   {
     key: 'recent_added_course',
     tab: 'course',
     heading: added,
-    repeats: 2,
+    ask: 'recentlyAddedCourses',
     operation: 'recentlyAddedCources',
-    load: (service, domain, count) => service.recentlyAddedCourses(domain, count).pipe(courses),
-    hasMore: isFull,
+    repeats: 2,
   },
-  {
-    key: 'upcoming_expiry_course',
-    tab: 'course',
-    heading: expiring,
-    expires: true,
-    repeats: 0,
-    operation: 'upcomingExpiryCourses',
-    load: (service, domain, count) => service.upcomingExpiryCourses(domain, count).pipe(courses),
-    hasMore: isFull,
-  },
+  { key: 'upcoming_expiry_course', tab: 'course', heading: expiring, ask: 'upcomingExpiryCourses' },
   {
     key: 'recent_access_assessment',
     tab: 'assessment',
     heading: opened,
-    repeats: 0,
-    operation: 'recentlyAccessedAssessment',
-    load: (service, domain, count) =>
-      service.recentlyAccessedAssessment(domain, count).pipe(assessments),
-    hasMore: isFull,
+    ask: 'recentlyAccessedAssessment',
   },
   {
     key: 'recent_added_assessment',
     tab: 'assessment',
     heading: added,
+    ask: 'recentlyAddedAssessment',
     repeats: 2,
-    operation: 'recentlyAddedAssessment',
-    load: (service, domain, count) =>
-      service.recentlyAddedAssessment(domain, count).pipe(assessments),
-    hasMore: isFull,
   },
   {
     key: 'upcoming_expiry_assessment',
     tab: 'assessment',
     heading: expiring,
-    expires: true,
-    repeats: 0,
+    ask: 'upcomingExpiryAssessment',
     operation: 'upcomingExpiryAssesmnt',
-    load: (service, domain, count) =>
-      service.upcomingExpiryAssessment(domain, count).pipe(assessments),
-    hasMore: isFull,
   },
   {
     key: 'recent_learning_path',
     tab: 'learningpath',
     heading: added,
-    repeats: 0,
-    operation: 'recentlyAccessedlearningpath',
-    load: (service, domain, count) =>
-      service.recentlyAccessedlearningpath(domain, count, 'recentAssigned').pipe(paths),
-    // The server sends a row beyond those asked for when there are more.
-    hasMore: (rows, count) => rows > count,
+    ask: 'recentlyAccessedlearningpath',
   },
 ];
+
+/** The server sends a path beyond those asked for when there are more, and of all else a full list. */
+export const hasMore = ({ tab }: ListRules, rows: number, count: number): boolean =>
+  tab === 'learningpath' ? rows > count : rows >= count;

@@ -2,9 +2,21 @@ import { Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
+import { type Standing, standingOf, statusAt } from '@/core/learning/standing';
 import { rowsOf } from '@/wire/answers';
 
-export interface AssessmentRow {
+/** Something to learn, whatever it is. */
+export interface Item {
+  id: Id;
+  /** Its topic; of a learning path the assignment. */
+  under: Id;
+  name: string;
+  standing: Standing;
+  /** Until when, as the server writes it. */
+  due?: string | null;
+}
+
+interface AssessmentRow {
   id: Id;
   Topic_ID: Id;
   name: string;
@@ -12,7 +24,7 @@ export interface AssessmentRow {
   status: string;
 }
 
-export interface LearningPathRow {
+interface LearningPathRow {
   REF_LP_ID: Id;
   assignmentId?: Id | null;
   LearningPath_Name: string;
@@ -20,48 +32,82 @@ export interface LearningPathRow {
   percentage?: number | string | null;
 }
 
-type Rows<T> = Observable<T[]>;
+type Items = Observable<Item[]>;
+type Query = Record<string, string | number>;
+
+const courseItem = (row: CourseRecord): Item => ({
+  id: row.id,
+  under: row.topicId,
+  name: row.name,
+  standing: standingOf(row.courseStatus),
+  due: row.CourseExpiredOn,
+});
+const assessmentItem = (row: AssessmentRow): Item => ({
+  id: row.id,
+  under: row.Topic_ID,
+  name: row.name,
+  standing: standingOf(row.status),
+});
+const pathItem = (row: LearningPathRow): Item => ({
+  id: row.REF_LP_ID,
+  under: row.assignmentId || 0,
+  name: row.LearningPath_Name,
+  standing: standingOf(statusAt(row.percentage)),
+});
 
 /** What the learner was given, has to do soon and opened last. The server's keys differ in their letters. */
 @Injectable()
 export class WidgetCoursesService extends BaseService {
-  recentlyAddedCourses(DomainID: string, Count: number): Rows<CourseRecord> {
+  recentlyAddedCourses(DomainID: string, Count: number): Items {
     const query = { DomainID, startIndex: 0, Count, CoursesType: 'RecentAssigned' };
-    return this.get<{ RecentAssigned?: CourseRecord[] }>('courses/RecentAssigned', query).pipe(
-      map(([answer]) => rowsOf(answer?.RecentAssigned ?? [])),
+    return this.ask<{ RecentAssigned?: unknown }>('courses/RecentAssigned', query).pipe(
+      map(([answer]) => rowsOf<CourseRecord>(answer?.RecentAssigned ?? []).map(courseItem)),
     );
   }
 
-  upcomingExpiryCourses(DomainID: string, Count: number): Rows<CourseRecord> {
-    return this.get('courses/upcomingexpiry', { DomainID, startIndex: 0, Count });
+  upcomingExpiryCourses(DomainID: string, Count: number): Items {
+    return this.get('courses/upcomingexpiry', { DomainID, startIndex: 0, Count }, courseItem);
   }
 
-  recentlyAccessedCourses(DomainID: string, Count: number): Rows<CourseRecord> {
-    return this.get('courses/RecentAccessed', { DomainID, startIndex: 0, Count });
+  recentlyAccessedCourses(DomainID: string, Count: number): Items {
+    return this.get('courses/RecentAccessed', { DomainID, startIndex: 0, Count }, courseItem);
   }
 
-  recentlyAddedAssessment(domainId: string, count: number): Rows<AssessmentRow> {
-    return this.get('assessment/assigned/recent', { domainId, startIndex: 0, count });
+  recentlyAddedAssessment(domainId: string, count: number): Items {
+    return this.get(
+      'assessment/assigned/recent',
+      { domainId, startIndex: 0, count },
+      assessmentItem,
+    );
   }
 
-  upcomingExpiryAssessment(domainId: string, count: number): Rows<AssessmentRow> {
-    return this.get('assessment/upcomingexpiry', { domainId, startIndex: 0, count });
+  upcomingExpiryAssessment(domainId: string, count: number): Items {
+    return this.get(
+      'assessment/upcomingexpiry',
+      { domainId, startIndex: 0, count },
+      assessmentItem,
+    );
   }
 
-  recentlyAccessedAssessment(domainId: string, Count: number): Rows<AssessmentRow> {
-    return this.get('assessment/accessed/recent', { domainId, startIndex: 0, Count });
+  recentlyAccessedAssessment(domainId: string, Count: number): Items {
+    return this.get(
+      'assessment/accessed/recent',
+      { domainId, startIndex: 0, Count },
+      assessmentItem,
+    );
   }
 
-  recentlyAccessedlearningpath(
-    DomainID: string,
-    Count: number,
-    Type: string,
-  ): Rows<LearningPathRow> {
-    return this.get('LearningPath/QuickRedirection', { DomainID, startIndex: 1, Count, Type });
+  recentlyAccessedlearningpath(DomainID: string, Count: number, Type = 'recentAssigned'): Items {
+    const query = { DomainID, startIndex: 1, Count, Type };
+    return this.get('LearningPath/QuickRedirection', query, pathItem);
   }
 
-  private get<T>(path: string, query: Record<string, string | number>): Rows<T> {
+  private get<Row>(path: string, query: Query, itemOf: (row: Row) => Item): Items {
+    return this.ask<Row>(path, query).pipe(map((rows) => rows.map(itemOf)));
+  }
+
+  private ask<Row>(path: string, query: Query): Observable<Row[]> {
     const { _apiService } = this._baseServiceHelper;
-    return _apiService.get(`v1/${path}`, query).pipe(map((answer) => rowsOf<T>(answer ?? [])));
+    return _apiService.get(`v1/${path}`, query).pipe(map((answer) => rowsOf(answer ?? [])));
   }
 }

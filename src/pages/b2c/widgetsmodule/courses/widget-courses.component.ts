@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { _, TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { ServerDatePipe } from '@/core/language/server-date';
@@ -9,17 +9,18 @@ import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
 import { widgetClass, widgetData } from '../widget-data';
 import { WidgetComponent } from '../widget.component';
-import { lists, type Item, type ListRules, type Tab } from './learning-lists';
-import { visibleTabs } from './visible-tabs';
-import { WidgetCoursesService } from './widget-courses-service';
+import {
+  areas,
+  expiring,
+  hasMore,
+  lists,
+  type ListRules,
+  type Tab,
+  visibleTabs,
+} from './learning-lists';
+import { type Item, WidgetCoursesService } from './widget-courses-service';
 
 const step = 5;
-
-const areas: Record<Tab, { heading: string; path: string }> = {
-  course: { heading: _('ELEARN'), path: 'elearn' },
-  assessment: { heading: _('ASSESS'), path: 'assess' },
-  learningpath: { heading: _('LEARNINGPATH'), path: 'learningpath' },
-};
 
 /** What the learner can go on with, in short lists that grow. */
 @Component({
@@ -40,35 +41,34 @@ const areas: Record<Tab, { heading: string; path: string }> = {
 export class WidgetCoursesComponent extends BaseComponent {
   private readonly opener = inject(LearningOpener);
   private readonly service = inject(WidgetCoursesService);
+  private readonly switches = inject(Switches);
 
   protected readonly areas = areas;
+  protected readonly expiring = expiring;
   protected readonly rbtRecentAssignments = widgetClass('rbtRecentAssignments');
   protected readonly tabs = signal<Tab[]>([]);
   protected readonly tab = signal<Tab | ''>('');
-  private readonly expiryOf = signal<Tab[]>([]);
 
   private readonly all = lists.map((rules) => this.listOf(rules));
-  /** The open tab's lists. */
-  protected readonly shown = computed(() =>
-    this.all.filter(
-      ({ rules }) =>
-        rules.tab === this.tab() && (!rules.expires || this.expiryOf().includes(rules.tab)),
-    ),
-  );
+  /** The open tab's lists; what expires only where the organisation wants that. */
+  protected readonly shown = computed(() => {
+    const expiry = this.switches.checked('chkModuleExpiry');
+    return this.all.filter(
+      ({ rules: { tab, heading } }) =>
+        tab === this.tab() && (heading !== expiring || expiry.includes(areas[tab].module)),
+    );
+  });
   protected readonly isEmpty = computed(() =>
     this.shown().every(({ data }) => data.value()?.length === 0),
   );
 
   constructor() {
     super();
-    const [modules, switches] = [inject(UserModules), inject(Switches)];
+    const modules = inject(UserModules);
     this._base._loggingService.savePageSession(PageKeys.PG_B2C_USER_HOME_COURSES);
     void this._base._commonService.isAppInitialized().then(async () => {
-      const expiry = await switches.checked('chkModuleExpiry');
-      if (expiry.includes('ELEARN')) this.expiryOf.update((tabs) => [...tabs, 'course']);
-      if (expiry.includes('ASSESS')) this.expiryOf.update((tabs) => [...tabs, 'assessment']);
       const names = (await modules.stored()).map(({ Name }) => Name);
-      this.tabs.set(visibleTabs(await switches.checked('chkModules'), names));
+      this.tabs.set(visibleTabs(this.switches.checked('chkModules'), names));
       this.tabDisplay(this.tabs()[0] ?? '');
     });
   }
@@ -87,15 +87,15 @@ export class WidgetCoursesComponent extends BaseComponent {
   }
 
   protected goToRedirectPage(tab: Tab): void {
-    this._base._navigation.navigate([areas[tab].path]);
+    this._base._navigation.navigate([areas[tab].module.toLowerCase()]);
   }
 
   private listOf(rules: ListRules) {
     const count = signal(step);
     const data = widgetData(
-      () => rules.load(this.service, this._base._appSessionObject.domainId, count()),
-      ['Widget', 'Course', rules.operation],
-      rules.repeats,
+      () => this.service[rules.ask](this._base._appSessionObject.domainId, count()),
+      ['Widget', 'Course', rules.operation ?? rules.ask],
+      rules.repeats ?? 0,
     );
     const show = (rows: number) => {
       count.set(rows);
@@ -107,7 +107,7 @@ export class WidgetCoursesComponent extends BaseComponent {
       show,
       viewMore: () => show(count() + step),
       rows: computed(() => (data.value() ?? []).slice(0, count())),
-      hasMore: computed(() => rules.hasMore(data.value()?.length ?? 0, count())),
+      hasMore: computed(() => hasMore(rules, data.value()?.length ?? 0, count())),
     };
   }
 }

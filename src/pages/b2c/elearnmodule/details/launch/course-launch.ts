@@ -203,7 +203,7 @@ export class CourseLaunch implements OnDestroy {
     if (isDone && !this.isLeft) await this.loader.getCourseDetails();
   }
 
-  private tell(key: string): void {
+  tell(key: string): void {
     this._base._modalService.error(this.translate.instant(key));
   }
 }
