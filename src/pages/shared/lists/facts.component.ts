@@ -15,7 +15,8 @@ export interface Fact {
   imports: [DatePipe, TranslatePipe],
   template: `
     @for (fact of facts(); track fact.text) {
-      <span>{{ fact.text | translate: { count: fact.count, value: fact.day | date } }}</span>
+      @let count = fact.count;
+      <span>{{ fact.text | translate: { count, percent: count, value: fact.day | date } }}</span>
     }
   `,
   styles: `

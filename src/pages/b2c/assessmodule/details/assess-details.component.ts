@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -28,8 +27,12 @@ import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { readDay, readWord } from '@/wire/answers';
-import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import { readDay, readWord, readText } from '@/wire/answers';
+import {
+  DetailsComponent,
+  FactsComponent,
+  LearningArtComponent,
+} from '@/pages/shared/lists/lists.module';
 import {
   awaitsResult,
   dueDay,
@@ -52,8 +55,9 @@ import { ExpiryCommentComponent } from './expiry-comment.component';
   imports: [
     AlertComponent,
     LearningArtComponent,
-    DatePipe,
+    DetailsComponent,
     ExpiryCommentComponent,
+    FactsComponent,
     MarkupComponent,
     NoticeComponent,
     PathStepsComponent,
@@ -100,21 +104,29 @@ export class AssessDetailsComponent extends BaseComponent {
     const hasPassed = isPassed(row);
     const hasResult = standingOf(row.status).isBegun;
     const isHandedIn = awaitsResult(row) && !this.canGoOn();
+    const count = Number(row.questionCount);
     return {
       row,
       hasPassed,
       isHandedIn,
       isOpen: isOpen(row),
-      isOver: isExpired(row),
       isMissed: isExpired(row) && !Number(row.assessementAttempts) && !hasResult,
       /** Whoever has passed, or waits for the result, needs no further attempt. */
       isLocked: readWord(row.availability) === 'locked' && !hasPassed && !isHandedIn,
       action: this.canGoOn() ? 'CONTINUE' : hasResult || isHandedIn ? 'TAKE_AGAIN' : 'START',
       mustEnrol: mustEnrol(row) && !this.steps.launchedFromLP,
-      hasResult,
       standing: standingOfTest(row),
-      lastTaken: readDay(row.Date),
-      endsOn: dueDay(row),
+      facts: [
+        { text: count === 1 ? 'QUESTION_COUNT_ONE' : 'QUESTION_COUNT', count },
+        { text: 'MINUTES', count: row.duration },
+        { text: 'PASS_MARK', count: row.passingScore },
+      ].filter((fact) => fact.count),
+      details: [
+        { term: isExpired(row) ? 'ENDED' : 'OPEN_UNTIL', day: dueDay(row) },
+        { term: 'ATTEMPTS', text: readText(row.assessementAttempts || '') },
+        { term: 'BEST_RESULT', text: hasResult ? `${row.percentage} %` : '' },
+        { term: 'LAST_TAKEN', day: readDay(row.Date) },
+      ],
     };
   });
 
