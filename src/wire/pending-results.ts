@@ -40,6 +40,12 @@ export type Waiting = KeptResults | Completion;
 
 export const isCompletion = (one: Waiting): one is Completion => 'ended' in one;
 
+/** Which course it is about, of which organisation. */
+export const subjectOf = (one: Waiting): { domain: string; course: string } =>
+  isCompletion(one)
+    ? { domain: String(one.ended.DomainID), course: String(one.ended.CourseID) }
+    : { domain: String(one.domainid), course: String(one.courseID) };
+
 /** Without its id the server can not tell whose results these are. */
 export const isUsable = ({ communicationid }: { communicationid?: unknown }): boolean =>
   !!Number(communicationid);

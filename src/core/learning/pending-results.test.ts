@@ -134,6 +134,27 @@ describe('course results left behind', () => {
     vi.unstubAllGlobals();
   });
 
+  it('that are refused keep learning paths from hearing of their course, and of no other', async () => {
+    const answers: unknown[] = [false];
+    const { results, sent } = pending(record({ courseID: '55' }), answers, false);
+    const news = TestBed.inject(StepNews);
+    news.keep({ kind: 'ELEARNING', id: 55, paths: ['7'] });
+    news.keep({ kind: 'ELEARNING', id: 56, paths: ['8'] });
+    const told = () => sent.filter((body) => body === '""').length;
+    await results.deliver();
+    expect(told()).toBe(2);
+    answers[0] = true;
+    await results.deliver();
+    expect(told()).toBe(4);
+  });
+
+  it('are sent once when two pages ask for it at the same time', async () => {
+    const heard = { AssignmentID: 0, places: [], scores: [''] };
+    const { results, sent, asked } = pending(record({ courseID: '55', heard }), [true]);
+    await Promise.all([results.deliver(), results.send()]);
+    expect([sent.length, asked.length]).toEqual([1, 2]);
+  });
+
   it('undo nothing that the learner did elsewhere since', async () => {
     const obj = { 'cmi.core.lesson_location': '4', 'cmi.core.session_time': '00:03:00' };
     const heard = { AssignmentID: 0, places: [], scores: [''] };

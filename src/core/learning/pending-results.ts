@@ -13,6 +13,7 @@ import {
   keepCompletion,
   type KeptResults,
   sendWaiting,
+  subjectOf,
   type Undelivered,
   type Waiting,
   waitingRecords,
@@ -39,10 +40,11 @@ export class PendingResults {
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
   private running?: Promise<void>;
+  private passing: Promise<unknown> = Promise.resolve();
 
   /**
    * Keeps that the learner is done with content that has no player to say so, until `tell` has told the
-   * server.
+   * server. Then its learning paths hear of it, also when the learner leaves before that.
    */
   async complete(
     done: Pick<
@@ -50,7 +52,10 @@ export class PendingResults {
       'AssignmentID' | 'CourseID' | 'AccessedTime' | 'LessonLocation'
     >,
     tell: () => Promise<boolean>,
+    paths?: readonly string[],
   ): Promise<boolean> {
+    const step = { kind: 'ELEARNING', id: done.CourseID, paths } as const;
+    this.news.keep(step);
     const completion: Completion = {
       userCode: this.session.text(enAppSession.UserCode),
       ended: {
@@ -61,14 +66,27 @@ export class PendingResults {
     };
     keepCompletion(completion);
     const isTold = await tell();
-    if (isTold) dropResults(completion);
-    return isTold;
+    if (!isTold) return false;
+    dropResults(completion);
+    void this.news.tell(step);
+    return true;
   }
 
   /** Sends all that waits once, and gives what the server did not take. */
-  async send(): Promise<Undelivered[]> {
-    const closed = await closedByNow(() => this.ownRecords());
-    return sendWaiting(closed, this.courier());
+  send(): Promise<Undelivered[]> {
+    return this.pass(closedByNow);
+  }
+
+  /**
+   * One pass follows the other: two at once would send everything twice, and ask twice where all courses
+   * stand, which the server only tells in one long table.
+   */
+  private pass(closed: typeof closedByNow): Promise<Undelivered[]> {
+    const pass = this.passing.then(async () =>
+      sendWaiting(await closed(() => this.ownRecords()), this.courier()),
+    );
+    this.passing = pass.catch(() => undefined);
+    return pass;
   }
 
   /**
@@ -98,8 +116,7 @@ export class PendingResults {
     return waitingRecords().filter((one) => {
       const canBeUsed = isCompletion(one) || isUsable(one);
       if (!canBeUsed) dropResults(one);
-      const domain = isCompletion(one) ? one.ended.DomainID : one.domainid;
-      return canBeUsed && one.userCode === userCode && String(domain) === domainID;
+      return canBeUsed && one.userCode === userCode && subjectOf(one).domain === domainID;
     });
   }
 
@@ -122,9 +139,8 @@ export class PendingResults {
 
   private async retry(): Promise<void> {
     for (let tries = 1; ; tries++) {
-      const closed = await closedRecords(() => this.ownRecords());
       const { owner } = this.session;
-      const undelivered = await sendWaiting(closed, this.courier());
+      const undelivered = await this.pass(closedRecords);
       // What is left waits for its owner, and the next learner may have something, too.
       if (owner !== this.session.owner) return this.retry();
       // The end of a film is told anew at each page; it needs nobody's help.

@@ -8,6 +8,7 @@ import {
   isWaiting,
   type KeptResults,
   sendWaiting,
+  subjectOf,
   type Waiting,
   waitingRecords,
 } from '@/wire/pending-results';
@@ -34,9 +35,8 @@ export async function deliverEarlier(learner: Learner, requests: Requests): Prom
   const { userCode, domain_id } = learner;
   const isOwn = (one: Waiting) =>
     one.userCode === userCode &&
-    (isCompletion(one)
-      ? String(one.ended.DomainID) === domain_id
-      : isUsable(one) && String(one.domainid) === domain_id);
+    subjectOf(one).domain === domain_id &&
+    (isCompletion(one) || isUsable(one));
   const own = await closedByNow(() => waitingRecords().filter(isOwn));
   if (own.length === 0) return [];
   const sent = sendWaiting(own, courier(learner, requests));

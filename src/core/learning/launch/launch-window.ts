@@ -98,7 +98,7 @@ export class LaunchWindow implements OnDestroy {
     if (!isInTime) this.tell(ended, 'on their way');
     const isSent = (await sending).length === 0;
     this.tell(ended, isSent ? 'sent' : 'unsent');
-    if (isSent) void this.news.deliver();
+    void this.news.deliver();
   }
 
   /** The address of our page that plays the content, with who takes it. */

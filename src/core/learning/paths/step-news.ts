@@ -3,12 +3,13 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 import { rowsOf } from '@/wire/answers';
+import { carriesResult, isCompletion, subjectOf, waitingRecords } from '@/wire/pending-results';
 import { guid } from '@/wire/random';
 import { answerOf } from '../../server/answer-of';
 import { ApiService, type Signer } from '../../server/api-service';
 import { withQuery } from '../../server/query';
 import { assessModule, elearn } from '../../server/tables/api-constant';
-import { AppSessionObject } from '../../session/app-session';
+import { AppSessionObject, ownerOf } from '../../session/app-session';
 import { EncryptedStorage } from '../../session/encrypted-storage';
 import { type Id, isSame } from '../courses/course-record';
 import { pathsOf, tellPaths } from './path-pings';
@@ -32,6 +33,15 @@ const storageKey = 'stepNews';
 /** Asking once more would change nothing. */
 const isRefusal = (error: unknown): boolean =>
   error instanceof HttpErrorResponse && [400, 403, 404].includes(error.status);
+
+/** The server still lacks a result of the course, and would count its paths without it. */
+const isEarly = ({ kind, id, owner }: News): boolean =>
+  kind === 'ELEARNING' &&
+  waitingRecords().some((one) => {
+    const { domain, course } = subjectOf(one);
+    const isOf = isSame(course, id) && ownerOf(domain, one.userCode) === owner;
+    return isOf && (isCompletion(one) || carriesResult(one));
+  });
 
 /**
  * Tells learning paths of courses and tests that were done elsewhere. What could not be told, also because
@@ -73,7 +83,8 @@ export class StepNews {
     const tried = new Set<string>();
     const next = () =>
       this.waiting().find(
-        (one) => one.owner === this.session.owner && !tried.has(JSON.stringify(one)),
+        (one) =>
+          one.owner === this.session.owner && !isEarly(one) && !tried.has(JSON.stringify(one)),
       );
     for (let news = next(); news; news = next()) {
       tried.add(JSON.stringify(news));

@@ -171,7 +171,7 @@ export class CourseLaunch implements OnDestroy {
   };
 
   /** Tells the server how the learner stands in a course that doesn't say so itself. */
-  async setStatus(course: CourseRecord, status: CourseStatus): Promise<void> {
+  private async setStatus(course: CourseRecord, status: CourseStatus): Promise<boolean> {
     const body = {
       DomainID: Number(this.state.domain_id),
       CourseID: Number(course.id),
@@ -179,20 +179,26 @@ export class CourseLaunch implements OnDestroy {
       LastAccessedDate: this.state.p_LastAccessedDate,
       TotalAccessTime: plannedTime(course),
     };
-    // The learner may leave before the answer is there.
-    if (status === 'Completed') this.news.keep(asStep(course));
     await firstValueFrom(this.elearn.setStatus(body));
-    if (status === 'Completed') void this.news.tell(asStep(course));
+    return true;
+  }
+
+  /** On a phone, which keeps it with the course when this fails. */
+  async setCompletion(course: CourseRecord): Promise<void> {
+    this.news.keep(asStep(course));
+    await this.setStatus(course, 'Completed');
+    void this.news.tell(asStep(course));
   }
 
   /** The course counts as begun, or done. */
   private async mark(course: CourseRecord, status: CourseStatus): Promise<void> {
     const isDone = status === 'Completed';
-    // A phone keeps it with the course until the server has it.
     const store = isDone ? await this.lists.store(course.id) : undefined;
-    const tell = () => this.setStatus(course, status).then(() => true);
+    const tell = () => this.setStatus(course, status);
     try {
-      await (isDone && !store ? this.results.complete(doneWith(course), tell) : tell());
+      if (store) await this.setCompletion(course);
+      else if (isDone) await this.results.complete(doneWith(course), tell, pathsOf(course));
+      else await tell();
     } catch (error) {
       const method = isDone ? 'setCompletion' : 'setIncompleteStatus';
       this._base._globalErrorHandler.logError(error, 'Elearn', 'launchmedia', method);

@@ -92,7 +92,7 @@ export class CourseOnPhoneComponent {
     });
     await this.offline.OfflinelaunchCourse(course.id, {
       player: this.player(),
-      setCompletion: () => this.launch.setStatus(course, 'Completed'),
+      setCompletion: () => this.launch.setCompletion(course),
       reload: () => this.reload(),
       p_LastAccessedDate: this.state.p_LastAccessedDate,
     });

@@ -7,7 +7,6 @@ import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-d
 import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
-import { StepNews } from '@/core/learning/paths/step-news';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
@@ -28,7 +27,6 @@ export class StepLaunch {
   protected readonly _base = inject(BaseComponentHelper);
   private readonly elearn = inject(ElearnSharedDataService);
   protected readonly loading = inject(PathLoading);
-  private readonly news = inject(StepNews);
   private readonly progress = inject(StepProgress);
   private readonly results = inject(PendingResults);
   protected readonly state = inject(MasterState);
@@ -208,16 +206,9 @@ export class StepLaunch {
       AccessedTime,
       LessonLocation,
     };
-    // The same course may be a step of further paths, and the learner leave before the answer is there.
-    const news = { kind: 'ELEARNING', id: step.ModuleID } as const;
-    this.news.keep(news);
-    const isTaken = this.results.complete(done, () =>
+    return this.results.complete(done, () =>
       this.progress.save(step, 'Completed', LessonLocation, AccessedTime),
     );
-    void isTaken.then((isDone) => {
-      if (isDone) void this.news.tell(news);
-    });
-    return isTaken;
   }
 
   protected async ended(step: StepDetails, results: Delivery): Promise<void> {
