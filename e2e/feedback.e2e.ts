@@ -78,7 +78,7 @@ test('each trainer of a class is judged once, also when the connection fails hal
   expectProblem,
 }) => {
   expectProblem(/503/);
-  await page.goto('/b2b/feedback/feedbacklist');
+  await page.goto('/b2b/feedback');
   await page.getByText('Welcome day').click();
   await expect(page.getByRole('heading', { name: 'Your trainer' })).toHaveText([
     /Priya Raman/,

@@ -11,6 +11,7 @@ import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
         path: '',
         component: B2cPageBodyComponent,
         children: [
+          { path: '', redirectTo: 'feedbacklist', pathMatch: 'full' },
           {
             path: 'feedbacklist',
             canDeactivate: [leaveGuard],
