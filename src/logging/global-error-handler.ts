@@ -56,6 +56,19 @@ export class GlobalErrorHandler implements ErrorHandler {
     this.replaced = undefined;
   }
 
+  /** Gives the answer; a failure stands in the event log before it goes on to the caller. */
+  async watched<T>(
+    answer: Promise<T>,
+    ...place: [moduleName: string, pageName: string, methodName: string]
+  ): Promise<T> {
+    try {
+      return await answer;
+    } catch (error) {
+      this.logError(error, ...place);
+      throw error;
+    }
+  }
+
   /** Writes a failure that a screen has caught to the event log, unless its learner has just left. */
   logError(
     error: unknown,

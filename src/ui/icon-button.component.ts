@@ -10,6 +10,12 @@ import type { IconName } from './icons';
   selector: 'button[appIcon]',
   imports: [IconComponent],
   template: `<app-icon [name]="appIcon()" />`,
+  styles: `
+    :host:is(:disabled, [aria-disabled='true']) {
+      opacity: 0.35;
+      cursor: default;
+    }
+  `,
   host: { type: 'button', class: 'icon' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

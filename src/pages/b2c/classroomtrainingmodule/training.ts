@@ -90,52 +90,52 @@ export interface State {
   tone: 'good' | 'bad' | 'now' | 'wait' | '';
   /** A translation key; may take `count`. */
   text: string;
-  count?: number;
+  count: number;
 }
 
-/** How a class stands for one role, in words. `today` is "yyyy-MM-dd". */
+/** How those states look that don't just tell a fact. */
+const looks: Record<string, Pick<State, 'style' | 'tone'>> = {
+  CLASS_WAITS_FOR_YOU: { style: 'noaction', tone: 'now' },
+  CLASS_REQUESTS: { style: 'noaction', tone: 'now' },
+  CLASS_WAITS_FOR_MANAGER: { style: 'noaction', tone: 'wait' },
+  CLASS_ON_WAITING_LIST: { style: 'noaction', tone: 'wait' },
+  CLASS_MANAGER_DECLINED: { style: 'noaction', tone: 'bad' },
+  CLASS_DECLINED: { style: 'rejected', tone: 'bad' },
+  CLASS_CANCELLED: { style: 'cancelled', tone: '' },
+  CLASS_PLACE_PAST: { style: 'accepted', tone: '' },
+  CLASS_PLACE: { style: 'accepted', tone: 'good' },
+  CLASS_AGREED: { style: 'accepted', tone: 'good' },
+  CLASS_TEACHING: { style: 'accepted', tone: 'good' },
+};
+
+/** How a class stands for one role. `today` is "yyyy-MM-dd". */
 export function stateOf(role: TrainingRole, of: Standing, today: string): State {
-  if (role === 'MANAGER') return stateOfSeats(of, today);
-  const own = role === 'USER' ? of.userStatus : of.trainerStatus;
-  const mayAnswer = of.acceptanceOpen && of.day >= today;
-  const answerDue: State = mayAnswer
-    ? { style: 'noaction', tone: 'now', text: 'CLASS_WAITS_FOR_YOU' }
-    : { style: 'noaction', tone: '', text: 'CLASS_UNANSWERED' };
-  switch (own) {
-    case 'Rejected':
-      return { style: 'rejected', tone: 'bad', text: 'CLASS_DECLINED' };
-    case 'Cancelled':
-      return { style: 'cancelled', tone: '', text: 'CLASS_CANCELLED' };
-    case 'Accepted':
-      if (role === 'TRAINER') return { style: 'accepted', tone: 'good', text: 'CLASS_TEACHING' };
-      return {
-        Accepted: placeOf(of, today),
-        Rejected: { style: 'noaction', tone: 'bad', text: 'CLASS_MANAGER_DECLINED' },
-        Cancelled: { style: 'noaction', tone: '', text: 'CLASS_MANAGER_CANCELLED' },
-        // The manager can still answer when the day for it has passed.
-        'No Response':
-          of.day >= today
-            ? { style: 'noaction', tone: 'wait', text: 'CLASS_WAITS_FOR_MANAGER' }
-            : { style: 'noaction', tone: '', text: 'CLASS_MANAGER_SILENT' },
-      }[of.managerStatus] as State;
-    default:
-      return role === 'TRAINER' || of.managerStatus === 'Accepted'
-        ? answerDue
-        : { style: 'noaction', tone: '', text: 'CLASS_NOT_ENROLLED' };
+  const text = textOf(role, of, of.day < today);
+  const count = text === 'CLASS_REQUESTS' ? of.requests : of.freeSeats;
+  return { text, count, ...(looks[text] ?? { style: 'noaction', tone: '' }) };
+}
+
+function textOf(role: TrainingRole, of: Standing, isPast: boolean): string {
+  if (role === 'MANAGER') {
+    if (of.requests > 0 && !isPast) return 'CLASS_REQUESTS';
+    return of.freeSeats > 0 ? 'CLASS_SEATS_FREE' : 'CLASS_FULL';
   }
-}
-
-/** The list doesn't tell a seat from a place on the waiting list. */
-function placeOf({ day, isWaiting }: Standing, today: string): State {
-  if (day < today) return { style: 'accepted', tone: '', text: 'CLASS_PLACE_PAST' };
-  if (isWaiting) return { style: 'noaction', tone: 'wait', text: 'CLASS_ON_WAITING_LIST' };
-  const text = isWaiting === false ? 'CLASS_PLACE' : 'CLASS_AGREED';
-  return { style: 'accepted', tone: 'good', text };
-}
-
-function stateOfSeats({ requests, freeSeats, day }: Standing, today: string): State {
-  const isDue = requests > 0 && day >= today;
-  if (isDue) return { style: 'noaction', tone: 'now', text: 'CLASS_REQUESTS', count: requests };
-  if (freeSeats <= 0) return { style: 'noaction', tone: '', text: 'CLASS_FULL' };
-  return { style: 'noaction', tone: '', text: 'CLASS_SEATS_FREE', count: freeSeats };
+  const own = role === 'USER' ? of.userStatus : of.trainerStatus;
+  if (own === 'Rejected') return 'CLASS_DECLINED';
+  if (own === 'Cancelled') return 'CLASS_CANCELLED';
+  if (own === 'No Response') {
+    if (role === 'USER' && of.managerStatus !== 'Accepted') return 'CLASS_NOT_ENROLLED';
+    return of.acceptanceOpen && !isPast ? 'CLASS_WAITS_FOR_YOU' : 'CLASS_UNANSWERED';
+  }
+  if (role === 'TRAINER') return 'CLASS_TEACHING';
+  if (of.managerStatus === 'Rejected') return 'CLASS_MANAGER_DECLINED';
+  if (of.managerStatus === 'Cancelled') return 'CLASS_MANAGER_CANCELLED';
+  // The manager can still answer when the day for it has passed.
+  if (of.managerStatus === 'No Response') {
+    return isPast ? 'CLASS_MANAGER_SILENT' : 'CLASS_WAITS_FOR_MANAGER';
+  }
+  if (isPast) return 'CLASS_PLACE_PAST';
+  // The list doesn't tell a seat from a place on the waiting list.
+  if (of.isWaiting === undefined) return 'CLASS_AGREED';
+  return of.isWaiting ? 'CLASS_ON_WAITING_LIST' : 'CLASS_PLACE';
 }

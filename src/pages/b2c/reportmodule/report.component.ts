@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -6,7 +6,7 @@ import { Latest } from '@/core/latest';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
-import { readFlag } from '@/wire/answers';
+import { isSame, readFlag } from '@/wire/answers';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
@@ -16,8 +16,7 @@ import { isMastermind } from './mastermind';
 import { PerformanceReports } from './performance/performance-reports';
 import { QuizReports } from './quizzes/quiz-reports';
 import { ReportLog } from './report-log';
-import { type Narrowed, reports, type ReportType } from './reports';
-import { ReportState } from './report-state';
+import { type Narrowed, reports, type ReportType, reportTypes } from './reports';
 import { ReportSheetComponent } from './sheet/report-sheet.component';
 import { TeamReportsComponent } from './team/team-reports.component';
 
@@ -40,18 +39,16 @@ interface Choice extends Narrowed {
     TeamReportsComponent,
     TranslatePipe,
   ],
-  providers: [ReportState, PerformanceReports, QuizReports, ReportFiles, ReportLog],
+  providers: [PerformanceReports, QuizReports, ReportFiles, ReportLog],
   templateUrl: './report.component.html',
   styleUrl: './report.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportComponent extends BaseComponent {
   protected readonly tenancy = inject(MultiTenancy);
-  protected readonly state = inject(ReportState);
   readonly quizzes = inject(QuizReports);
   protected readonly log = inject(ReportLog);
   readonly performance = inject(PerformanceReports);
-  private readonly files = inject(ReportFiles);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
@@ -60,13 +57,46 @@ export class ReportComponent extends BaseComponent {
   protected readonly isManager = readFlag(this.session.text(enAppSession.isManager));
   protected readonly reports = reports;
 
-  protected readonly report = new Latest(({ type, ...to }: Choice) =>
-    this.logged(reports[type].sheet!(this, to)),
-  );
+  /** The organisation has classes. */
+  private readonly moduletDataValue = signal<'TMS' | undefined>(undefined);
+  private readonly isMasterMindReportOn = signal<'YES' | 'NO'>('NO');
+  /** What the selector offers. */
+  protected readonly types = computed(() => {
+    const has = {
+      classes: this.moduletDataValue() === 'TMS',
+      ranking: this.isMasterMindReportOn() === 'YES',
+    };
+    return reportTypes.filter((type) => {
+      const { needs } = reports[type];
+      return !needs || has[needs];
+    });
+  });
+
+  /** The report that the selector names, and "View report" brings. */
+  protected readonly ddlType = signal<ReportType>(6);
+  /** The report on the screen. At first they differ: the page opens with the certificates. */
+  private readonly ddlTypeId = signal<ReportType>(7);
+  /** What the page opens with. */
+  private perfomanceDivReset: ReportType = 7;
+  /** The course, assessment or class that the report is about; "0" for all. */
+  protected readonly ddlCourse = signal('0');
   /** What the chosen report can be narrowed to. */
   private readonly courses = new Latest((type: ReportType) =>
     this.logged(this.performance.choices(type)),
   );
+  protected readonly myDropData = computed(() => this.courses.value() ?? []);
+
+  /** What shows. */
+  protected readonly shown = computed(() => reports[this.ddlTypeId()]);
+  protected readonly report = new Latest(({ type, ...to }: Choice) =>
+    this.logged(reports[type].sheet!(this, to)),
+  );
+  /** The name of what it is narrowed to; "" for reports that never are. */
+  protected readonly performanceSubTitle = signal('');
+  /** Chart (true) or table. */
+  protected readonly myPerformanceSwitch = signal(true);
+  /** The page of the table; other grids open there, too. */
+  protected readonly activeIndex = signal(0);
 
   constructor() {
     super();
@@ -76,41 +106,40 @@ export class ReportComponent extends BaseComponent {
         view: 'evt_vpv_tracking_learningpathreport',
         name: pageNames.reports,
       },
-      async () => {
+      () => {
         this.log.record({ type: _('OPENREPORT'), action: _('REPORTLODE') });
-        this.performance.forget();
-        this.show(this.state.perfomanceDivReset);
-        await Promise.all([this.readSwitches(), this.files.domainData()]);
+        this.show(this.perfomanceDivReset);
+        return this.readSwitches();
       },
     );
   }
 
   protected ddlTypeChange(event: Event): void {
     const type = Number((event.target as HTMLSelectElement).value) as ReportType;
-    this.state.ddlType.set(type);
-    this.state.ddlCourse.set('0');
-    void this.loadCourses(type);
+    const { narrowedTo } = reports[type];
+    this.ddlType.set(type);
+    this.ddlCourse.set('0');
+    if (narrowedTo === 'course') void this.courses.load(type);
     this.myPerFormance_ViewReport();
     // Rankings come with their figures first, all others with their rows.
-    this.state.myPerformanceSwitch.set(reports[type].narrowedTo === 'quiz');
+    this.myPerformanceSwitch.set(narrowedTo === 'quiz');
   }
 
   protected ddlCourseChange(event: Event): void {
-    this.state.ddlCourse.set((event.target as HTMLSelectElement).value);
+    this.ddlCourse.set((event.target as HTMLSelectElement).value);
   }
 
   protected myPerFormance_ViewReport(): void {
     this.log.record({ type: _('MYPERFORMANCEREPORT'), action: _('VIEWREPORT') });
-    const event = 'event_myperformancereport_learningpathcompletion';
-    const { viewedAs } = this.state.report();
-    if (viewedAs) this.log.send(event, viewedAs);
-    this.show(this.state.ddlType());
+    const { viewedAs } = this.shown();
+    if (viewedAs) this.log.send('event_myperformancereport_learningpathcompletion', viewedAs);
+    this.show(this.ddlType());
   }
 
   protected myPerFormance_Reset(): void {
-    this.state.ddlType.set(6);
-    this.state.ddlCourse.set('0');
-    this.state.perfomanceDivReset = 6;
+    this.ddlType.set(6);
+    this.ddlCourse.set('0');
+    this.perfomanceDivReset = 6;
     this.myPerFormance_ViewReport();
   }
 
@@ -126,16 +155,18 @@ export class ReportComponent extends BaseComponent {
   }
 
   protected switchView(isChart: boolean): void {
-    this.state.myPerformanceSwitch.set(isChart);
+    this.myPerformanceSwitch.set(isChart);
     this.log.send(`event_learningpathcompletion_${isChart ? 'chart' : 'table'}view`);
   }
 
   private show(type: ReportType): void {
-    const { state } = this;
-    if (!reports[type].isGrid || !state.report().isGrid) state.activeIndex.set(0);
-    state.ddlTypeId.set(type);
-    state.performanceSubTitle.set(
-      type === state.ddlType() ? state.chosenText(this.translate.instant('ALL') as string) : '',
+    if (!reports[type].isGrid || !this.shown().isGrid) this.activeIndex.set(0);
+    this.ddlTypeId.set(type);
+    const chosen = this.myDropData().find(({ Ref_Id }) => isSame(Ref_Id, this.ddlCourse()));
+    this.performanceSubTitle.set(
+      reports[type].narrowedTo === 'course'
+        ? (chosen?.Name ?? (this.translate.instant('ALL') as string))
+        : '',
     );
     this.quizzes.ddlSelectedLP.set('');
     this.quizzes.ddlSelectedStep.set('0');
@@ -144,39 +175,27 @@ export class ReportComponent extends BaseComponent {
 
   private loadReport(): void {
     void this.report.load({
-      type: this.state.ddlTypeId(),
-      course: this.state.ddlCourse(),
+      type: this.ddlTypeId(),
+      course: this.ddlCourse(),
       path: this.quizzes.ddlSelectedLP(),
       quiz: this.quizzes.ddlSelectedStep(),
     });
   }
 
-  private async loadCourses(type: ReportType): Promise<void> {
-    this.state.myDropData.set([]);
-    if (reports[type].narrowedTo !== 'course') return;
-    await this.courses.load(type);
-    if (this.state.ddlType() === type) this.state.myDropData.set(this.courses.value() ?? []);
-  }
-
   private async readSwitches(): Promise<void> {
-    const [modules, isOn, applicability, [userType]] = await Promise.all([
-      this.switches.checked('chkModules'),
-      this.switches.value('rbtQMYMastermindReport'),
-      this.switches.value('txtQMYMastermindReportApplicability'),
-      this.session.getUserMasterData('User Type'),
-    ]);
-    this.state.moduletDataValue.set(modules.includes('TMS') ? 'TMS' : undefined);
-    const isFor = isMastermind(isOn, applicability, userType?.UserMasterData_Name);
-    this.state.isMasterMindReportOn.set(isFor ? 'YES' : 'NO');
+    const { session, switches } = this;
+    this.moduletDataValue.set(switches.checked('chkModules').includes('TMS') ? 'TMS' : undefined);
+    const [userType] = await session.getUserMasterData('User Type');
+    const isFor = isMastermind(
+      switches.value('rbtQMYMastermindReport'),
+      switches.value('txtQMYMastermindReportApplicability'),
+      userType?.UserMasterData_Name,
+    );
+    this.isMasterMindReportOn.set(isFor ? 'YES' : 'NO');
   }
 
-  private async logged<T>(answer: Promise<T>): Promise<T> {
-    try {
-      return await answer;
-    } catch (error) {
-      const operation = 'bindMyPerformanceTable()';
-      this._base._globalErrorHandler.logError(error, 'reportmodule', 'index.component', operation);
-      throw error;
-    }
+  private logged<T>(answer: Promise<T>): Promise<T> {
+    const place = ['reportmodule', 'index.component', 'bindMyPerformanceTable()'] as const;
+    return this._base._globalErrorHandler.watched(answer, ...place);
   }
 }

@@ -38,6 +38,7 @@ export class TrainingActions {
   private readonly _base = inject(BaseComponentHelper);
   private readonly _trainingCalender = inject(TrainingCalenderService);
   private readonly log = activityLog({});
+  private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
   private readonly translate = inject(TranslateService);
 
@@ -45,19 +46,12 @@ export class TrainingActions {
   readonly opened = signal<OpenAction | null>(null);
   /** The server has answered an action, and the classes stand differently now. */
   readonly answered = new Subject<void>();
-  /** The organisation has the module that scans the codes. */
-  private readonly isQrCodeScannerEnabled = signal(false);
-  /** Trainers can show codes. In the layout "template6" they always can. */
+  /** Trainers can show codes where the organisation scans them, and always in the layout "template6". */
   readonly hasQrCodes = computed(
-    () => this.isQrCodeScannerEnabled() || this.tenancy.currentDomainTemplate === 'template6',
+    () =>
+      this.tenancy.currentDomainTemplate === 'template6' ||
+      this.switches.checked('chkModules').some((name) => name.toLowerCase() === 'qr code scanner'),
   );
-
-  constructor() {
-    const modules = inject(Switches).checked('chkModules');
-    this.isQrCodeScannerEnabled.set(
-      modules.some((name) => name.toLowerCase() === 'qr code scanner'),
-    );
-  }
 
   open(action: OpenAction): void {
     this.opened.set(action);
@@ -140,34 +134,27 @@ export class TrainingActions {
     { training }: OpenAction,
     nominationType: 'USERNOMINATION' | 'USERREQUESTS',
   ): Promise<TrainingUserRow[]> {
-    const action = nominationType === 'USERREQUESTS' ? 'VIEWNOMINATIONREQUEST' : nominationType;
     return this.list(
-      (domainId) =>
-        this._trainingCalender.getListofUsersForSendNominationManagerView(
-          domainId,
-          training.TrainingBatch_ID,
-          nominationType,
-        ),
+      `getUserListforAcceptorSendNomination ${nominationType}`,
+      this._trainingCalender.getListofUsersForSendNominationManagerView(
+        ...this.ids(training),
+        nominationType,
+      ),
       {
         section: sectionOf(training),
         type: 'ACTIONBYMANAGER',
-        action,
+        action: nominationType === 'USERREQUESTS' ? 'VIEWNOMINATIONREQUEST' : nominationType,
         message: 'ACTIONBYMANAGER',
       },
-      `getUserListforAcceptorSendNomination ${nominationType}`,
     );
   }
 
   getUserListDataforTrainerViewParticipants({ training }: OpenAction): Promise<TrainingUserRow[]> {
     const message = training.page === 'list' ? 'CLASSROOMTRAINING' : 'TRAINER';
     return this.list(
-      (domainId) =>
-        this._trainingCalender.getListofParticipantsForManagerView(
-          domainId,
-          training.TrainingBatch_ID,
-        ),
-      { section: sectionOf(training), type: 'TRAINER', action: 'LISTOFPARTICIPANTS', message },
       'getUserListDataforTrainerViewParticipants',
+      this._trainingCalender.getListofParticipantsForManagerView(...this.ids(training)),
+      { section: sectionOf(training), type: 'TRAINER', action: 'LISTOFPARTICIPANTS', message },
     );
   }
 
@@ -177,34 +164,22 @@ export class TrainingActions {
     timingId: Id,
   ): Promise<AttendanceSessionRow[]> {
     return this.list(
-      (domainId) =>
-        this._trainingCalender.getListofUsersForMarkingAttendance(
-          domainId,
-          training.TrainingBatch_ID,
-          timingId,
-        ),
-      {
-        section: 'CLASSROOMTRAINING',
-        type: 'MARKATTENDANCE',
-        action: 'LISTOFPARTICIPANTS',
-        message: 'TRAINER',
-      },
       'getUserListForMarkingAttendance',
+      this._trainingCalender.getListofUsersForMarkingAttendance(...this.ids(training), timingId),
+      { ...trainers, type: 'MARKATTENDANCE', action: 'LISTOFPARTICIPANTS' },
     );
   }
 
   getTrainningSessionData({ training }: OpenAction): Promise<TrainingSessionRow[]> {
     return this.list(
-      (domainId) =>
-        this._trainingCalender.getTrainningSessionDetails(domainId, training.TrainingBatch_ID),
-      {
-        section: 'CLASSROOMTRAINING',
-        type: 'TRAINER',
-        action: 'SESSIONQRCODE',
-        message: 'TRAINER',
-      },
       'getTrainningSessionData',
+      this._trainingCalender.getTrainningSessionDetails(...this.ids(training)),
+      { ...trainers, type: 'TRAINER', action: 'SESSIONQRCODE' },
     );
+  }
+
+  private ids({ TrainingBatch_ID }: Training): [domainId: Id, trainingBatchId: Id] {
+    return [this._base._appSessionObject.domainId, TrainingBatch_ID];
   }
 
   private act(
@@ -228,7 +203,7 @@ export class TrainingActions {
     training: Training,
     ...posts: ((domainId: Id) => Observable<TrainingActionAnswer>)[]
   ): Promise<Result> {
-    const { _appSessionObject, _modalService } = this._base;
+    const { _appSessionObject, _globalErrorHandler, _modalService } = this._base;
     const outcomes: Outcome[] = [];
     try {
       for (const post of posts) {
@@ -236,7 +211,7 @@ export class TrainingActions {
         outcomes.push(outcomeOf(operation, answer, (key) => this.translate.instant(key)));
       }
     } catch (error) {
-      this.logFailure(error, failures[operation]);
+      _globalErrorHandler.logError(error, ...place, failures[operation]);
       _modalService.error(this.translate.instant('ACTION_NOT_SENT'));
       return 'failed';
     }
@@ -250,23 +225,17 @@ export class TrainingActions {
   }
 
   private async list<T>(
-    ask: (domainId: Id) => Observable<T[] | null>,
-    activity: Activity,
     method: string,
+    answer: Observable<T[] | null>,
+    activity: Activity,
   ): Promise<T[]> {
-    try {
-      const rows = await firstValueFrom(ask(this._base._appSessionObject.domainId));
-      this.log({ ...activity, alert: activity.action });
-      return rows ?? [];
-    } catch (error) {
-      this.logFailure(error, method);
-      throw error;
-    }
-  }
-
-  private logFailure(error: unknown, method: string): void {
-    const place = ['classroomtrainingmodule', 'trainingcalender', method] as const;
-    this._base._globalErrorHandler.logError(error, ...place);
+    const rows = await this._base._globalErrorHandler.watched(
+      firstValueFrom(answer),
+      ...place,
+      method,
+    );
+    this.log({ ...activity, alert: activity.action });
+    return rows ?? [];
   }
 
   /** Tells what is missing before anything can be sent. */
@@ -275,6 +244,9 @@ export class TrainingActions {
     return 'refused';
   }
 }
+
+const place = ['classroomtrainingmodule', 'trainingcalender'] as const;
+const trainers = { section: 'CLASSROOMTRAINING', message: 'TRAINER' };
 
 const emptyBody: TrainingActionBody = {
   trainingBatch_ID: null,

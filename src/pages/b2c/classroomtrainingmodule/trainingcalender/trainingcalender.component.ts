@@ -75,6 +75,10 @@ export class TrainingCalenderComponent extends BaseComponent {
     { value: 'week', text: 'VIEW_WEEK' },
     { value: 'day', text: 'VIEW_DAY' },
   ];
+  protected readonly kinds = [
+    { name: 'classTraining', text: 'CLASSROOMTRAINING' },
+    { name: 'elearnCourses', text: 'E-LEARNING' },
+  ] as const;
   protected readonly isList = computed(() => this.state.view() === 'list');
   /** Of the month, week or day that shows. */
   protected readonly title = signal('');

@@ -91,10 +91,8 @@ import { ordered } from './certificate-order';
           <a routerLink="../accomplishments">{{ 'ACCOMPLISHMENTS' | translate }}</a>
         </p>
       }
-    } @else if (certificates.failed()) {
-      <app-notice kind="failed" (act)="certificates.again()" />
     } @else {
-      <app-notice kind="waiting" [expected]="3" />
+      <app-notice [of]="certificates" [expected]="3" />
     }
     <app-dialog
       dialogId="certificate_popup"
@@ -169,14 +167,10 @@ export class ReportCertificatesComponent {
     this.order.set((event.target as HTMLSelectElement).value);
   }
 
-  private async load(): Promise<CertificateRow[]> {
+  private load(): Promise<CertificateRow[]> {
     const { domainId } = this.session;
     const ask = this._myPerformanceService.getShowCertificate(domainId, 'Internal', 'learningpath');
-    try {
-      return rowsOf(await firstValueFrom(ask));
-    } catch (error) {
-      this.errors.logError(error, 'reportmodule', 'index.component', 'getCertificate()');
-      throw error;
-    }
+    const place = ['reportmodule', 'index.component', 'getCertificate()'] as const;
+    return this.errors.watched(firstValueFrom(ask).then(rowsOf<CertificateRow>), ...place);
   }
 }

@@ -26,16 +26,15 @@ export class ReportFiles {
   private readonly translate = inject(TranslateService);
   /** A file is being made. */
   readonly isBusy = signal(false);
-  private company?: Company;
 
-  async domainData(): Promise<void> {
-    const keys = ['tfMailTo', 'txtEmailTo', 'txtPhone'] as const;
-    const [address, mail, phone] = await Promise.all(keys.map((key) => this.switches.value(key)));
-    this.company = {
+  /** What the printed page says of the organisation. */
+  private domainData(): Company {
+    const address = this.switches.value('tfMailTo');
+    return {
       CompanyLogo: this.common.brProjectLogo || '',
-      CompanyAddress: (address ?? '').replace(/<br[^>]*>/gi, ', ').replace(/<[^>]*>/g, ''),
-      CompanyMail: mail ?? '',
-      CompanyContactNo: phone ?? '',
+      CompanyAddress: address.replace(/<br[^>]*>/gi, ', ').replace(/<[^>]*>/g, ''),
+      CompanyMail: this.switches.value('txtEmailTo'),
+      CompanyContactNo: this.switches.value('txtPhone'),
     };
   }
 
@@ -106,9 +105,10 @@ export class ReportFiles {
     const { domainId } = this.session;
     const site = this.session.text(enAppSession.domainUrl).replace(/\/$/, '');
     const styleSheet = `${site}/assets/${domainId}/CSS/custom/style.css`;
-    const company = withCompany &&
-      this.company && { details: this.company, heading: this.say('CONTACTUS') };
-    if (!printPart(element, title, styleSheet, company || undefined)) {
+    const company = withCompany
+      ? { details: this.domainData(), heading: this.say('CONTACTUS') }
+      : undefined;
+    if (!printPart(element, title, styleSheet, company)) {
       this.modal.error(this.say(_('PRINT_BLOCKED')));
     }
   }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, Switches } from '@/appservices';
 import { isSame, rowsOf } from '@/wire/answers';
+import { AskedOnce } from '../asked-once';
 import type { ReportListRow, Sheet } from '../report-records';
 import type { ReportType } from '../reports';
 import { MyPerformanceService } from './my-performance-service';
@@ -24,16 +25,20 @@ export class PerformanceReports {
   private readonly _myPerformanceService = inject(MyPerformanceService);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
-  /** One answer serves five reports and each choice in them; a page's visit begins without it. */
-  private myPerformanceData?: Promise<PerformanceReportRow[]>;
-  private myPerformanceDropddownData?: Promise<ReportListRow[]>;
-
-  forget(): void {
-    this.myPerformanceData = this.myPerformanceDropddownData = undefined;
-  }
+  /** Serves five reports and each choice in them. */
+  private readonly myPerformanceData = new AskedOnce(async () => {
+    const { domainId, userId } = this.session;
+    const ask = this._myPerformanceService.getPerformanceReport(userId, domainId, domainId);
+    return rowsOf<PerformanceReportRow>(await firstValueFrom(ask));
+  });
+  private readonly myPerformanceDropddownData = new AskedOnce(async () => {
+    const { domainId, userId } = this.session;
+    const ask = this._myPerformanceService.getPerformanceDropdown(userId, domainId, domainId);
+    return rowsOf<ReportListRow>(await firstValueFrom(ask));
+  });
 
   async courses(): Promise<Sheet> {
-    return courseSheet(await this.rows(), await this.about(1));
+    return courseSheet(await this.myPerformanceData.get(), await this.about(1));
   }
 
   async courseAttempts(course: string): Promise<Sheet> {
@@ -54,56 +59,35 @@ export class PerformanceReports {
 
   async learningPaths(): Promise<Sheet> {
     const ask = this._myPerformanceService.getUserLearningPath(this.session.domainId, 'USER');
-    const [rows, colours] = await Promise.all([firstValueFrom(ask), this.colours()]);
-    return learningPathSheet(rowsOf(rows), colours);
+    return learningPathSheet(rowsOf(await firstValueFrom(ask)), this.colours());
   }
 
   async assessments(): Promise<Sheet> {
     const ask = this._myPerformanceService.getAssessmentCompletionReport(this.session.domainId);
-    const [rows, colours] = await Promise.all([firstValueFrom(ask), this.colours()]);
-    return assessmentSheet(rowsOf(rows), colours);
+    return assessmentSheet(rowsOf(await firstValueFrom(ask)), this.colours());
   }
 
   /** What the report can be narrowed to. */
   async choices(type: ReportType): Promise<ReportListRow[]> {
-    const { domainId, userId } = this.session;
-    this.myPerformanceDropddownData ??= firstValueFrom(
-      this._myPerformanceService.getPerformanceDropdown(userId, domainId, domainId),
-    );
-    try {
-      const rows = rowsOf<ReportListRow>(await this.myPerformanceDropddownData);
-      return rows.filter(({ TableFlag }) => isSame(TableFlag, type));
-    } catch (error) {
-      this.myPerformanceDropddownData = undefined;
-      throw error;
-    }
+    const rows = await this.myPerformanceDropddownData.get();
+    return rows.filter(({ TableFlag }) => isSame(TableFlag, type));
   }
 
   /** The rows of one report, about one course, assessment or class, or about all ("0"). */
   private async about(type: ReportType, id = '0'): Promise<PerformanceReportRow[]> {
-    const rows = (await this.rows()).filter(({ TableFlag }) => isSame(TableFlag, type));
+    const rows = (await this.myPerformanceData.get()).filter(({ TableFlag }) =>
+      isSame(TableFlag, type),
+    );
     return isSame(id, 0) ? rows : rows.filter(({ Ref_Id }) => isSame(Ref_Id, id));
   }
 
-  private async rows(): Promise<PerformanceReportRow[]> {
-    const { domainId, userId } = this.session;
-    this.myPerformanceData ??= firstValueFrom(
-      this._myPerformanceService.getPerformanceReport(userId, domainId, domainId),
-    );
-    try {
-      return rowsOf(await this.myPerformanceData);
-    } catch (error) {
-      this.myPerformanceData = undefined;
-      throw error;
-    }
-  }
-
-  private async colours(): Promise<(string | undefined)[]> {
-    const codes = await Promise.all([
-      this.switches.value('txtPrimaryChartColorCode'),
-      this.switches.value('txtSecondaryChartColorCode'),
-      this.switches.value('txtTertiaryChartColorCode'),
-    ]);
-    return codes.map((code) => (/^[\da-f]{6}$/i.test(code ?? '') ? `#${code}` : undefined));
+  private colours(): (string | undefined)[] {
+    const keys = [
+      'txtPrimaryChartColorCode',
+      'txtSecondaryChartColorCode',
+      'txtTertiaryChartColorCode',
+    ] as const;
+    const codes = keys.map((key) => this.switches.value(key));
+    return codes.map((code) => (/^[\da-f]{6}$/i.test(code) ? `#${code}` : undefined));
   }
 }

@@ -67,7 +67,7 @@ test('makes a figure of the rows that belong to a report', async () => {
   ]);
   expect(await points(1)).toEqual([['Completed', 4]]);
   rows.splice(0, Infinity, { TableFlag: 6, ELEARN: 'no JSON' });
-  sources.performance.forget();
+  sources.performance = TestBed.runInInjectionContext(() => new PerformanceReports());
   expect(await sheetOf(1)).toMatchObject({ rows: [], chart: { points: [] } });
 });
 

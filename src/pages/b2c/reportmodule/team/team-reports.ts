@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { Latest } from '@/core/latest';
 import { isSame } from '@/wire/answers';
+import { AskedOnce } from '../asked-once';
 import { inWords, type Column, type Sheet } from '../report-records';
 import { dateText, isRange, masterIds, mastersOf } from './team-filters';
 import { TeamPerformanceService } from './team-performance-service';
@@ -19,6 +20,24 @@ interface Choice {
 }
 
 const everything: Omit<Choice, 'type'> = { masters: '0', course: '', from: '', to: '' };
+
+/** What differs between the reports on courses (1) and on assessments (2). */
+const kinds = {
+  1: {
+    people: { ask: 'getTeamPerformanceCourse', name: 'bindTeamPerformanceCourseTable()' },
+    organisation: { ask: 'getTeamCourseOrgReport', name: 'bindCourseOrgReport()' },
+    about: 'RefCourseId',
+    bars: 'C1',
+    counts: 'C2',
+  },
+  2: {
+    people: { ask: 'getTeamPerformanceAssessment', name: 'bindTeamPerformanceAssessmentTable()' },
+    organisation: { ask: 'getTeamAssessmentOrgReport', name: 'bindAssessmentOrgReport()' },
+    about: 'Ref_assestment_id',
+    bars: 'A1',
+    counts: 'A2',
+  },
+} as const;
 
 const columns: Column[] = [
   { field: 'UserName', heading: _('NAME') },
@@ -46,15 +65,11 @@ export class TeamReports {
   private readonly chosenMasters = signal<Readonly<Record<string, string>>>({});
 
   private readonly lists = new Latest(() => {
-    const [userId, domainId] = this.ids();
-    const service = this._teamPerformanceService;
-    return this.logged(
-      'bindTeamPerformanceDropDown()',
-      firstValueFrom(service.getTeamPerformanceDropdown(userId, domainId, domainId)),
-    );
+    const ask = this._teamPerformanceService.getTeamPerformanceDropdown(...this.asker());
+    return this.logged('bindTeamPerformanceDropDown()', firstValueFrom(ask));
   });
   private readonly masterData = new Latest(() => {
-    const [userId, domainId] = this.ids();
+    const [userId, domainId] = this.asker();
     const ask = this._teamPerformanceService.getMasterData(domainId, userId);
     return this.logged('bindMasterData()', firstValueFrom(ask));
   });
@@ -63,8 +78,10 @@ export class TeamReports {
   );
   readonly masters = computed(() => mastersOf(this.masterData.value() ?? [], this.chosenMasters()));
 
-  /** Asked for once; holds the counts, too. */
-  private readonly whole = new Map<TeamType, Promise<OrgReportRow[]>>();
+  /** Holds the counts, too. */
+  private readonly whole = new AskedOnce((type: TeamType) =>
+    this.organisationReport({ type, ...everything }),
+  );
   /** The whole team's, whatever is chosen. */
   readonly counts = new Latest((type: TeamType) => this.countsOf(type));
   readonly report = new Latest((choice: Choice) => this.sheet(choice));
@@ -86,13 +103,12 @@ export class TeamReports {
     this.chosenMasters.update((all) => ({ ...all, [master]: value }));
   }
 
-  /** False: the range of days is wrong, and nothing is asked. */
-  teamViewReport(): boolean {
+  teamViewReport(): void {
     const type = this.ddlTeamType();
     this.isWrongRange.set(!isRange(this.fromDate(), this.toDate()));
     if (this.isWrongRange()) {
       this.toDate.set('');
-      return false;
+      return;
     }
     const course = this.ddlTeamCourse();
     this.ddlTeamTypeId.set(type);
@@ -107,7 +123,6 @@ export class TeamReports {
       from: dateText(this.fromDate()),
       to: dateText(this.toDate()),
     });
-    return true;
   }
 
   teamReset(): void {
@@ -119,78 +134,53 @@ export class TeamReports {
     this.teamViewReport();
   }
 
-  private async sheet({ type, masters, course, from, to }: Choice): Promise<Sheet> {
-    const [userId, domainId] = this.ids();
-    const service = this._teamPerformanceService;
-    const isCourse = type === '1';
-    const key = isCourse ? 'RefCourseId' : 'Ref_assestment_id';
-    const table = firstValueFrom(
-      isCourse
-        ? service.getTeamPerformanceCourse(userId, domainId, domainId, masters, from, to)
-        : service.getTeamPerformanceAssessment(userId, domainId, domainId, masters, from, to),
-    );
+  private async sheet(choice: Choice): Promise<Sheet> {
+    const { type, masters, course, from, to } = choice;
+    const { people, about, bars } = kinds[type];
+    const ask = this._teamPerformanceService[people.ask](...this.asker(), masters, from, to);
+    const isWhole = masters === everything.masters;
     const [chart, { Table }] = await this.logged(
-      isCourse ? 'bindTeamPerformanceCourseTable()' : 'bindTeamPerformanceAssessmentTable()',
+      people.name,
       Promise.all([
-        masters === everything.masters
-          ? this.wholeTeam(type)
-          : this.organisationReport({ type, masters, course, from, to }),
-        table,
+        isWhole ? this.whole.get(type) : this.organisationReport(choice),
+        firstValueFrom(ask),
       ]),
     );
     const rows = (Table ?? [])
-      .filter((row) => ['', '0'].includes(course) || isSame(row[key], course))
+      .filter((row) => ['', '0'].includes(course) || isSame(row[about], course))
       .sort((one, other) => String(one['USERCODEE']).localeCompare(String(other['USERCODEE'])));
-    const bars = chart.filter(({ TableFlag }) => TableFlag === (isCourse ? 'C1' : 'A1'));
     return {
       columns,
       rows: inWords(rows, 'Status'),
       chart: {
         kind: 'bars',
-        points: bars.map(({ Name = '', Value = 0 }) => ({ text: Name, value: Value })),
+        points: chart
+          .filter(({ TableFlag }) => TableFlag === bars)
+          .map(({ Name = '', Value = 0 }) => ({ text: Name, value: Value })),
       },
     };
   }
 
   private async countsOf(type: TeamType) {
-    const rows = await this.logged(
-      type === '1' ? 'bindCourseOrgReport()' : 'bindAssessmentOrgReport()',
-      this.wholeTeam(type),
-    );
-    return rows.find(({ TableFlag }) => TableFlag === (type === '1' ? 'C2' : 'A2'));
-  }
-
-  private wholeTeam(type: TeamType): Promise<OrgReportRow[]> {
-    const known = this.whole.get(type);
-    if (known) return known;
-    const asked = this.organisationReport({ type, ...everything });
-    this.whole.set(type, asked);
-    asked.catch(() => this.whole.delete(type));
-    return asked;
+    const { organisation, counts } = kinds[type];
+    const rows = await this.logged(organisation.name, this.whole.get(type));
+    return rows.find(({ TableFlag }) => TableFlag === counts);
   }
 
   private async organisationReport(choice: Choice): Promise<OrgReportRow[]> {
     const { type, masters, course, from, to } = choice;
-    const [userId, domainId] = this.ids();
-    const values = [userId, domainId, domainId, masters, course, from, to] as const;
-    const service = this._teamPerformanceService;
-    const ask =
-      type === '1'
-        ? service.getTeamCourseOrgReport(...values)
-        : service.getTeamAssessmentOrgReport(...values);
-    return (await firstValueFrom(ask)) ?? [];
+    const { ask } = kinds[type].organisation;
+    const values = [...this.asker(), masters, course, from, to] as const;
+    return (await firstValueFrom(this._teamPerformanceService[ask](...values))) ?? [];
   }
 
-  private ids(): [userId: string, domainId: string] {
-    return [this.session.userId, this.session.domainId];
+  /** Who asks, for which organisation, and of which one they see the people. */
+  private asker(): [userId: string, domainId: string, accessIds: string] {
+    const { userId, domainId } = this.session;
+    return [userId, domainId, domainId];
   }
 
-  private async logged<T>(operation: string, answer: Promise<T>): Promise<T> {
-    try {
-      return await answer;
-    } catch (error) {
-      this.errors.logError(error, 'reportmodule', 'index.component', operation);
-      throw error;
-    }
+  private logged<T>(operation: string, answer: Promise<T>): Promise<T> {
+    return this.errors.watched(answer, 'reportmodule', 'index.component', operation);
   }
 }

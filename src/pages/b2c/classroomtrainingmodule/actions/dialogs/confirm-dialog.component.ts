@@ -11,8 +11,8 @@ interface Question {
   heading: string;
   text: string;
   asksWhy?: boolean;
-  yes: string;
-  no: string;
+  /** "Yes" and "No", unless given. */
+  answers?: [yes: string, no: string];
 }
 
 const questions: Partial<Record<Control, Question>> = {
@@ -20,33 +20,24 @@ const questions: Partial<Record<Control, Question>> = {
     heading: 'CONFIRMTRAININGCANCELLATION',
     text: 'SURECANCELTRAINING',
     asksWhy: true,
-    yes: 'YES',
-    no: 'NO',
   },
   ENROLL: {
     heading: 'CONFIRMTRAININGENROLLMENT',
     text: 'SUREENROLLTRAINING',
-    yes: 'YES',
-    no: 'NO',
   },
   ACCEPT: {
     heading: 'CONFIRMTRAININGACCEPTANCE',
     text: 'SUREACCEPTTRAINING',
-    yes: 'YES',
-    no: 'NO',
   },
   REJECT: {
     heading: 'CONFIRMTRAININGREJECTION',
     text: 'SUREREJECTTRAINING',
     asksWhy: true,
-    yes: 'SUBMIT',
-    no: 'CANCEL',
+    answers: ['SUBMIT', 'CANCEL'],
   },
   INITIATE_FEEDBACK: {
     heading: 'CONFIRMINITIATEFEEDBACK',
     text: 'SURECONFIRMINITIATEFEEDBACK',
-    yes: 'YES',
-    no: 'NO',
   },
 };
 
@@ -83,7 +74,7 @@ const trainersQuestions: Partial<Record<Control, Question>> = {
         }
       </div>
       <button dialogAction type="button" class="btn" (click)="close()">
-        {{ question.no | translate }}
+        {{ answers[1] | translate }}
       </button>
       <button
         dialogAction
@@ -93,7 +84,7 @@ const trainersQuestions: Partial<Record<Control, Question>> = {
         [attr.aria-busy]="isBusy()"
         (click)="confirm()"
       >
-        {{ (isBusy() ? 'Please wait' : question.yes) | translate }}
+        {{ (isBusy() ? 'Please wait' : answers[0]) | translate }}
       </button>
     </app-dialog>
   `,
@@ -103,6 +94,7 @@ export class ConfirmDialogComponent extends ActionDialog {
   protected readonly question =
     (this.action.role === 'TRAINER' && trainersQuestions[this.action.control]) ||
     questions[this.action.control]!;
+  protected readonly answers = this.question.answers ?? ['YES', 'NO'];
   /** Whoever says yes to the last places should know that they are none yet. */
   protected readonly onlyWaiting =
     this.action.role === 'USER' &&
