@@ -26,7 +26,7 @@ export class TrainingCalenderService extends BaseService {
     fromDate: string,
     toDate: string,
   ): Observable<TrainingCalendarAnswer> {
-    return this.get(paths.calenderData, {
+    return this._baseServiceHelper._apiService.get(paths.calenderData, {
       DomainID: domainId,
       UserType: userType,
       AgendaType: agendaType,
@@ -48,7 +48,7 @@ export class TrainingCalenderService extends BaseService {
     count: number,
     fromDate = '',
   ): Observable<TrainingListViewAnswer> {
-    return this.get(paths.listViewData, {
+    return this._baseServiceHelper._apiService.get(paths.listViewData, {
       DomainID: domainId,
       UserType: userType,
       AgendaType: agendaType,
@@ -61,25 +61,19 @@ export class TrainingCalenderService extends BaseService {
 
   getListofParticipantsForManagerView(
     domainId: Id,
-    trainingBatchId: Id,
+    batchId: Id,
   ): Observable<TrainingUserRow[] | null> {
-    return this.get(paths.listUserParticipants, {
-      DomainID: domainId,
-      TrainingBatch_ID: trainingBatchId,
-    });
+    return this.ofBatch(paths.listUserParticipants, domainId, batchId);
   }
 
   /** The manager's people: all of them, or those who wait for the manager. */
   getListofUsersForSendNominationManagerView(
     domainId: Id,
-    trainingBatchId: Id,
+    batchId: Id,
     nominationType: 'USERNOMINATION' | 'USERREQUESTS',
   ): Observable<TrainingUserRow[] | null> {
-    return this.get(paths.listUserForSendNomination, {
-      DomainID: domainId,
-      TrainingBatch_ID: trainingBatchId,
-      NominationType: nominationType,
-    });
+    const which = { NominationType: nominationType };
+    return this.ofBatch(paths.listUserForSendNomination, domainId, batchId, which);
   }
 
   postAcceptRejectCancelbyUserManagerTrainer(
@@ -93,26 +87,17 @@ export class TrainingCalenderService extends BaseService {
     });
   }
 
-  getTrainningSessionDetails(
-    domainId: Id,
-    trainingBatchId: Id,
-  ): Observable<TrainingSessionRow[] | null> {
-    return this.get(paths.sessionDetails, {
-      DomainID: domainId,
-      TrainingBatch_ID: trainingBatchId,
-    });
+  getTrainningSessionDetails(domainId: Id, batchId: Id): Observable<TrainingSessionRow[] | null> {
+    return this.ofBatch(paths.sessionDetails, domainId, batchId);
   }
 
   getListofUsersForMarkingAttendance(
     domainId: Id,
-    trainingBatchId: Id,
+    batchId: Id,
     timingId: Id,
   ): Observable<AttendanceSessionRow[] | null> {
-    return this.get(paths.listUserForAttendanceGet, {
-      DomainID: domainId,
-      TrainingBatch_ID: trainingBatchId,
-      Timing_ID: timingId,
-    });
+    const session = { Timing_ID: timingId };
+    return this.ofBatch(paths.listUserForAttendanceGet, domainId, batchId, session);
   }
 
   postListofUsersForMarkingAttendance(body: TrainingActionBody): Observable<TrainingActionAnswer> {
@@ -125,7 +110,8 @@ export class TrainingCalenderService extends BaseService {
     return this._baseServiceHelper._apiService.post(withQuery(paths.initiateFeedback, query), '');
   }
 
-  private get<T>(path: string, query: Record<string, Id>): Observable<T> {
+  private ofBatch<T>(path: string, domainId: Id, batchId: Id, more = {}): Observable<T> {
+    const query = { DomainID: domainId, TrainingBatch_ID: batchId, ...more };
     return this._baseServiceHelper._apiService.get(path, query);
   }
 }

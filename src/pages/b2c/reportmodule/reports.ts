@@ -1,6 +1,16 @@
 import { _ } from '@ngx-translate/core';
 import type { PerformanceReports } from './performance/performance-reports';
+import {
+  attemptSheet,
+  attendanceSheet,
+  courseSheet,
+  date,
+  name,
+  score,
+  scoreSheet,
+} from './performance/performance-sheets';
 import type { QuizReports } from './quizzes/quiz-reports';
+import { rankingSheet, topSheet } from './quizzes/quiz-sheets';
 import type { Sheet } from './report-records';
 
 /** Where reports come from. */
@@ -41,28 +51,33 @@ export interface Report {
 const rows = {
   1: {
     title: _('COURSECOMPLETION'),
-    sheet: ({ performance }) => performance.courses(),
+    sheet: async ({ performance }) =>
+      courseSheet(await performance.myPerformanceData.get(), await performance.about(1)),
   },
   2: {
     title: _('COURSEATTEMPTHISTORY'),
     narrowedTo: 'course',
-    sheet: ({ performance }, { course }) => performance.courseAttempts(course),
+    sheet: async ({ performance }, { course }) =>
+      attemptSheet(await performance.about(2, course), [name, date]),
   },
   3: {
     title: _('ASSESSATTEMPTHISTORY'),
     narrowedTo: 'course',
-    sheet: ({ performance }, { course }) => performance.assessmentAttempts(course),
+    sheet: async ({ performance }, { course }) =>
+      attemptSheet(await performance.about(3, course), [name, date, score]),
   },
   4: {
     title: _('ASSESSMENTPASSING'),
     narrowedTo: 'course',
-    sheet: ({ performance }, { course }) => performance.scores(course),
+    sheet: async ({ performance }, { course }) =>
+      scoreSheet(await performance.about(4, course), performance.userId),
   },
   5: {
     title: _('ATTENDANCE'),
     narrowedTo: 'course',
     needs: 'classes',
-    sheet: ({ performance }, { course }) => performance.attendance(course),
+    sheet: async ({ performance }, { course }) =>
+      attendanceSheet(await performance.about(5, course)),
   },
   6: {
     title: _('LEARNINGPATHCOMP'),
@@ -78,7 +93,7 @@ const rows = {
     title: _('MASTERMINDREPORT'),
     narrowedTo: 'quiz',
     needs: 'ranking',
-    sheet: ({ quizzes }, to) => quizzes.ranking(to),
+    sheet: async ({ quizzes }, to) => rankingSheet(await quizzes.ranking(to)),
   },
   9: {
     title: _('QUIZREPORT'),
@@ -89,7 +104,7 @@ const rows = {
   10: {
     title: _('TOP3PERFORMERS'),
     narrowedTo: 'quiz',
-    sheet: ({ quizzes }, to) => quizzes.best(to),
+    sheet: async ({ quizzes }, to) => topSheet(await quizzes.ranking(to)),
   },
   11: {
     title: _('LEARNINGPATHINDIVIDUALREPORT'),

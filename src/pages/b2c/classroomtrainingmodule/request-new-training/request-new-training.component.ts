@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  Injector,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
@@ -18,7 +11,7 @@ import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { RequestNewTrainingService } from './request-new-training-service';
 
 /** A learner who finds no class that suits them asks for one. */
@@ -48,8 +41,7 @@ import { RequestNewTrainingService } from './request-new-training-service';
 export class RequestNewTrainingComponent extends BaseComponent {
   private readonly _requestNewTrainingService = inject(RequestNewTrainingService);
   private readonly files = inject(FileStore);
-  private readonly injector = inject(Injector);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly focus = focusNext();
 
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly RequestMessage = signal('');
@@ -81,7 +73,7 @@ export class RequestNewTrainingComponent extends BaseComponent {
   protected async submit(): Promise<void> {
     this.submitted.set(true);
     if (!this.RequestMessage() || !this.DescriptionMessage()) {
-      focusFirstMistake(this.element, this.injector);
+      this.focus(firstMistake);
       return;
     }
     if (this.isBusy()) return;
@@ -105,47 +97,32 @@ export class RequestNewTrainingComponent extends BaseComponent {
     this._base._navigation.navigate(['/classroomtraining']);
   }
 
-  private async upload(): Promise<string> {
-    try {
-      return await this.files.save(this.attachment(), 'TMS');
-    } catch (error) {
-      this.logFailure(
-        error,
-        'requestNewTrainingmodule',
-        'request-new-traning.component',
-        'fileChange',
-      );
-      throw error;
-    }
+  private upload(): Promise<string> {
+    const place = [
+      'requestNewTrainingmodule',
+      'request-new-traning.component',
+      'fileChange',
+    ] as const;
+    return this._base._globalErrorHandler.watched(
+      this.files.save(this.attachment(), 'TMS'),
+      ...place,
+    );
   }
 
   private async saveData(RequestFilePath: string): Promise<void> {
     const { domainId, userId } = this._base._appSessionObject;
-    try {
-      await firstValueFrom(
-        this._requestNewTrainingService.postRequestNewTrainingDetails({
-          RequestFilePath,
-          RequestMessage: this.RequestMessage(),
-          DescriptionMessage: this.DescriptionMessage(),
-          DomainID: domainId,
-          Ref_User_ID: userId,
-        }),
-      );
-    } catch (error) {
-      this.logFailure(
-        error,
-        'request-new-traningmodule',
-        'request-new-traning.omponent',
-        'submit()',
-      );
-      throw error;
-    }
-  }
-
-  private logFailure(
-    error: unknown,
-    ...place: [module: string, page: string, method: string]
-  ): void {
-    this._base._globalErrorHandler.logError(error, ...place);
+    const request = this._requestNewTrainingService.postRequestNewTrainingDetails({
+      RequestFilePath,
+      RequestMessage: this.RequestMessage(),
+      DescriptionMessage: this.DescriptionMessage(),
+      DomainID: domainId,
+      Ref_User_ID: userId,
+    });
+    const place = [
+      'request-new-traningmodule',
+      'request-new-traning.omponent',
+      'submit()',
+    ] as const;
+    await this._base._globalErrorHandler.watched(firstValueFrom(request), ...place);
   }
 }

@@ -122,17 +122,17 @@ export class TrainingCalenderComponent extends BaseComponent {
 
   protected redirectToAgenda(trainingBatchId: Id): void {
     this.log({ type: 'CLASSROOMTRAINING', action: 'REDIRECTTOAGENDA' });
-    const [batch, role] = [trainingBatchId, this.state.tab()].map((value) => this.encrypt(value));
+    const [batch, role] = this.encrypted(trainingBatchId, this.state.tab());
     this._base._navigation.navigate(['/classroomtraining', 'agenda', batch!, role!]);
   }
 
   protected redirectToCourseDatils(topicId: Id, courseId: Id): void {
     this.log({ type: 'CLASSROOMTRAINING', action: 'REDIRECTTOELEARN' });
-    const [topic, course] = [topicId, courseId].map((value) => this.encrypt(value));
+    const [topic, course] = this.encrypted(topicId, courseId);
     this._base._navigation.navigate(['/elearn', 'courses', topic!, 'details', course!]);
   }
 
-  private encrypt(value: Id): string {
-    return this._base._encryptedStorage.encrypt(String(value));
+  private encrypted(...parts: Id[]): string[] {
+    return parts.map((part) => this._base._encryptedStorage.encrypt(String(part)));
   }
 }

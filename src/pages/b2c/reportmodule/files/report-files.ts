@@ -9,11 +9,11 @@ import {
   Switches,
 } from '@/appservices';
 import { writeSpreadsheet } from '@/core/files/spreadsheet';
+import { printParts } from '@/ui/print-parts';
 import { readDay, readText } from '@/wire/answers';
 import type { Column, Row } from '../report-records';
 import { pdfOf, pictureOf, type Picture } from './pdf';
-import { printPart, type Company } from './print-window';
-import { drawTable } from './table-pages';
+import { drawTable, type TextTable } from './table-pages';
 
 /** Reports as files and on paper. On a phone each of them says where to go instead. */
 @Injectable()
@@ -28,13 +28,15 @@ export class ReportFiles {
   readonly isBusy = signal(false);
 
   /** What the printed page says of the organisation. */
-  private domainData(): Company {
+  private domainData() {
     const address = this.switches.value('tfMailTo');
     return {
-      CompanyLogo: this.common.brProjectLogo || '',
-      CompanyAddress: address.replace(/<br[^>]*>/gi, ', ').replace(/<[^>]*>/g, ''),
-      CompanyMail: this.switches.value('txtEmailTo'),
-      CompanyContactNo: this.switches.value('txtPhone'),
+      logo: this.common.brProjectLogo,
+      contact: [
+        address.replace(/<br[^>]*>/gi, ', ').replace(/<[^>]*>/g, ''),
+        this.switches.value('txtEmailTo'),
+        this.switches.value('txtPhone'),
+      ].filter(Boolean),
     };
   }
 
@@ -57,12 +59,12 @@ export class ReportFiles {
     columns: readonly Column[],
     rows: readonly Row[],
   ): Promise<void> {
-    const headings = headingsOf(columns, (key) => this.say(key));
     return this.make(`${title}.${kind}`, async () => {
+      const table = this.textsOf(columns, rows);
       if (kind === 'xlsx') {
         const records = rows.map((row) =>
           Object.fromEntries(
-            columns.map((one, at) => [headings[at], valueOf(this.cell(row, one), one)]),
+            columns.map((one, at) => [table.headings[at], valueOf(this.cell(row, one), one)]),
           ),
         );
         return writeSpreadsheet(
@@ -71,9 +73,8 @@ export class ReportFiles {
           columns.map(({ width = 160 }) => Math.round(width / 7)),
         );
       }
-      const texts = rows.map((row) => columns.map((one) => String(this.cell(row, one) ?? '')));
       const pictures: Picture[] = [];
-      for (const [page, lines] of drawTable({ title, headings, rows: texts })) {
+      for (const [page, lines] of drawTable({ title, ...table })) {
         pictures.push(await pictureOf(page, lines));
       }
       return pdfOf(pictures);
@@ -82,19 +83,16 @@ export class ReportFiles {
 
   /** All rows as a table, for paper: the page shows some of them at a time. */
   tableOf(columns: readonly Column[], rows: readonly Row[]): HTMLTableElement {
+    const texts = this.textsOf(columns, rows);
     const table = document.createElement('table');
     const head = table.createTHead().insertRow();
-    for (const heading of headingsOf(columns, (key) => this.say(key))) {
-      const cell = document.createElement('th');
-      cell.textContent = heading;
-      head.append(cell);
+    for (const textContent of texts.headings) {
+      head.append(made('th', { textContent }));
     }
     const body = table.createTBody();
-    for (const row of rows) {
-      const line = body.insertRow();
-      for (const column of columns) {
-        line.insertCell().textContent = String(this.cell(row, column) ?? '');
-      }
+    for (const cells of texts.rows) {
+      const row = body.insertRow();
+      for (const text of cells) row.insertCell().textContent = text;
     }
     return table;
   }
@@ -105,10 +103,17 @@ export class ReportFiles {
     const { domainId } = this.session;
     const site = this.session.text(enAppSession.domainUrl).replace(/\/$/, '');
     const styleSheet = `${site}/assets/${domainId}/CSS/custom/style.css`;
-    const company = withCompany
-      ? { details: this.domainData(), heading: this.say('CONTACTUS') }
-      : undefined;
-    if (!printPart(element, title, styleSheet, company)) {
+    const header = made('header', {}, made('h1', { textContent: title }));
+    const footer = made('footer', {});
+    const { logo, contact } = this.domainData();
+    if (withCompany && logo) header.prepend(made('img', { src: logo, alt: '' }));
+    if (withCompany && contact.length) {
+      footer.append(
+        made('strong', { textContent: this.say('CONTACTUS') }),
+        ...contact.map((textContent) => made('div', { textContent })),
+      );
+    }
+    if (!printParts([header, element, footer], title, styleSheet)) {
       this.modal.error(this.say(_('PRINT_BLOCKED')));
     }
   }
@@ -132,12 +137,25 @@ export class ReportFiles {
     }
   }
 
+  private textsOf(columns: readonly Column[], rows: readonly Row[]): Omit<TextTable, 'title'> {
+    return {
+      headings: headingsOf(columns, this.say),
+      rows: rows.map((row) => columns.map((one) => String(this.cell(row, one) ?? ''))),
+    };
+  }
+
   private cell(row: Row, { field, isTranslated }: Column): unknown {
     const value = row[field];
     return isTranslated && typeof value === 'string' && value ? this.say(value) : value;
   }
 
   private readonly say = (key: string): string => key && this.translate.instant(key);
+}
+
+function made(tag: string, content: object, ...children: HTMLElement[]): HTMLElement {
+  const element = Object.assign(document.createElement(tag), content);
+  element.append(...children);
+  return element;
 }
 
 /** A score or a day as a spreadsheet can reckon with it; whatever is none stays as it stands. */

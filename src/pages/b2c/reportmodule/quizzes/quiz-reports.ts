@@ -5,8 +5,8 @@ import { MyPerformanceService } from '../performance/my-performance-service';
 import { isSame, rowsOf } from '@/wire/answers';
 import type { Sheet } from '../report-records';
 import type { Narrowed } from '../reports';
-import type { AssessDrivenLPRow, LPIndividualRow } from './quiz-records';
-import { individualSheet, quizReportSheet, rankingSheet, topSheet } from './quiz-sheets';
+import type { AssessDrivenLPRow, LPIndividualRow, QuizRankingRow } from './quiz-records';
+import { individualSheet, quizReportSheet } from './quiz-sheets';
 
 /** Rankings and results of quizzes, and the learner's learning paths one by one. */
 @Injectable()
@@ -25,14 +25,6 @@ export class QuizReports {
   );
   readonly assessDrivenLPStepList = computed(() => this.path()?.adlpQuiz ?? []);
 
-  async ranking(to: Narrowed): Promise<Sheet> {
-    return rankingSheet(await this.rankingRows(to));
-  }
-
-  async best(to: Narrowed): Promise<Sheet> {
-    return topSheet(await this.rankingRows(to));
-  }
-
   async results(to: Narrowed): Promise<Sheet> {
     const ids = await this.ids(to);
     if (!ids) return quizReportSheet([]);
@@ -47,7 +39,7 @@ export class QuizReports {
     return individualSheet(rowsOf<LPIndividualRow>(JSON.parse(await firstValueFrom(ask))));
   }
 
-  private async rankingRows(to: Narrowed) {
+  async ranking(to: Narrowed): Promise<QuizRankingRow[]> {
     const ids = await this.ids(to);
     if (!ids) return [];
     return (await firstValueFrom(this._myPerformanceService.getQuizRankingList(...ids))) || [];

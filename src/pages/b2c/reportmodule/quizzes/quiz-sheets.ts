@@ -125,87 +125,53 @@ function without(row: Row, fields: readonly string[]): Row {
   return Object.fromEntries(Object.entries(row).filter(([field]) => !fields.includes(field)));
 }
 
-/** The learner's paths. The first row tells the columns. */
-export function individualSheet(answer: readonly LPIndividualRow[]): Sheet {
-  const [first = {}] = answer;
-  const hidden = [...neverShown, ...personal];
-  return {
-    pageSize: 10,
-    columns: Object.keys(first)
-      .filter((field) => !hidden.includes(field))
-      .flatMap((field) => (field === 'UserMasters' ? masterColumns(first) : [plain(field)])),
-    rows: answer.map((row) => ({ ...without(row, personal), ...masterCells(row) })),
-  };
-}
+/** The first row tells the columns. */
+const columnsOf = (first: LPIndividualRow, hidden: readonly string[]): Column[] =>
+  Object.keys(first)
+    .filter((field) => !neverShown.includes(field) && !hidden.includes(field))
+    .flatMap((field) => (field === 'UserMasters' ? masterColumns(first) : [plain(field)]));
 
-/** Questions and marks of each kind of question; each list makes two groups of columns. */
+/** The learner's paths. */
+export const individualSheet = (answer: readonly LPIndividualRow[]): Sheet => ({
+  pageSize: 10,
+  columns: columnsOf(answer[0] ?? {}, personal),
+  rows: answer.map((row) => ({ ...without(row, personal), ...masterCells(row) })),
+});
+
+/** Questions and marks of each kind of question: a list, its name and its number, and their heading. */
 const groups = [
-  {
-    list: 'CategoryData',
-    name: 'Category_Name',
-    value: 'NoOfQuests',
-    heading: _('QUESTIONS_BY_CATEGORY'),
-  },
-  {
-    list: 'ComplexityData',
-    name: 'ComplexityName',
-    value: 'NoOfQuests',
-    heading: _('QUESTIONS_BY_COMPLEXITY'),
-  },
-  {
-    list: 'CategoryData',
-    name: 'Category_Name',
-    value: 'CategoryMarks',
-    heading: _('MARKS_BY_CATEGORY'),
-  },
-  {
-    list: 'ComplexityData',
-    name: 'ComplexityName',
-    value: 'ComplexityMarks',
-    heading: _('MARKS_BY_COMPLEXITY'),
-  },
+  ['CategoryData', 'Category_Name', 'NoOfQuests', _('QUESTIONS_BY_CATEGORY')],
+  ['ComplexityData', 'ComplexityName', 'NoOfQuests', _('QUESTIONS_BY_COMPLEXITY')],
+  ['CategoryData', 'Category_Name', 'CategoryMarks', _('MARKS_BY_CATEGORY')],
+  ['ComplexityData', 'ComplexityName', 'ComplexityMarks', _('MARKS_BY_COMPLEXITY')],
 ] as const;
 
-/** The cells of one group in a row, by the field of their columns. */
-function cellsOf(row: QuizReportRow, { list, name, value }: (typeof groups)[number]) {
-  const entries = (row[list] ?? []) as readonly Row[];
-  return entries.map((entry) => ({
-    heading: String(entry[name]),
-    field: `${list} ${value} ${String(entry[name])}`,
-    value: entry[value],
-  }));
-}
+/** What the groups hold of a row, with the columns in which it stands. */
+const cellsOf = (row: QuizReportRow): (Column & { value: unknown })[] =>
+  groups.flatMap(([list, name, value, group]) =>
+    ((row[list] ?? []) as readonly Row[]).map((entry) => {
+      const heading = String(entry[name]);
+      const field = `${list} ${value} ${heading}`;
+      return { heading, field, group, width: setColumnWidth(heading), value: entry[value] };
+    }),
+  );
 
 const share = (count: unknown, all: unknown) =>
   Number(all) ? `${Math.round((Number(count) / Number(all)) * 100)} %` : '0 %';
 
-/** A row for each learner with all that is known of their quizzes. The first row tells the columns. */
+/** A row for each learner with all that is known of their quizzes. */
 export function quizReportSheet(answer: readonly QuizReportRow[]): Sheet {
   const [first] = answer;
   if (!first) return { pageSize: 10, columns: [], rows: [] };
-  const lists = ['CategoryData', 'ComplexityData'];
-  const columns = Object.keys(first)
-    .filter((field) => !neverShown.includes(field) && !lists.includes(field))
-    .flatMap((field) => (field === 'UserMasters' ? masterColumns(first) : [plain(field)]));
-  const grouped = groups.flatMap((group) =>
-    cellsOf(first, group).map(({ heading, field }) => ({
-      heading,
-      field,
-      group: group.heading,
-      width: setColumnWidth(heading),
-    })),
-  );
   return {
     pageSize: 10,
-    columns: [...columns, ...grouped],
+    columns: [...columnsOf(first, ['CategoryData', 'ComplexityData']), ...cellsOf(first)],
     rows: answer.map((row) => ({
       ...without(row, personal),
       PQuestionAnswered: share(row.PQuestionAnswered, row.AssessmentQuestions),
       PQuestionAnsweredCorrectly: share(row.PQuestionAnsweredCorrectly, row.AssessmentQuestions),
       ...masterCells(row),
-      ...Object.fromEntries(
-        groups.flatMap((group) => cellsOf(row, group).map(({ field, value }) => [field, value])),
-      ),
+      ...Object.fromEntries(cellsOf(row).map(({ field, value }) => [field, value])),
     })),
   };
 }

@@ -18,6 +18,9 @@ const text = 'Hello World! This is my first Share on LinkedIn!';
 /** Tells this tab's own request from one that somebody else has begun. */
 const stateKey = 'linkedInShareState';
 
+/** Where failures happen, for the event log. */
+const place = ['reportmodule', 'share.component'] as const;
+
 interface Member {
   handle: string;
   token: string;
@@ -78,7 +81,7 @@ export class LinkedInShareComponent extends BaseComponent {
 
   constructor() {
     super();
-    const failure = ['reportmodule', 'share.component', 'ngOnInit()'] as const;
+    const failure = [...place, 'ngOnInit()'] as const;
     const key = PageKeys.PG_B2C_USER_REPORT_SHARE;
     onPageEnter({ key, name: pageNames.reports, failure }, () =>
       this.whileBusy(() => this.arrive()),
@@ -92,13 +95,7 @@ export class LinkedInShareComponent extends BaseComponent {
   protected async share(): Promise<void> {
     if (this.isBusy() || !(await this.isSure())) return;
     await this.whileBusy(() => (this.member ? this.post(this.member) : this.authorise())).catch(
-      (error: unknown) =>
-        this._base._globalErrorHandler.logError(
-          error,
-          'reportmodule',
-          'share.component',
-          'share()',
-        ),
+      (error: unknown) => this._base._globalErrorHandler.logError(error, ...place, 'share()'),
     );
   }
 

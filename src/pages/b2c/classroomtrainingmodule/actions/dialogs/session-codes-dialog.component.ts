@@ -13,8 +13,8 @@ import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { isSame } from '@/wire/answers';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
+import { printParts } from '@/ui/print-parts';
 import { ActionDialog } from './action-dialog';
-import { printDiv } from './print';
 import { drawQrCode, sessionQrContent } from './session-code';
 
 /** The codes by which learners mark themselves present: on the screen, or printed. */
@@ -37,6 +37,8 @@ import { drawQrCode, sessionQrContent } from './session-code';
               <p class="quiet">{{ session.day | serverDate }}</p>
               <svg
                 role="img"
+                width="110mm"
+                height="110mm"
                 shape-rendering="crispEdges"
                 [attr.aria-label]="'SESSIONQRCODE' | translate"
                 [attr.viewBox]="'0 0 ' + session.code.size + ' ' + session.code.size"
@@ -72,6 +74,7 @@ import { drawQrCode, sessionQrContent } from './session-code';
     /* As large as the screen lets it be: it is read from the last row of the room. */
     svg {
       width: clamp(200px, min(100%, 62vh), 560px);
+      height: auto;
       aspect-ratio: 1;
     }
   `,
@@ -99,6 +102,8 @@ export class SessionCodesDialogComponent extends ActionDialog {
     const session = this._base._appSessionObject;
     const styleSheet = `/assets/${session.domainId}/CSS/custom/style.css`;
     const element = this.codes()?.nativeElement;
-    if (element) printDiv(element, session.text(enAppSession.domainUrl) + styleSheet);
+    if (element) {
+      printParts([element], 'Print tab', session.text(enAppSession.domainUrl) + styleSheet);
+    }
   }
 }
