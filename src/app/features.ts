@@ -1,6 +1,6 @@
 import type { LoadChildren } from '@angular/router';
 
-/** Stands for a module that is not built yet: its addresses say so instead of failing. */
+/** Stands for what this client doesn't have: its addresses say so instead of failing. */
 export const unfinished: LoadChildren = () =>
   import('./notices/message-page').then((page) => page.unavailableRoutes);
 

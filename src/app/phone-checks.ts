@@ -7,6 +7,7 @@ import {
   ModalService,
   MultiTenancy,
   NavigationService,
+  Switches,
 } from '@/appservices';
 import { Events } from '@/core/events';
 import { PhoneCourses } from '@/core/learning/phone-courses';
@@ -39,6 +40,7 @@ export class PhoneChecks {
   private readonly sender = inject(Sender);
   private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
+  private readonly switches = inject(Switches);
 
   /** One client's app tells what it may do on the phone. */
   async explainPermissions(): Promise<void> {
@@ -68,8 +70,7 @@ export class PhoneChecks {
     const model = this._multiTenancy.currentDomainModel;
     this.state.receivesConsumerPush.set(model === 'b2c');
     if (this._appSessionObject.isSignedIn()) {
-      const [ask] = await this._appSessionObject.getDomainSetting('rbtAskPlayStoreRating');
-      if (ask.SwitchValue.toLowerCase() === 'yes') this._commonService.appRatingOnPlaystore();
+      if (this.switches.isOn('rbtAskPlayStoreRating')) this._commonService.appRatingOnPlaystore();
       await this.session.initializeUserSessionOnAutoLogin();
       if (model === 'b2c') await this.logConsumerStart();
     } else if (!this.device.isAndroid) {

@@ -11,6 +11,7 @@ import {
   MultiLingualService,
   MultiTenancy,
   NavigationService,
+  Switches,
 } from '@/appservices';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
@@ -22,6 +23,7 @@ import { inAdminArea, leadsTo } from '@/core/navigation/page-address';
 import { decoded } from '@/core/navigation/web-address';
 import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { readWord } from '@/wire/answers';
 import { pathHas, isLoopback } from './address';
 import { AppState } from './app-state';
 import { PageVisits } from './page-visits';
@@ -61,6 +63,7 @@ export class StartUp {
   private readonly partners = inject(PartnerCheck);
   private readonly session = inject(SessionRestore);
   private readonly state = inject(AppState);
+  private readonly switches = inject(Switches);
   private readonly timeouts = inject(TimeoutWatch);
   private readonly translate = inject(TranslateService);
   private readonly versions = inject(VersionCheck);
@@ -113,7 +116,7 @@ export class StartUp {
   private async appInitSetup(): Promise<void> {
     this.subscribeEvent();
     this.timeouts.watchForTimedout();
-    void this._multiLingual.initLanguage(this.translate);
+    void this._multiLingual.initLanguage();
     if (this._commonService.isMobile())
       void this.phoneChecks().then((phone) => phone.explainPermissions());
     else if (!this._commonService.isElectron()) this.visits.addSEODataToheader();
@@ -164,15 +167,14 @@ export class StartUp {
   /** Finds out whose pages these are and loads that organisation. */
   async loadDomainSetting(): Promise<void> {
     if (leadsTo(loadingThemselves)) return;
-    if (await this.isSignedIn()) {
+    if (this._appSessionObject.isSignedIn()) {
       const domainUrl = this._appSessionObject.text(enAppSession.domainUrl);
       this._multiTenancy.domainName = domainUrl;
       await this.manageMultitenancy(domainUrl);
       return;
     }
     const isPhone = this._commonService.isMobile();
-    const isKnown = !!(await this._appSessionObject.get(enAppSession.domainID));
-    if (isPhone && !isKnown && (await this.isOffline())) {
+    if (isPhone && !this._appSessionObject.domainId && (await this.isOffline())) {
       await this.refresh();
       return;
     }
@@ -195,10 +197,9 @@ export class StartUp {
     const isUserArea = !inAdminArea();
     if (this._multiTenancy.isCompleteVersion === 'no' && isUserArea) hide('app-aside-nav');
     this.state.isDomainLoaded.set(true);
-    const [version] = await this._appSessionObject.getDomainSetting('rbtAppRedirectVersion');
     if (
       !this._commonService.isMobile() &&
-      version.SwitchValue.toUpperCase() === 'V8' &&
+      readWord(this.switches.value('rbtAppRedirectVersion')) === 'v8' &&
       !isLoopback() &&
       !environment.currentVersionHosts.includes(location.hostname)
     ) {
@@ -208,13 +209,13 @@ export class StartUp {
     if (this._commonService.isMobile()) void this.phoneChecks().then((phone) => phone.check());
     else void this.checkWebSession();
 
-    void this._multiLingual.initLanguage(this.translate);
+    void this._multiLingual.initLanguage();
     this._loggingService.initOneSignal();
     this._loggingService.initializeGoogleAnalytics();
   }
 
   private async checkWebSession(): Promise<void> {
-    const isSignedIn = await this.isSignedIn();
+    const isSignedIn = this._appSessionObject.isSignedIn();
     if (takeTab(isSignedIn ? this._appSessionObject.owner : '')) void this.tellWhoIsSignedIn();
     if (isSignedIn) await this.session.initializeUserSessionOnAutoLogin();
     // Somebody who comes to the bare address comes through no partner.
@@ -240,9 +241,5 @@ export class StartUp {
 
   private async isOffline(): Promise<boolean> {
     return (await this.device.network.connectionType()) === 'none';
-  }
-
-  private async isSignedIn(): Promise<boolean> {
-    return this._appSessionObject.isSignedIn();
   }
 }

@@ -2,3 +2,4 @@
 export { BetweenPages } from './between-pages';
 export { FooterComponent, type FooterPages } from './footer/footer.component';
 export { PageFrameComponent } from './page-frame.component';
+export { PageBodyComponent } from './page-body.component';

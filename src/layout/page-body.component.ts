@@ -1,8 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
-import { MultiLingualService } from '@/core/language/multilingual-service';
 import { inAdminArea } from '@/core/navigation/page-address';
 
 /** What a feature's pages stand in: the way to the page, and the page. */
@@ -18,10 +16,6 @@ import { inAdminArea } from '@/core/navigation/page-address';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageBodyComponent {
-  constructor() {
-    void inject(MultiLingualService).initLanguage(inject(TranslateService));
-  }
-
   getIsAdmin(): string {
     return inAdminArea() ? 'admin_view' : 'user_view_wrapper';
   }

@@ -7,7 +7,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { MultiLingualService } from '@/appservices';
 import { PageArrivalDirective } from '@/core/navigation/page-arrival.directive';
 import { LoadAgainComponent } from '@/ui/load-again.component';
@@ -26,7 +26,7 @@ export class PageFrameComponent {
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
 
   constructor() {
-    void inject(MultiLingualService).initLanguage(inject(TranslateService));
+    void inject(MultiLingualService).initLanguage();
   }
 
   skip(event: Event): void {

@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '@/ui/icon.component';
 
 /** Leads back up a long page. */
 @Component({
   selector: 'app-scroll-top',
-  imports: [TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   template: `
     @if (isFarDown()) {
       <button
@@ -14,9 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         [attr.aria-label]="'BACK_TO_TOP' | translate"
         (click)="toTop()"
       >
-        <svg class="line" viewBox="0 0 24 24" aria-hidden="true">
-          <path d="M12 19V5M6 11l6-6 6 6" />
-        </svg>
+        <app-icon name="up" />
       </button>
     }
   `,

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
-import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { plainAddress } from '@/core/domain/address';
+import { Switches } from '@/core/domain/switches';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
@@ -23,37 +23,31 @@ const logFields = ['module', 'message', 'comments'];
 export class AnalyticsService {
   private readonly _commonService = inject(CommonService);
   private readonly _appSessionObject = inject(AppSessionObject);
-  private readonly storage = inject(EncryptedStorage);
   private readonly device = inject(Device);
+  private readonly switches = inject(Switches);
 
   /** Loads the script of each service that the organisation uses. */
   initializeGoogleAnalytics(): void {
     if (!this.isAtHome()) return;
-    const label = this.platformLabel();
-    void attempt(async () => {
-      if (this._commonService.isMobile()) {
-        if (!(await this.startTracker())) return;
-        await attempt(() => this.device.tracker.trackView('appName'), 'Error starting trackView');
-        await this.identifyTracker();
-        return;
-      }
-      const trackingId = await this.idOf('txtGoogleTrackingID');
-      if (!trackingId) return;
-      window.loadGAScript?.(trackingId);
-      setTimeout(() => this.identifyGoogleTag(trackingId), 1000);
-    });
-    void attempt(async () => {
-      const containerId = await this.idOf('txtGoogleTagManagerID');
-      if (containerId) window.loadGTMScript?.(containerId, label);
-    });
-    void attempt(async () => {
-      const siteId = await this.matomoSite();
-      if (siteId) window.loadMatomoScript?.(siteId);
-    });
-    void attempt(async () => {
-      const siteId = await this.idOf('txtHotJarID');
-      if (siteId) window.loadHotjarScript?.(siteId);
-    });
+    const services: [id: string, start: (id: string) => void][] = [
+      [this.idOf('txtGoogleTagManagerID'), (id) => window.loadGTMScript?.(id, this.platform())],
+      [this.matomoSite(), (id) => window.loadMatomoScript?.(id)],
+      [this.idOf('txtHotJarID'), (id) => window.loadHotjarScript?.(id)],
+    ];
+    if (this._commonService.isMobile()) void attempt(() => this.startOnPhone());
+    else services.unshift([this.idOf('txtGoogleTrackingID'), (id) => this.startGoogleTag(id)]);
+    for (const [id, start] of services) if (id) void attempt(async () => start(id));
+  }
+
+  private async startOnPhone(): Promise<void> {
+    if (!(await this.startTracker())) return;
+    await attempt(() => this.device.tracker.trackView('appName'), 'Error starting trackView');
+    await this.identifyTracker();
+  }
+
+  private startGoogleTag(trackingId: string): void {
+    window.loadGAScript?.(trackingId);
+    setTimeout(() => this.identifyGoogleTag(trackingId), 1000);
   }
 
   /**
@@ -90,7 +84,7 @@ export class AnalyticsService {
           });
         }, 1000);
         await this.identifyTracker();
-      } else if (await this.idOf('txtGoogleTrackingID')) {
+      } else if (this.idOf('txtGoogleTrackingID')) {
         window.gtag?.('event', category.toLowerCase(), {
           eventStatus: status.toLowerCase(),
           message: message.toLowerCase(),
@@ -100,17 +94,17 @@ export class AnalyticsService {
     });
     void attempt(async () => {
       const user = this.userCode();
-      if (user && (await this.matomoSite())) {
+      if (user && this.matomoSite()) {
         window.sendDataToMatomo?.(user, category, message, section, status);
       }
     });
-    if (record) await this.pushToDataLayer(record);
+    if (record) this.pushToDataLayer(record);
     return true;
   }
 
   /** Sends the virtual page view of a tracked screen. */
   setGoogleTagsPageEventLog(record: object): void {
-    void attempt(() => this.pushToDataLayer(record));
+    void attempt(async () => this.pushToDataLayer(record));
   }
 
   /** Sends a screen's own page view. */
@@ -122,7 +116,7 @@ export class AnalyticsService {
         await this.identifyTracker();
         return;
       }
-      const trackingId = await this.idOf('txtGoogleTrackingID');
+      const trackingId = this.idOf('txtGoogleTrackingID');
       if (!trackingId) return;
       this.identifyGoogleTag(trackingId);
       window.gtag?.('event', 'page_view', {
@@ -136,7 +130,7 @@ export class AnalyticsService {
   /** Each event starts the phone's tracker anew, with the id that the organisation has then. */
   private async startTracker(): Promise<boolean> {
     await this.device.ready();
-    const trackingId = await this.idOf('txtGoogleTrackingID');
+    const trackingId = this.idOf('txtGoogleTrackingID');
     if (!trackingId) return false;
     return attempt(async () => {
       await this.device.tracker.debugMode();
@@ -160,28 +154,27 @@ export class AnalyticsService {
     if (user) window.gtag?.('config', trackingId, { user_id: user });
   }
 
-  private async pushToDataLayer(record: object): Promise<void> {
-    if (!(await this.idOf('txtGoogleTagManagerID'))) return;
+  private pushToDataLayer(record: object): void {
+    if (!this.idOf('txtGoogleTagManagerID')) return;
     const sent = Object.entries(record).filter(([field]) => !logFields.includes(field));
-    window.dataLayer?.push({ ...Object.fromEntries(sent), platform: this.platformLabel() });
+    window.dataLayer?.push({ ...Object.fromEntries(sent), platform: this.platform() });
   }
 
-  private async matomoSite(): Promise<string> {
-    const [matomo] = await this._appSessionObject.getDomainSetting('rbtMatomoAnalytics');
-    return readFlag(matomo.SwitchValue) ? this.idOf('txtMatomoSiteID') : '';
+  private matomoSite(): string {
+    return readFlag(this.switches.value('rbtMatomoAnalytics')) ? this.idOf('txtMatomoSiteID') : '';
   }
 
   /** The organisation's id for a service; empty when it doesn't use the service. */
-  private async idOf(key: SwitchKey): Promise<string> {
-    const [{ SwitchValue }] = await this._appSessionObject.getDomainSetting(key);
-    return noId.includes(SwitchValue) ? '' : SwitchValue;
+  private idOf(key: SwitchKey): string {
+    const id = this.switches.value(key);
+    return noId.includes(id) ? '' : id;
   }
 
   private userCode(): string {
     return this._appSessionObject.text(enAppSession.UserCode);
   }
 
-  private platformLabel(): PlatformLabel {
+  private platform(): PlatformLabel {
     return this.device.isIos ? 'iOS' : this.device.isAndroid ? 'Android' : 'browser';
   }
 }

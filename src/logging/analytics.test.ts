@@ -1,6 +1,6 @@
 import { environment } from '@/environments/environment';
 import { hostFunctions } from './host-functions';
-import { startLogging } from './test-set-up';
+import { startLogging } from './testing';
 import { analyticsRecord } from './tracked-actions';
 
 const outsideServices = { ...environment.outsideServices };

@@ -28,7 +28,7 @@ export class DeviceRegistration {
   /** Resolves once the record has left, signed by whoever is signed in. */
   setDeviceInfo(flag: DeviceFlag): Promise<void> {
     const left = this.register(flag);
-    void this.engagement.startForConsumers();
+    this.engagement.startForConsumers();
     return left;
   }
 

@@ -2,8 +2,16 @@ import { inject } from '@angular/core';
 import { ApiService } from '@/core/server/api-service';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
+import { Switches } from '@/core/domain/switches';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { readWord } from '@/wire/answers';
+
+/** The service takes a form, as text. */
+export const engagementHeaders = {
+  'content-type': 'application/x-www-form-urlencoded',
+  'cache-control': 'no-cache',
+};
 
 /** Tells the customer-engagement service which phone belongs to which visitor. */
 export class EngagementReport {
@@ -11,12 +19,12 @@ export class EngagementReport {
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly device = inject(Device);
+  private readonly switches = inject(Switches);
 
   /** Only phones of consumer organisations are reported. */
-  async startForConsumers(): Promise<void> {
-    if (!this._commonService.isMobile()) return;
-    const [model] = await this._appSessionObject.getDomainSetting('rbtBusinessModel');
-    if (model.SwitchValue.toLowerCase() === 'b2c') this.awaitVisitorId();
+  startForConsumers(): void {
+    const isPortal = readWord(this.switches.value('rbtBusinessModel')) === 'b2c';
+    if (this._commonService.isMobile() && isPortal) this.awaitVisitorId();
   }
 
   /** Asks the page's tracker for the visitor's id every two seconds, until it has one. */
@@ -61,12 +69,7 @@ export class EngagementReport {
       .postExternal(
         `${environment.outsideServices.engagement}/engage/mobile/doAppUserSubscription`,
         form.toString(),
-        {
-          headers: {
-            'content-type': 'application/x-www-form-urlencoded',
-            'cache-control': 'no-cache',
-          },
-        },
+        { headers: engagementHeaders },
       )
       .subscribe({ error: () => undefined });
   }

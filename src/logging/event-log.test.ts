@@ -1,6 +1,6 @@
 import { enAppSession } from '@/core/session/app-session';
 import type { LogTexts } from './records';
-import { startLogging } from './test-set-up';
+import { startLogging } from './testing';
 
 const address = '10.0.0.7';
 const enciphered = btoa(btoa(btoa(address)));

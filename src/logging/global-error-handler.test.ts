@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Events } from '@/core/events';
 import { LateAnswer } from '@/core/server/late-answer';
 import { GlobalErrorHandler } from './global-error-handler';
-import { startLogging } from './test-set-up';
+import { startLogging } from './testing';
 
 const setUp = () => {
   const test = startLogging();

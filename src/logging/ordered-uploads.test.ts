@@ -1,4 +1,4 @@
-import { startLogging } from './test-set-up';
+import { startLogging } from './testing';
 
 // Fetched on demand, which takes longer than the tests' clock.
 beforeAll(() => import('./ordered-uploads'));

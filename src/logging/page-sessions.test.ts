@@ -5,7 +5,7 @@ import { clientServerDecrypt, domainCipherKey } from '@/wire/client-server-ciphe
 import { FieldActivityLogModule } from './field-activity-log.directive';
 import { LoggingService } from './logging-service';
 import { PageKeys } from './tables/page-keys';
-import { startLogging } from './test-set-up';
+import { startLogging } from './testing';
 
 it('the session remembers the page session before the current one', () => {
   const { logging, storage } = startLogging({ session: { apiSecretKey: 'short key!' } });

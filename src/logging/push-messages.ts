@@ -5,7 +5,7 @@ import { CommonService } from '@/core/common/common-service';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { Events } from '@/core/events';
 import { StorePage } from '@/core/store-page';
-import type { SwitchKey } from '@/core/domain/tables/switch-keys';
+import { Switches } from '@/core/domain/switches';
 import { Device, type PushMessage } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
 import type { DeviceRegistration } from './device-registration';
@@ -34,6 +34,7 @@ export class PushMessages {
   private readonly device = inject(Device);
   private readonly events = inject(Events);
   private readonly storePage = inject(StorePage);
+  private readonly switches = inject(Switches);
   private messages = new Subscription();
 
   constructor(
@@ -45,9 +46,8 @@ export class PushMessages {
   /** Whatever becomes of the push service, the device of a signed-in learner is registered. */
   async start(): Promise<void> {
     try {
-      const isOn = (await this.setting('rbtOneSignal')).toLowerCase() === 'yes';
-      if (isOn && !location.href.includes('admin_home.aspx')) {
-        const appId = await this.setting('txtOneSignalAppID');
+      if (this.switches.isOn('rbtOneSignal') && !location.href.includes('admin_home.aspx')) {
+        const appId = this.switches.value('txtOneSignalAppID');
         if (this._commonService.isMobile()) {
           await this.startOnPhone(appId);
         } else if (appId && appId !== '-') {
@@ -79,8 +79,8 @@ export class PushMessages {
   }
 
   private async startOnPhone(appId: string): Promise<void> {
-    void this.engagement.startForConsumers();
-    if (!appId || !(await this.setting('txtGoogleProjectNumber'))) return;
+    this.engagement.startForConsumers();
+    if (!appId || !this.switches.value('txtGoogleProjectNumber')) return;
     const { push } = this.device;
     await push.start(appId);
     push.askPermission().catch(() => false);
@@ -152,10 +152,5 @@ export class PushMessages {
     await after(6000);
     this._commonService.isContinueLoading = false;
     this._commonService.showMainUI(true);
-  }
-
-  private async setting(key: SwitchKey): Promise<string> {
-    const [{ SwitchValue }] = await this._appSessionObject.getDomainSetting(key);
-    return SwitchValue;
   }
 }

@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { Events } from '@/core/events';
 import type { PushMessage } from '@/device/device';
 import { clientServerDecrypt } from '@/wire/client-server-cipher';
-import { startLogging } from './test-set-up';
+import { startLogging } from './testing';
 import type { WebPush } from './host-functions';
 
 const session = {

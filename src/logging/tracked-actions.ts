@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
-import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import { AnalyticsService } from './analytics-service';
 import type { EventLog } from './event-log';
 import type { AnalyticsEvent } from './tables/analytics-events';
@@ -51,7 +50,6 @@ async function findEvent(name: string): Promise<AnalyticsEvent | undefined> {
 
 /** The user actions and screens of the analytics plan. Screens name a row of its tables. */
 export class TrackedActions {
-  private readonly storage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
   private readonly analytics = inject(AnalyticsService);
 
@@ -67,16 +65,9 @@ export class TrackedActions {
       ? analyticsRecord({ ...row, label: label || row.label }, extra, user)
       : { ...emptyRecord };
     const { category = '', module = '', comments = '', message = '' } = record;
-    if (row) void this.eventLog.record(category, module, name, comments, message, status);
-    return this.analytics.setGoogleAnalyticsEventLog(
-      category,
-      module,
-      name,
-      comments,
-      message,
-      status,
-      record,
-    );
+    const texts = [category, module, name, comments, message, status] as const;
+    if (row) void this.eventLog.record(...texts);
+    return this.analytics.setGoogleAnalyticsEventLog(...texts, record);
   }
 
   recordPage(name: string): void {

@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconButtonComponent } from './icon-button.component';
 import { IconComponent } from './icon.component';
 
 /**
@@ -22,7 +23,7 @@ import { IconComponent } from './icon.component';
  */
 @Component({
   selector: 'app-carousel',
-  imports: [IconComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [IconButtonComponent, IconComponent, NgTemplateOutlet, TranslatePipe],
   template: `
     <div
       #strip
@@ -44,23 +45,19 @@ import { IconComponent } from './icon.component';
     @if (pages() > 1) {
       @if (arrows()) {
         <button
-          type="button"
-          class="icon card back"
+          appIcon="back"
+          class="card back"
           [attr.aria-label]="'PREVIOUS' | translate"
           [disabled]="current() === 0"
           (click)="show(current() - 1)"
-        >
-          <svg class="line" viewBox="0 0 24 24" aria-hidden="true"><path d="m14 6-6 6 6 6" /></svg>
-        </button>
+        ></button>
         <button
-          type="button"
-          class="icon card on"
+          appIcon="next"
+          class="card on"
           [attr.aria-label]="'NEXT' | translate"
           [disabled]="current() === pages() - 1"
           (click)="show(current() + 1)"
-        >
-          <svg class="line" viewBox="0 0 24 24" aria-hidden="true"><path d="m10 6 6 6-6 6" /></svg>
-        </button>
+        ></button>
       }
       @if (dots()) {
         <div class="dots">

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  input,
-  model,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PopoverComponent } from './popover.component';
 
@@ -15,7 +7,7 @@ import { PopoverComponent } from './popover.component';
   selector: 'app-multi-select',
   imports: [PopoverComponent, TranslatePipe],
   template: `
-    <app-popover [label]="label()" (closed)="type('')">
+    <app-popover [label]="label()" (closed)="typed.set('')">
       <span popoverButton class="row">
         {{ label() }}
         @if (chosen().length > 0) {
@@ -29,7 +21,7 @@ import { PopoverComponent } from './popover.component';
             [attr.aria-label]="'SEARCH' | translate"
             [placeholder]="'SEARCH' | translate"
             [value]="typed()"
-            (input)="type($any($event.target).value)"
+            (input)="typed.set($any($event.target).value)"
           />
         </div>
         <div role="group" [attr.aria-label]="label()">
@@ -73,8 +65,6 @@ export class MultiSelectComponent<T> {
   readonly options = input.required<readonly T[]>();
   readonly textOf = input<(option: T) => string>(String);
   readonly chosen = model<T[]>([]);
-  /** What the learner types, for pages that narrow the options themselves. */
-  readonly typing = output<string>();
 
   protected readonly typed = signal('');
   protected readonly offered = computed(() => {
@@ -94,10 +84,5 @@ export class MultiSelectComponent<T> {
     this.chosen.update((chosen) =>
       chosen.includes(option) ? chosen.filter((one) => one !== option) : [...chosen, option],
     );
-  }
-
-  protected type(text: string): void {
-    this.typed.set(text);
-    this.typing.emit(text);
   }
 }

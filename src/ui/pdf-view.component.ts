@@ -61,9 +61,7 @@ export class PdfViewComponent {
   readonly spread = input<'off' | 'odd'>('off');
 
   readonly pagesLoaded = output<number>();
-  readonly pageRendered = output<number>();
   readonly zoomChanged = output<number>();
-  readonly progress = output<{ loaded: number; total: number }>();
 
   protected readonly state = signal<'loading' | 'shown' | 'failed' | 'empty'>('empty');
   protected readonly attempt = signal(0);
@@ -112,7 +110,6 @@ export class PdfViewComponent {
       // The viewer complains of pages that it has asked for and never gets.
       void Promise.allSettled(asked).then(() => task.destroy());
     });
-    task.onProgress = (progress: { loaded: number; total: number }) => this.progress.emit(progress);
     const document = await task.promise;
     if (ended.aborted) return;
     const getPage = document.getPage.bind(document);
@@ -149,9 +146,6 @@ export class PdfViewComponent {
       this.state.set('shown');
       this.ready.set(true);
     });
-    eventBus.on('pagerendered', ({ pageNumber }: { pageNumber: number }) =>
-      this.pageRendered.emit(pageNumber),
-    );
     eventBus.on('pagechanging', ({ pageNumber }: { pageNumber: number }) => {
       if (this.ready()) this.page.set(pageNumber);
     });

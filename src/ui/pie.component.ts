@@ -34,7 +34,7 @@ import { colourOf, type FigurePart } from './figure';
           <dt>
             <i [style.background]="slice.colour"></i><bdi>{{ slice.text | translate }}</bdi>
           </dt>
-          <dd>{{ slice.value | number }}{{ unit() }}</dd>
+          <dd>{{ slice.value | number }}</dd>
         </div>
       }
     </dl>
@@ -104,8 +104,6 @@ import { colourOf, type FigurePart } from './figure';
 })
 export class PieComponent {
   readonly parts = input.required<readonly FigurePart[]>();
-  /** Follows each number, such as "%". */
-  readonly unit = input('');
 
   protected readonly slices = computed(() => {
     const total = this.parts().reduce((sum, { value }) => sum + value, 0);

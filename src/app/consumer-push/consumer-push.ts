@@ -5,14 +5,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import {
   ApiService,
-  AppSessionObject,
   EncryptedStorage,
   MultiTenancy,
   NavigationService,
+  Switches,
 } from '@/appservices';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { type CloudMessage, Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { engagementHeaders } from '@/logging/engagement-report';
 import { DialogComponent } from '@/ui/dialog.component';
 import { type MessagePayload, opensAtOnce, payloadOf, routeTo, screenOf } from './push-rules';
 
@@ -71,11 +72,11 @@ import { type MessagePayload, opensAtOnce, payloadOf, routeTo, screenOf } from '
 })
 export class ConsumerPush {
   private readonly _apiService = inject(ApiService);
-  private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _navigation = inject(NavigationService);
   private readonly router = inject(Router);
+  private readonly switches = inject(Switches);
 
   readonly notificationarray = signal<CloudMessage[]>([]);
   readonly isOpen = signal(false);
@@ -134,18 +135,12 @@ export class ConsumerPush {
   async sendMessageIdtoFH(messageId: string): Promise<boolean> {
     const host = environment.outsideServices.engagement;
     if (!host) return true;
-    const [key] = await this._appSessionObject.getDomainSetting('txtFirsthiveAuthKey');
-    const form = new URLSearchParams({ authKey: key.SwitchValue, messageId });
-    const headers = {
-      'content-type': 'application/x-www-form-urlencoded',
-      'cache-control': 'no-cache',
-    };
+    const authKey = this.switches.value('txtFirsthiveAuthKey');
+    const form = new URLSearchParams({ authKey, messageId }).toString();
+    const address = `${host}/engage/mobile/trackNotification`;
     try {
-      await firstValueFrom(
-        this._apiService.postExternal(`${host}/engage/mobile/trackNotification`, form.toString(), {
-          headers,
-        }),
-      );
+      const headers = engagementHeaders;
+      await firstValueFrom(this._apiService.postExternal(address, form, { headers }));
       return true;
     } catch (error) {
       console.error('error while sending trackNotification', error);

@@ -3,66 +3,50 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { TimeoutWatch } from './timeout-watch';
 
+/** Asks whether somebody is still there, in the words of the page's own code where that asks. */
 @Component({
   selector: 'app-timeout-dialog',
   imports: [DialogComponent, TranslatePipe],
   template: `
-    @if (watch.dialog(); as dialog) {
-      <app-dialog
-        [heading]="dialog.title"
-        [open]="true"
-        [stays]="true"
-        (closed)="dialog.keepAlive()"
+    @let asked = watch.dialog();
+    <app-dialog
+      [heading]="asked?.title ?? ('STILL_THERE' | translate)"
+      [open]="true"
+      [stays]="true"
+      (closed)="stay()"
+    >
+      <p id="timeout-text" [attr.role]="asked ? null : 'timer'">
+        {{ asked?.message ?? ('STILL_THERE_TEXT' | translate: { seconds: watch.secondsLeft() }) }}
+      </p>
+      <button
+        dialogAction
+        type="button"
+        class="btn"
+        id="session-timeout-dialog-logout"
+        (click)="watch.logout()"
       >
-        <p id="timeout-text">{{ dialog.message }}</p>
-        <button
-          dialogAction
-          type="button"
-          class="btn"
-          id="session-timeout-dialog-logout"
-          (click)="watch.logout()"
-        >
-          {{ dialog.logoutButton }}
-        </button>
-        <button
-          dialogAction
-          cdkFocusInitial
-          type="button"
-          class="btn main"
-          aria-describedby="timeout-text"
-          (click)="dialog.keepAlive()"
-        >
-          {{ dialog.keepAliveButton }}
-        </button>
-      </app-dialog>
-    } @else {
-      <app-dialog
-        [heading]="'STILL_THERE' | translate"
-        [open]="true"
-        [stays]="true"
-        (closed)="watch.resetidle()"
+        {{ asked?.logoutButton ?? ('SIGN_OUT_NOW' | translate) }}
+      </button>
+      <button
+        dialogAction
+        cdkFocusInitial
+        type="button"
+        class="btn main"
+        aria-describedby="timeout-text"
+        (click)="stay()"
       >
-        <p role="timer" id="timeout-text">
-          {{ 'STILL_THERE_TEXT' | translate: { seconds: watch.secondsLeft() } }}
-        </p>
-        <button dialogAction type="button" class="btn" (click)="watch.logout()">
-          {{ 'SIGN_OUT_NOW' | translate }}
-        </button>
-        <button
-          dialogAction
-          cdkFocusInitial
-          type="button"
-          class="btn main"
-          aria-describedby="timeout-text"
-          (click)="watch.resetidle()"
-        >
-          {{ 'STAY_SIGNED_IN' | translate }}
-        </button>
-      </app-dialog>
-    }
+        {{ asked?.keepAliveButton ?? ('STAY_SIGNED_IN' | translate) }}
+      </button>
+    </app-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TimeoutDialogComponent {
   readonly watch = inject(TimeoutWatch);
+
+  protected stay(): void {
+    const asked = this.watch.dialog();
+    if (asked) asked.keepAlive();
+    else this.watch.resetidle();
+  }
 }

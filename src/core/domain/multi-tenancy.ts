@@ -10,7 +10,6 @@ import {
   type Observable,
   startWith,
 } from 'rxjs';
-import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
 import { rowsOf } from '@/wire/answers';
@@ -45,7 +44,6 @@ import * as ApiConstant from '../server/tables/start-api';
 export class MultiTenancy {
   private readonly api = inject(ApiService);
   private readonly common = inject(CommonService);
-  private readonly device = inject(Device);
   private readonly events = inject(Events);
   private readonly injector = inject(Injector);
   private readonly meta = inject(Meta);

@@ -16,15 +16,15 @@ export class MultiLingualService {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly events = inject(Events);
   private readonly modal = inject(ModalService);
-  private translate = inject(TranslateService);
+  private readonly translate = inject(TranslateService);
   private hasTexts = false;
 
   /**
    * Applies the language of the session. Without one, English shows and nothing is chosen: the
-   * organisation's own language still counts when it becomes known.
+   * organisation's own language still counts when it becomes known. The argument has no effect.
    */
-  async initLanguage(translate: TranslateService): Promise<true> {
-    this.translate = translate;
+  initLanguage(translate?: TranslateService): Promise<true>;
+  async initLanguage(): Promise<true> {
     const stored = this._appSessionObject.text(enAppSession.defaultLanguage);
     this.choose(stored, () => undefined);
     return true;

@@ -15,12 +15,11 @@ export class MultilingualDirective {
   private readonly renderer = inject(Renderer2);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
-  private translate = inject(TranslateService);
+  private readonly translate = inject(TranslateService);
 
   constructor() {
     const events = inject(Events);
-    const changed = ({ lngcode, translate }: AppTopics['changeLanguage']) => {
-      this.translate = translate as TranslateService;
+    const changed = ({ lngcode }: AppTopics['changeLanguage']) => {
       this.apply(lngcode);
       this.keepLanguage(lngcode.toLowerCase());
     };

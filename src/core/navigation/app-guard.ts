@@ -110,7 +110,7 @@ export class AppGuard {
       model: await this.model(),
       isPhone: this._commonService.isMobile(),
       isOnline: this._commonService.isOnLine(),
-      interface: (await this._session.getDomainSetting('rbtInterface'))[0].SwitchValue,
+      interface: this._multiTenancy.rbtInterface,
     });
     return start ?? this.getDefaultUrl();
   }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import * as StoredKeys from '../session/stored-keys';
 import { BreadCrumbService, type BreadcrumbEntry } from './breadcrumb-service';
@@ -10,7 +11,7 @@ import { WayBack } from './way-back';
 /** The bar over a page: the module the learner is in, and the way from there to this page. */
 @Component({
   selector: 'app-base-breadcrumbs',
-  imports: [ModuleIconComponent, TranslatePipe],
+  imports: [IconButtonComponent, ModuleIconComponent, TranslatePipe],
   templateUrl: './breadcrumbs.component.html',
   styleUrl: './breadcrumbs.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

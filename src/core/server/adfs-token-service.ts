@@ -6,7 +6,6 @@ import { plainAuthorization } from '@/wire/signing';
 import * as StoredKeys from '../session/stored-keys';
 import { queryValue } from '../common/addresses';
 import { AppSessionObject, enAppSession } from '../session/app-session';
-import { EncryptedStorage } from '../session/encrypted-storage';
 import { ApiService } from './api-service';
 import { loginModule } from './tables/sign-in-api';
 
@@ -35,7 +34,6 @@ export const callbackOf = (domainUrl: string): string => `${domainUrl.replace(/\
 @Injectable({ providedIn: 'root' })
 export class ADFSTokenService {
   private readonly api = inject(ApiService);
-  private readonly storage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
 
   /** Where that server sends the learner back to; a page sets it before `initADFS`. */

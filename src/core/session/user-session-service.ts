@@ -16,6 +16,7 @@ import { AppSessionObject, enAppSession } from './app-session';
 import { ChangeDates } from './change-dates';
 import type { DeviceValidityReply } from '../common/replies';
 import { CommonService } from '../common/common-service';
+import { Switches } from '../domain/switches';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from '../events';
 import { LateAnswer } from '../server/late-answer';
@@ -36,6 +37,7 @@ export class UserSessionService {
   private readonly device = inject(Device);
   private readonly events = inject(Events);
   private readonly idleWatch = inject(IdleWatch);
+  private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
 
   /** A check was asked for, or the learner is being told its outcome. The page frames set it too. */
@@ -54,16 +56,16 @@ export class UserSessionService {
       this._encryptedStorage.set(enAppSession.LastLoginDate, new Date());
       return true;
     }
-    const [timeout] = await this.session.getDomainSetting('txtSessionTimeout');
-    const [retention] = await this.session.getDomainSetting('txtRetentionPeriodForOfflineApp');
-    const isApp = this.device.isPhone || this.device.isDesktopShell;
-    const periods = sessionPeriods(timeout.SwitchValue, retention.SwitchValue, isApp);
     if (!this.session.isSignedIn()) return undefined;
+    const timeout = this.switches.value('txtSessionTimeout');
+    const retention = this.switches.value('txtRetentionPeriodForOfflineApp');
+    const isApp = this.device.isPhone || this.device.isDesktopShell;
+    const periods = sessionPeriods(timeout, retention, isApp);
     if (!(await this.validateSessionOnStartup(periods.web, periods.retention))) return false;
 
     setTimeout(() => this.events.publish('signIn'), 1000);
     localStorage.setItem(StoredKeys.version, environment.version);
-    void this._multiLingual.initLanguage(this.translate);
+    void this._multiLingual.initLanguage();
     this.idleWatch.configure(idleTime(periods));
     this.resetIdleWatcher();
     this._loggingService.initializeGoogleAnalytics();

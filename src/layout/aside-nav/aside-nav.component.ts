@@ -33,6 +33,7 @@ import { moduleAddress } from '@/core/navigation/start-page';
 import { Switches } from '@/core/domain/switches';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { closesOnBack } from '@/ui/layers';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { LearnerMenu } from './learner-menu';
@@ -41,7 +42,7 @@ import { adminMenu, targetOf, titled, type MenuEntry } from './menu-rules';
 /** The modules of the learner: beside the page, or over it where there is little room. */
 @Component({
   selector: 'app-aside-nav',
-  imports: [A11yModule, ModuleIconComponent, TranslatePipe],
+  imports: [A11yModule, IconButtonComponent, ModuleIconComponent, TranslatePipe],
   templateUrl: './aside-nav.component.html',
   styleUrl: './aside-nav.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -23,6 +23,8 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
 import { portalTour, TourComponent } from '@/pages/shared/tour/tour.module';
 import { FaceComponent } from '@/ui/face.component';
+import { IconButtonComponent } from '@/ui/icon-button.component';
+import { IconComponent } from '@/ui/icon.component';
 import { closesOnBack } from '@/ui/layers';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NotificationPane } from '../notifications/notification-pane';
@@ -40,6 +42,8 @@ import { HeaderState, type HeaderPane } from './header-state';
   imports: [
     AnnouncementsModule,
     FaceComponent,
+    IconButtonComponent,
+    IconComponent,
     ModuleIconComponent,
     NotificationsComponent,
     TourComponent,

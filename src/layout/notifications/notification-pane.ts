@@ -8,7 +8,6 @@ import {
   GlobalErrorHandler,
   LoggingService,
   ModalService,
-  MultiTenancy,
   NavigationService,
   PageKeys,
   enAppSession,
@@ -37,7 +36,6 @@ export class NotificationPane {
   private readonly navigation = inject(NavigationService);
   private readonly service = inject(NotificationService);
   private readonly session = inject(AppSessionObject);
-  private readonly tenancy = inject(MultiTenancy);
   private readonly translate = inject(TranslateService);
   private readonly walkthrough = inject(WalkthroughService);
 
@@ -55,7 +53,7 @@ export class NotificationPane {
     await this.common.isAppInitialized();
     this.logging.savePageSession(page);
     try {
-      const counts = await firstValueFrom(this.service.getNotificationCount(await this.domainID()));
+      const counts = await firstValueFrom(this.service.getNotificationCount(this.session.domainId));
       this.countAndCategory.set(rowsOf(counts ?? []));
     } catch (error) {
       this.logError(error, 'getNotificationCount');
@@ -80,7 +78,7 @@ export class NotificationPane {
       localStorage.setItem(StoredKeys.newsSeenOn, time);
       const userID = this.session.text(enAppSession.id);
       this.walkthrough
-        .postNotificationStoreDateTime(userID, await this.domainID(), time)
+        .postNotificationStoreDateTime(userID, this.session.domainId, time)
         .subscribe({ error: () => undefined });
     }
     return list;
@@ -93,7 +91,7 @@ export class NotificationPane {
     this.busy.set(true);
     try {
       const rows = await firstValueFrom(
-        this.service.getNotificationList(await this.domainID(), category, count),
+        this.service.getNotificationList(this.session.domainId, category, count),
       );
       // The learner may have gone on to another category meanwhile.
       if (category !== this.currentCategory() || count !== this.count()) return;
@@ -153,17 +151,13 @@ export class NotificationPane {
   ): Promise<void> {
     this.busy.set(true);
     try {
-      await firstValueFrom(send({ DomainID: await this.domainID(), NotificationID: id }));
+      await firstValueFrom(send({ DomainID: this.session.domainId, NotificationID: id }));
       await this.getNotification(this.currentCategory(), this.count());
     } catch (error) {
       this.errors.logError(error, 'notification', 'notifications', method, location);
     } finally {
       this.busy.set(false);
     }
-  }
-
-  private async domainID(): Promise<string> {
-    return this.session.domainId;
   }
 
   private logError(error: unknown, method: string): void {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { plainText } from '@/wire/html-text';
+import { IconButtonComponent } from '@/ui/icon-button.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NotificationPane } from './notification-pane';
@@ -9,7 +10,7 @@ import { moduleOf, tabId } from './notification-rules';
 /** The list under the bell. */
 @Component({
   selector: 'app-Header-notification',
-  imports: [MarkupComponent, ModuleIconComponent, TranslatePipe],
+  imports: [IconButtonComponent, MarkupComponent, ModuleIconComponent, TranslatePipe],
   templateUrl: './notifications.component.html',
   styleUrl: './notifications.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,23 +1,16 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { PageBodyComponent } from '@/layout/layout.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 
 export { FileSize, totalSize } from './download-view';
 
 /** What a learner has taken along on the phone, and the way to free its space. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: PageBodyComponent,
-        children: [
-          {
-            path: '',
-            loadComponent: () =>
-              import('./managedownload.component').then((m) => m.ManageDownloadComponent),
-          },
-        ],
+        loadComponent: () =>
+          import('./managedownload.component').then((m) => m.ManageDownloadComponent),
       },
     ]),
   ],

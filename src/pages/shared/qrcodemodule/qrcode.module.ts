@@ -1,21 +1,14 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { PageBodyComponent } from '@/layout/layout.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 
 /** The scanner by which learners mark themselves present in a class. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: PageBodyComponent,
-        children: [
-          {
-            path: '',
-            loadComponent: () =>
-              import('./qrcodescanner.component').then((m) => m.QrCodeScannerComponent),
-          },
-        ],
+        loadComponent: () =>
+          import('./qrcodescanner.component').then((m) => m.QrCodeScannerComponent),
       },
     ]),
   ],

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, MultiTenancy } from '@/appservices';
 import { Certificates } from '@/core/learning/certificates';
 import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
-import { MultiLingualService } from '@/core/language/multilingual-service';
-import { inAdminArea } from '@/core/navigation/page-address';
+import { PageBodyComponent } from '@/layout/frame.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { B2cAsideNavComponent } from './aside-nav.component';
 
@@ -33,12 +32,10 @@ import { B2cAsideNavComponent } from './aside-nav.component';
       <router-outlet />
     </div>
     @if (!isNested && certificates.pdfURL(); as address) {
+      <!-- Out here, or all of the translations' package would load anew for its pipe. -->
+      @let name = 'CERTIFICATE' | translate;
       @defer (on immediate) {
-        <app-document-dialog
-          [src]="address"
-          [name]="'CERTIFICATE' | translate"
-          (closed)="certificates.pdfURL.set('')"
-        />
+        <app-document-dialog [src]="address" [name]="name" (closed)="certificates.pdfURL.set('')" />
       }
     }
   `,
@@ -55,7 +52,7 @@ import { B2cAsideNavComponent } from './aside-nav.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.beside-menu]': 'hasMenu()' },
 })
-export class B2cPageBodyComponent {
+export class B2cPageBodyComponent extends PageBodyComponent {
   protected readonly certificates = inject(Certificates);
   private readonly tenancy = inject(MultiTenancy);
   /** A page that stands in two of them has one menu and one trail. */
@@ -72,12 +69,4 @@ export class B2cPageBodyComponent {
       this.tenancy.currentDomainModel === 'b2c' &&
       this.tenancy.isCompleteVersion === 'yes',
   );
-
-  constructor() {
-    void inject(MultiLingualService).initLanguage(inject(TranslateService));
-  }
-
-  getIsAdmin(): string {
-    return inAdminArea() ? 'admin_view' : 'user_view_wrapper';
-  }
 }
