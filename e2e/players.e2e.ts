@@ -240,8 +240,11 @@ test.describe('H5P content', () => {
   }) => {
     expectProblem(/503/);
     await domain.answer('POST v2/Elearning/ScormInitialize', { status: 503 });
+    await page.clock.install();
     const window = await open(page, domain, launch, 'LaunchH5P');
-    await expect(window.getByText('Please Wait')).toHaveCount(0, { timeout: 20_000 });
+    /** The page waits for the visit, and rests between two tries to begin it. */
+    const later = () => window.clock.fastForward(10_000);
+    await expect.poll(() => later().then(() => window.getByText('Please Wait').count())).toBe(0);
     const content = window.frameLocator('.h5p-iframe');
     for (const answer of ['True', 'Not true', 'True', 'True', 'Not true']) {
       await content.getByRole('button', { name: answer, exact: true }).click();
@@ -256,7 +259,7 @@ test.describe('H5P content', () => {
 
     await domain.answerAsUsual();
     const keyValues = 'POST v2/Elearning/ScormKeyValues';
-    await expect.poll(() => domain.journal(keyValues), { timeout: 30_000 }).toHaveLength(1);
+    await expect.poll(() => later().then(() => domain.journal(keyValues))).toHaveLength(1);
     expect((await domain.journal(keyValues))[0]?.body).toMatchObject({
       communicationid: expect.any(Number),
       obj: { 'cmi.core.score.raw': 80 },
@@ -316,7 +319,8 @@ test.describe('notes beside the content', () => {
       const launch = { type: 'Video Course', fields: { 23: wanted, ...about } };
       const window = await open(page, domain, launch);
       await expect(window.locator('video')).toBeVisible();
-      await window.waitForTimeout(1300);
+      // A panel is there, hidden, before the page's own wait ends.
+      await expect(window.getByText('Please Wait')).toHaveCount(0);
       await expect(window.locator('#togglecomments_btn')).toHaveCount(0);
       await closeWindow(page, window);
     }

@@ -10,3 +10,7 @@ export function make<K extends keyof HTMLElementTagNameMap>(
   element.append(...children);
   return element;
 }
+
+/** A button that says in words what it does. */
+export const textButton = (text: string, options: Options<HTMLButtonElement>): HTMLButtonElement =>
+  make('button', { type: 'button', className: 'btn', ...options }, text);

@@ -53,9 +53,8 @@ export class PanelRequests {
   }
 
   async notes(FolderId: number): Promise<NoteInfo[]> {
-    const body = { FolderId };
-    return (await this.post<{ objNoteInfoList: NoteInfo[] }>('Note/GetUserNotes', body))
-      .objNoteInfoList;
+    const path = 'Note/GetUserNotes';
+    return (await this.post<{ objNoteInfoList: NoteInfo[] }>(path, { FolderId })).objNoteInfoList;
   }
 
   /** `NoteId` 0 adds a note. */
@@ -73,13 +72,11 @@ export class PanelRequests {
   }
 
   async suggestions(): Promise<SuggestionInfo[]> {
-    const body = { objSuggestionInfo: this.server.suggestionsOf ?? this.reference };
-    return (
-      await this.post<{ objSuggestionInfoList: SuggestionInfo[] }>(
-        'Suggestion/GetUserSuggestions',
-        body,
-      )
-    ).objSuggestionInfoList;
+    const answer = await this.post<{ objSuggestionInfoList: SuggestionInfo[] }>(
+      'Suggestion/GetUserSuggestions',
+      { objSuggestionInfo: this.server.suggestionsOf ?? this.reference },
+    );
+    return answer.objSuggestionInfoList;
   }
 
   addSuggestion(Suggestion: string): Promise<Saved> {

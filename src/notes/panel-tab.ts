@@ -22,45 +22,44 @@ export class PanelTab {
   readonly input: HTMLInputElement;
   readonly add: HTMLButtonElement;
   private readonly sort: HTMLSelectElement;
-  private readonly message = make('p', { className: 'alert alert-danger', role: 'alert' });
+  private readonly message = make('p', {
+    className: 'alert alert-danger',
+    role: 'alert',
+    hidden: true,
+  });
   private readonly list: HTMLElement;
-  private all: Entry[] = [];
-  private shown: Entry[] = [];
+  private entries: Entry[] = [];
+  /** Suggestions keep the server's order until somebody chooses another one. */
+  private isSorted: boolean;
   private turn = 0;
 
   constructor(private readonly parts: Parts) {
-    const { ids, placeholder, hasBookmarks, texts } = parts;
+    const { hasBookmarks, ids, placeholder, texts } = parts;
+    this.isSorted = hasBookmarks;
     this.add = make('button', { className: 'btn main comment_submit', ariaLabel: texts.add }, '+');
     this.input = make('input', { id: ids.input, placeholder, ariaLabel: placeholder });
+    const onchange = () => {
+      this.isSorted = true;
+      this.draw();
+    };
     this.sort = make(
       'select',
-      { className: 'my_suggestion_filter', ariaLabel: texts.sort },
+      { className: 'my_suggestion_filter', ariaLabel: texts.sort, onchange },
       new Option(texts.newest, 'newerFirst'),
       new Option(texts.oldest, 'oldestFirst'),
       ...(hasBookmarks ? [new Option(texts.bookmarked, 'Bookmark')] : []),
     );
-    this.message.hidden = true;
-    this.list = make('div', { id: ids.list, className: 'entries' });
-    const form = make('form', { className: 'field' }, this.input, this.add);
-    this.container = make(
-      'section',
-      { id: ids.container, hidden: true },
-      this.sort,
-      form,
-      this.message,
-      this.list,
-    );
-    this.sort.addEventListener('change', () => this.filterChange());
-    form.addEventListener('submit', (event) => {
+    const onsubmit = (event: Event) => {
       event.preventDefault();
       void this.submit();
-    });
+    };
+    const form = make('form', { className: 'field', onsubmit }, this.input, this.add);
+    this.list = make('div', { id: ids.list, className: 'entries' });
+    const content = [this.sort, form, this.message, this.list];
+    this.container = make('section', { id: ids.container, hidden: true }, ...content);
   }
 
-  find = (id: number): Entry | undefined => this.shown.find((entry) => entry.id === id);
-
-  /** `isSorted`: in the order that is chosen, not the server's. */
-  async reload(isSorted = this.parts.hasBookmarks): Promise<void> {
+  async reload(): Promise<void> {
     const { load, texts } = this.parts;
     const turn = ++this.turn;
     this.list.ariaBusy = 'true';
@@ -68,11 +67,10 @@ export class PanelTab {
     try {
       const entries = await load();
       if (turn !== this.turn) return;
-      this.all = this.shown = entries;
+      this.entries = entries;
       // Why a text was not saved stays until the next attempt.
       if (this.message.textContent === texts.notLoaded) this.say('');
-      if (isSorted && this.all.length > 0) this.filterChange();
-      else this.draw();
+      this.draw();
     } catch (error) {
       if (turn !== this.turn) return;
       console.warn(error);
@@ -81,41 +79,30 @@ export class PanelTab {
     this.list.ariaBusy = null;
   }
 
-  private filterChange(): void {
-    const { value } = this.sort;
-    if (value === 'Bookmark') {
-      this.shown = this.all.filter(({ isBookmarked }) => isBookmarked);
-    } else {
-      this.all = this.shown = sortByTime(this.all, value as Order);
-    }
-    this.draw();
-  }
-
   private draw(): void {
-    const none = make('p', { className: 'none quiet' }, this.parts.texts.none);
-    this.list.replaceChildren(...this.shown.map(this.parts.draw));
-    if (this.shown.length === 0) this.list.append(none);
+    const { draw, texts } = this.parts;
+    const hasAll = this.sort.value !== 'Bookmark';
+    if (hasAll && this.isSorted) {
+      this.entries = sortByTime(this.entries, this.sort.value as Order);
+    }
+    const shown = this.entries.filter(({ isBookmarked }) => hasAll || isBookmarked);
+    this.list.replaceChildren(...shown.map(draw));
+    if (shown.length === 0) this.list.append(make('p', { className: 'none quiet' }, texts.none));
   }
 
   private async submit(): Promise<void> {
+    const { save, setSaving, texts } = this.parts;
     const text = this.input.value;
     if (!text.trim()) return;
-    this.parts.setSaving(true);
-    try {
-      const { Status, Message } = await this.parts.save(text);
-      if (Status === 1) {
-        this.input.value = '';
-        this.say('');
-        await this.reload();
-      } else {
-        this.say(Message || this.parts.texts.notSaved);
-      }
-    } catch (error) {
-      console.warn(error);
-      this.say(this.parts.texts.notSent);
-    } finally {
-      this.parts.setSaving(false);
-    }
+    setSaving(true);
+    const saved = await save(text).catch(console.warn);
+    // Whoever writes on need not wait for the list.
+    setSaving(false);
+    if (!saved) return this.say(texts.notSent);
+    if (saved.Status !== 1) return this.say(saved.Message || texts.notSaved);
+    this.input.value = '';
+    this.say('');
+    await this.reload();
   }
 
   /** Does something with the list on the server, and shows the result. */

@@ -1,6 +1,7 @@
+import { wait } from '@/wire/wait';
 import { dateAgo } from './date-ago';
-import { make } from './elements';
-import { icon, iconButton, type IconName } from './icons';
+import { make, textButton } from './elements';
+import { icon, iconButton } from './icons';
 import { type Entry, joinPlace, noteEntry, suggestionEntry } from './panel-entries';
 import { type PanelReference, PanelRequests, type PanelServer } from './panel-requests';
 import { PanelTab } from './panel-tab';
@@ -32,15 +33,10 @@ interface PanelSetup extends PanelHost, PanelServer {
   photoAddress: (photo: string) => string;
 }
 
-const second = 1000;
-
-export const wait = (milliseconds: number): Promise<void> =>
-  new Promise((resolve) => setTimeout(resolve, milliseconds));
-
 /** Shows the learner's notes and suggestions beside the content, as far as they are wanted. */
 export function showPanel({ PanelNeed, ...reference }: PanelData, setup: PanelSetup): void {
-  const wants = (what: string) => PanelNeed !== 'false' && PanelNeed.includes(what);
-  const [hasNotes, hasSuggestions] = [wants('NOTES'), wants('SUGGESTION')];
+  const hasNotes = PanelNeed.includes('NOTES');
+  const hasSuggestions = PanelNeed.includes('SUGGESTION');
   if (hasNotes || hasSuggestions) {
     void new Panel(reference, setup).start(hasNotes, hasSuggestions);
   }
@@ -54,7 +50,9 @@ class Panel {
 
   private readonly notes: PanelTab;
   private readonly suggestions: PanelTab;
-  private readonly headers = make('div', { id: 'Notes_suggestions_tabs' });
+  /** The tabs that are wanted, and the buttons that show them. */
+  private readonly headers = new Map<PanelTab, HTMLButtonElement>();
+  private readonly bar = make('div', { id: 'Notes_suggestions_tabs' });
   private readonly panel: HTMLElement;
   private readonly toggle: HTMLButtonElement;
   private readonly close: HTMLButtonElement;
@@ -65,17 +63,12 @@ class Panel {
   ) {
     const { texts } = host;
     this.server = new PanelRequests(reference, host);
-    this.toggle = make(
-      'button',
-      { id: 'togglecomments_btn', type: 'button', className: 'btn', hidden: true },
-      icon('notes'),
-      texts.open,
-    );
-    this.close = make(
-      'button',
-      { id: 'close_btn', type: 'button', className: 'icon', ariaLabel: texts.close },
-      '✖',
-    );
+    const open = () => this.toggleFBPanel_in();
+    const close = () => this.toggleFBPanel_out();
+    this.toggle = textButton(texts.open, { id: 'togglecomments_btn', hidden: true, onclick: open });
+    this.toggle.prepend(icon('notes'));
+    const cross = { id: 'close_btn', className: 'icon', ariaLabel: texts.close, onclick: close };
+    this.close = textButton('✖', cross);
     const setSaving = (isSaving: boolean) => {
       this.notes.add.disabled = this.suggestions.add.disabled = isSaving;
     };
@@ -104,14 +97,12 @@ class Panel {
       'aside',
       { id: 'reviewPanel', className: 'reviewPanel_Out_ani', ariaLabel: texts.open, inert: true },
       ...(host.header ? [host.header] : []),
-      make('div', { className: 'tabs' }, this.headers, this.close),
+      make('div', { className: 'tabs' }, this.bar, this.close),
       this.notes.container,
       this.suggestions.container,
     );
-    this.toggle.addEventListener('click', () => this.toggleFBPanel_in());
-    this.close.addEventListener('click', () => this.toggleFBPanel_out());
     this.panel.addEventListener('keydown', ({ key }) => {
-      if (key === 'Escape') this.toggleFBPanel_out();
+      if (key === 'Escape') close();
     });
     (host.into ?? document.body).append(this.toggle, this.panel);
   }
@@ -126,7 +117,7 @@ class Panel {
     // The second look finds what another window of the learner has just written.
     const show = async (tab: PanelTab) => {
       this.activateTab(tab);
-      await wait(second);
+      await wait(1000);
       await tab.reload();
     };
     if (hasSuggestions) void show(this.suggestions);
@@ -141,19 +132,19 @@ class Panel {
   }
 
   private addHeader(id: string, text: string, tab: PanelTab): void {
-    const header = make('button', { id, type: 'button', ariaPressed: 'false' }, text);
-    header.addEventListener('click', () => this.activateTab(tab));
-    this.headers.append(header);
+    const onclick = () => this.activateTab(tab);
+    const header = textButton(text, { id, className: '', onclick });
+    this.headers.set(tab, header);
+    this.bar.append(header);
   }
 
-  private activateTab(tab: PanelTab): void {
-    for (const one of [this.notes, this.suggestions]) one.container.hidden = one !== tab;
-    const active = tab === this.notes ? 'Notes_tab' : 'suggestions_tab';
-    for (const header of this.headers.children) {
-      header.classList.toggle('activatedClass', header.id === active);
-      header.ariaPressed = String(header.id === active);
+  private activateTab(active: PanelTab): void {
+    for (const [tab, header] of this.headers) {
+      tab.container.hidden = tab !== active;
+      header.classList.toggle('activatedClass', tab === active);
+      header.ariaPressed = String(tab === active);
     }
-    void tab.reload();
+    void active.reload();
   }
 
   private toggleFBPanel_in(): void {
@@ -200,26 +191,15 @@ class Panel {
 
   private drawNote(note: Entry): HTMLElement {
     const { texts } = this.host;
-    const button = (title: string, name: IconName, work: () => void) => {
-      const made = iconButton(name, title);
-      made.addEventListener('click', work);
-      return made;
-    };
-    const change = (work: () => Promise<unknown>) => () => void this.notes.change(work());
-    const bookmark = button(
-      note.isBookmarked ? texts.removeBookmark : texts.bookmark,
-      'bookmark',
-      change(() => this.server.bookmarkNote(note.id)),
-    );
-    bookmark.classList.toggle('bookmarked', note.isBookmarked);
     const buttons = [
-      bookmark,
-      button(texts.edit, 'edit', () => this.editNote(note)),
-      button(
-        texts.delete,
-        'delete',
-        change(() => this.server.deleteNote(note.id)),
-      ),
+      iconButton('bookmark', note.isBookmarked ? texts.removeBookmark : texts.bookmark, {
+        className: note.isBookmarked ? 'icon bookmarked' : 'icon',
+        onclick: () => void this.notes.change(this.server.bookmarkNote(note.id)),
+      }),
+      iconButton('edit', texts.edit, { onclick: () => this.editNote(note) }),
+      iconButton('delete', texts.delete, {
+        onclick: () => void this.notes.change(this.server.deleteNote(note.id)),
+      }),
     ];
     return make(
       'article',

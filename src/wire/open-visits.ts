@@ -1,5 +1,6 @@
 import { heldNames, holdName } from './page-locks';
 import { type CourseResults, isCompletion, type Waiting } from './pending-results';
+import { wait } from './wait';
 
 type Visit = Pick<CourseResults, 'userCode' | 'communicationid' | 'userCourseDetailsID'>;
 
@@ -28,7 +29,7 @@ export async function closedRecords(waiting: () => Waiting[]): Promise<Waiting[]
 export async function closedByNow(waiting: () => Waiting[]): Promise<Waiting[]> {
   let closed = await closedRecords(waiting);
   for (let times = 0; times < 10 && closed.length < waiting().length; times++) {
-    await new Promise((resolve) => setTimeout(resolve, 100));
+    await wait(100);
     closed = await closedRecords(waiting);
   }
   return closed;

@@ -95,10 +95,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
 
   initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
   const left = await deliverEarlier(launch, requests);
-  const [replies, isGone] = await Promise.all([
-    beginVisit(launch, requests, 30_000),
-    isMissing(address),
-  ]);
+  const [replies, isGone] = await Promise.all([beginVisit(launch, requests), isMissing(address)]);
   if (isGone) return replaceAll(closingNotice(missing));
   const start = replies[0];
   if (typeof start?.lesson_status !== 'string') throw new Error('The answer tells no status.');

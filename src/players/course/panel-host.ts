@@ -1,7 +1,8 @@
 import { isEngineType } from '@/wire/launch-data';
+import { wait } from '@/wire/wait';
 import { followPages } from '../shared/course-frame';
 import { make } from '../shared/elements';
-import { type PanelHost, wait } from '@/notes/panel';
+import type { PanelHost } from '@/notes/panel';
 
 /** Courses of the LMS's own engine tell the panel their pages; of others it knows no places. */
 export function panelHost(type: string): PanelHost {

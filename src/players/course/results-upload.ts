@@ -16,6 +16,7 @@ import {
   type KeptResults,
 } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
+import { wait } from '@/wire/wait';
 import type { Diagnostics } from '../shared/diagnostics';
 import type { Requests } from '../shared/requests';
 import { resultsPath } from '../shared/visit';
@@ -30,9 +31,6 @@ const lastPatience = 5000;
 const closing = 500;
 /** How long after the learner's last move nobody asks whether they have gone on elsewhere. */
 const trust = 2 * 60 * 1000;
-
-const after = (milliseconds: number) =>
-  new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds));
 
 /** What a window that stays open must know of what happens elsewhere. */
 export interface Elsewhere {
@@ -100,9 +98,9 @@ export class ResultsUpload {
 
   private async ask(): Promise<void> {
     const standing = this.elsewhere.standing().catch(console.warn);
-    const now = await Promise.race([standing, after(patience)]);
+    const now = await Promise.race([standing, wait(patience)]);
     // A window that closes breaks the question off first: let it close before silence counts as an answer.
-    if (!now) await after(closing);
+    if (!now) await wait(closing);
     if (this.requests.isLeaving) return;
     if (now && isElsewhere(this.heard, now)) {
       this.isBehind = true;
@@ -208,7 +206,7 @@ export class ResultsUpload {
       this.heard = alsoSent(this.heard, results);
       let answer: unknown;
       try {
-        answer = await this.requests.post(resultsPath, text, false, patience);
+        answer = await this.requests.post(resultsPath, text, { outlivesPage: false, patience });
       } catch {
         failures += 1;
         if (failures <= 10) continue;
@@ -256,6 +254,6 @@ export class ResultsUpload {
   async finish(): Promise<void> {
     this.isFinished = true;
     clearInterval(this.timer);
-    await Promise.race([this.sendUserKeyValues(), after(lastPatience)]);
+    await Promise.race([this.sendUserKeyValues(), wait(lastPatience)]);
   }
 }

@@ -12,6 +12,7 @@ import {
 } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
+import { wait } from '@/wire/wait';
 import { completion, tellCompletion } from '../shared/completion';
 import type { Requests } from '../shared/requests';
 import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../shared/visit';
@@ -22,8 +23,6 @@ const passMark = 80;
 const patience = 20_000;
 /** The longest rest before the server is tried again. */
 const rest = 10_000;
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** What the content tells about the learner, as far as it matters here. */
 export interface XapiStatement {
@@ -56,12 +55,12 @@ export class H5pResults {
   async begin(): Promise<void> {
     for (let time = 1000; !this.start; time = Math.min(2 * time, rest)) {
       try {
-        const [start] = await beginVisit(this.launch, this.requests, patience);
+        const [start] = await beginVisit(this.launch, this.requests);
         if (!start || !isUsable(start)) throw new Error('The answer names no visit.');
         this.goOnFrom(start);
       } catch (error) {
         console.warn('LMS Initialize failed.', error);
-        await pause(time);
+        await wait(time);
       }
     }
   }
@@ -134,12 +133,13 @@ export class H5pResults {
   private async send(results: CourseResults, kept: KeptResults): Promise<void> {
     do {
       try {
-        if (!isAccepted(await this.requests.post(resultsPath, results, true, patience))) return;
+        const sending = { outlivesPage: true, patience };
+        if (!isAccepted(await this.requests.post(resultsPath, results, sending))) return;
         if (results.obj?.['cmi.core.lesson_status'] === 'passed') this.hasNewPass = false;
         dropResults(kept);
       } catch (error) {
         console.warn(error);
-        await pause(rest);
+        await wait(rest);
       }
     } while (isWaiting(kept));
   }

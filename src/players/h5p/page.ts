@@ -1,4 +1,5 @@
 import { H5P as Player } from 'h5p-standalone';
+import { wait } from '@/wire/wait';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
 import { deliverEarlier } from '../shared/earlier-results';
@@ -73,7 +74,7 @@ async function initParams(): Promise<void> {
   addEventListener('beforeunload', (event) => {
     if (results.hasEarly) event.preventDefault();
   });
-  await Promise.race([begun, new Promise((resolve) => setTimeout(resolve, patience))]);
+  await Promise.race([begun, wait(patience)]);
   removeLoader();
 }
 

@@ -2,6 +2,7 @@ import type { LaunchData } from '@/wire/launch-data';
 import type { Completion } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
+import { wait } from '@/wire/wait';
 import { tellActivity } from '../shared/activity';
 import { completion, tellCompletion } from '../shared/completion';
 import type { Requests } from '../shared/requests';
@@ -68,7 +69,7 @@ export class MediaProgress {
     share('lesson_status', 'completed');
     share('CurrentSessionTime', 'null');
     for (let pause = firstPause; !(await this.tellCompletion()); pause *= 2) {
-      await new Promise((resolve) => setTimeout(resolve, pause));
+      await wait(pause);
     }
     return true;
   }

@@ -1,13 +1,14 @@
 import type { LaunchData } from '@/wire/launch-data';
 import { share } from '@/wire/storage-keys';
 import { hhmmssTOsec } from '@/wire/times';
+import { wait } from '@/wire/wait';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
 import { deliverEarlier } from '../shared/earlier-results';
 import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind, vimeoAddress, vimeoFrame } from '../shared/media';
 import { closingNotice } from '../shared/notice';
-import { type PanelHost, wait } from '@/notes/panel';
+import type { PanelHost } from '@/notes/panel';
 import { initSuggestionParam } from '../shared/notes-panel';
 import { secondsToHms } from '@/notes/panel-entries';
 import { Requests } from '../shared/requests';

@@ -1,12 +1,11 @@
 import { share } from '@/wire/storage-keys';
 import { tellActivity, watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
-import { byId, removeLoader } from '../shared/elements';
+import { byId } from '../shared/elements';
 import { mediaElement, mediaKind } from '../shared/media';
-import { notice } from '../shared/notice';
+import { notice, openPage } from '../shared/notice';
 import { getQueryStrings } from '../shared/query';
 
-const nothingToPlay = 'There is nothing to play here. Close this window and open the course again.';
 const notLoaded = 'This file could not be played. Close this window and download it again.';
 
 /** Plays a file that lies on the phone. */
@@ -27,13 +26,4 @@ function play(): void {
   watchActivity(window);
 }
 
-document.addEventListener('DOMContentLoaded', () => {
-  try {
-    play();
-  } catch (error) {
-    console.warn(error);
-    document.body.append(notice(nothingToPlay));
-  } finally {
-    removeLoader();
-  }
-});
+openPage(play, 'There is nothing to play here. Close this window and open the course again.');

@@ -73,13 +73,12 @@ function deviceOf({ DeviceTypeId }: CourseComment): HTMLElement[] {
 
 function resolveTick({ CommentCode, CommentStatus }: CourseComment, resolve: () => void) {
   const title = CommentStatus ? 'Resolved' : 'Mark as resolved';
-  const tick = iconButton('check', title, {
+  return iconButton('check', title, {
     id: `resolve_${CommentCode}`,
     className: 'icon tick',
     ariaPressed: String(!!CommentStatus),
+    onclick: resolve,
   });
-  tick.addEventListener('click', resolve);
-  return tick;
 }
 
 function moreOf(code: string, change: Actions['change']): HTMLElement[] {

@@ -1,4 +1,4 @@
-import { make } from '../shared/elements';
+import { make, textButton } from '../shared/elements';
 
 /** Lets a button open a list of things to do. A click elsewhere or Escape closes it. */
 export function menu(button: HTMLButtonElement, actions: Record<string, () => void>): HTMLElement {
@@ -6,12 +6,11 @@ export function menu(button: HTMLButtonElement, actions: Record<string, () => vo
     'div',
     { className: 'card menu', popover: 'auto' },
     ...Object.entries(actions).map(([text, act]) => {
-      const entry = make('button', { type: 'button', className: 'btn plain' }, text);
-      entry.addEventListener('click', () => {
+      const onclick = () => {
         list.hidePopover();
         act();
-      });
-      return entry;
+      };
+      return textButton(text, { className: 'btn plain', onclick });
     }),
   );
   list.addEventListener('beforetoggle', () => {

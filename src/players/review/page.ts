@@ -1,7 +1,7 @@
 import { contentAddress } from '../shared/addresses';
 import { courseFrame, followPages } from '../shared/course-frame';
-import { byId, removeLoader } from '../shared/elements';
-import { notice } from '../shared/notice';
+import { byId } from '../shared/elements';
+import { openPage } from '../shared/notice';
 import { showDeviceIcons } from '../shared/screen-sizes';
 import { launchParameter } from '../shared/session';
 import { readReviewLaunch } from './launch';
@@ -33,14 +33,7 @@ function initParams(): void {
   });
 }
 
-document.addEventListener('DOMContentLoaded', () => {
-  try {
-    initParams();
-  } catch (error) {
-    console.warn(error);
-    document.body.append(
-      notice('This review could not be opened. Open it again from the list of your courses.'),
-    );
-  }
-  removeLoader();
-});
+openPage(
+  initParams,
+  'This review could not be opened. Open it again from the list of your courses.',
+);

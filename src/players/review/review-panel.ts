@@ -1,4 +1,4 @@
-import { byId, make } from '../shared/elements';
+import { byId, make, textButton } from '../shared/elements';
 import { iconButton } from '@/notes/icons';
 import { setScreenSize } from '../shared/screen-sizes';
 import { commentView } from './comment-view';
@@ -61,9 +61,8 @@ export class ReviewPanel {
       this.say('');
     } catch (error) {
       console.warn('Error getting getComments :: ', error);
-      const again = make('button', { type: 'button', className: 'btn plain' }, 'Try again');
-      again.addEventListener('click', () => void this.getComments());
-      this.say('The comments could not be loaded.', again);
+      const again = { className: 'btn plain', onclick: () => void this.getComments() };
+      this.say('The comments could not be loaded.', textButton('Try again', again));
       if (!this.allComments) this.holder.replaceChildren();
     }
     this.updateCommentList();
@@ -181,18 +180,13 @@ export class ReviewPanel {
 
   private approval(listed: CourseComment[]): HTMLElement {
     const hasOpen = listed.some(({ CommentStatus }) => !CommentStatus);
-    const button = make(
-      'button',
-      {
-        id: 'approve',
-        type: 'button',
-        className: 'btn main',
-        disabled: hasOpen,
-        title: hasOpen ? 'Resolve the comments above first' : '',
-      },
-      'Mark Approved',
-    );
-    button.addEventListener('click', () => void this.sendforcompliance(button));
+    const button = textButton('Mark Approved', {
+      id: 'approve',
+      className: 'btn main',
+      disabled: hasOpen,
+      title: hasOpen ? 'Resolve the comments above first' : '',
+      onclick: () => void this.sendforcompliance(button),
+    });
     return button;
   }
 

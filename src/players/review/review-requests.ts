@@ -8,6 +8,13 @@ export interface Answer {
   Message: string;
 }
 
+/** Enough to find a comment. */
+const bare = ({ CourseCode, CommentCode, CommentReference }: CourseComment) => ({
+  CourseCode,
+  CommentCode,
+  CommentReference,
+});
+
 /** The comments on a course, on the server. Each change answers with a word for how it went. */
 export class ReviewRequests {
   private readonly requests: Requests;
@@ -27,29 +34,18 @@ export class ReviewRequests {
 
   private post(name: string, body: object): Promise<Answer> {
     return this.requests.post(`/Admin/CourseAuthority/${name}`, {
+      CourseCode: this.launch.CourseCode,
       ...body,
       UserCode: this.launch.userCode,
       Ref_Domain_ID: this.launch.domain_id,
     });
   }
 
-  addComment(text: string, pageId: string, AttachmentPath: string): Promise<Answer> {
-    return this.post('ManageCourseComments', {
-      CourseCode: this.launch.CourseCode,
-      CommentCode: '',
-      CommentDescription: text,
-      CommentReference: pageId,
-      AttachmentPath,
-      CommentStatus: false,
-      DeviceTypeId: deviceId,
-    });
-  }
-
-  editComment(comment: CourseComment, text: string): Promise<Answer> {
-    return this.post('ManageCourseComments', {
-      CourseCode: this.launch.CourseCode,
-      CommentCode: comment.CommentCode,
-      CommentDescription: text,
+  private change(name: string, comment: Partial<CourseComment>): Promise<Answer> {
+    return this.post(name, {
+      CourseCode: comment.CourseCode ?? this.launch.CourseCode,
+      CommentCode: comment.CommentCode ?? '',
+      CommentDescription: comment.CommentDescription ?? '',
       CommentReference: comment.CommentReference,
       AttachmentPath: comment.AttachmentPath ?? '',
       CommentStatus: comment.CommentStatus ?? false,
@@ -57,34 +53,29 @@ export class ReviewRequests {
     });
   }
 
+  addComment(text: string, pageId: string, AttachmentPath: string): Promise<Answer> {
+    const comment = { CommentDescription: text, CommentReference: pageId, AttachmentPath };
+    return this.change('ManageCourseComments', comment);
+  }
+
+  editComment(comment: CourseComment, text: string): Promise<Answer> {
+    return this.change('ManageCourseComments', { ...comment, CommentDescription: text });
+  }
+
   addReply({ CommentCode }: CourseComment, ReplyDescription: string): Promise<Answer> {
-    const { CourseCode } = this.launch;
-    return this.post('ManageCourseCommentReplies', { CourseCode, CommentCode, ReplyDescription });
+    return this.post('ManageCourseCommentReplies', { CommentCode, ReplyDescription });
   }
 
   approveComment(comment: CourseComment): Promise<Answer> {
-    return this.post('ApproveCourseComments', this.changeOf(comment, true));
+    return this.change('ApproveCourseComments', { ...bare(comment), CommentStatus: true });
   }
 
   deleteComment(comment: CourseComment): Promise<Answer> {
-    return this.post('DeleteCourseComments', this.changeOf(comment, false));
-  }
-
-  private changeOf(comment: CourseComment, CommentStatus: boolean): object {
-    return {
-      CourseCode: comment.CourseCode,
-      CommentCode: comment.CommentCode,
-      CommentDescription: '',
-      CommentReference: comment.CommentReference,
-      AttachmentPath: '',
-      CommentStatus,
-      DeviceTypeId: deviceId,
-    };
+    return this.change('DeleteCourseComments', bare(comment));
   }
 
   approveCourse(): Promise<Answer> {
     return this.post('UpdateCourseStatus', {
-      CourseCode: this.launch.CourseCode,
       Status_Identifier: 'Approved',
       Event_Identifier: 'EVT_Approved',
     });

@@ -1,10 +1,10 @@
 /**
- * The whole address of content, or null for one that is missing or leads anywhere but to a web page
- * or, in a phone's own scheme, into the app: a script in an address would run with everything that the
- * learner may do.
+ * The whole address of content, or null for one that is missing, badly encoded or leads anywhere but to a
+ * web page or, in a phone's own scheme, into the app: a script in an address would run with everything that
+ * the learner may do.
  */
 export function contentAddress(address: string): string | null {
-  if (!address.trim()) return null;
+  if (!address.trim() || address.includes('\uFFFD')) return null;
   try {
     const url = new URL(address, location.href);
     return ['http:', 'https:', location.protocol].includes(url.protocol) ? url.href : null;
@@ -13,11 +13,7 @@ export function contentAddress(address: string): string | null {
   }
 }
 
-export interface Place {
-  origin: string;
-  protocol: string;
-  host: string;
-}
+export type Place = Pick<Location, 'origin' | 'protocol' | 'host'>;
 
 /** Courses of the LMS's own engine run inside its page on the organisation's web server. */
 export function engineAddress(path: string, place: Place = location): string | null {

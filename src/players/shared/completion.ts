@@ -23,7 +23,7 @@ export function completion(launch: LaunchData, AccessedTime: string): Completion
 /** False when it didn't arrive. The post outlives the window: a second one might count twice. */
 export async function tellCompletion(made: Completion, requests: Requests): Promise<boolean> {
   try {
-    await requests.post(completionPath, made.ended, true);
+    await requests.post(completionPath, made.ended, { outlivesPage: true });
   } catch (error) {
     console.warn(error);
     // An answer that can't be read says all the same that the server has taken it.

@@ -12,6 +12,7 @@ import {
   type Waiting,
   waitingRecords,
 } from '@/wire/pending-results';
+import { wait } from '@/wire/wait';
 import type { Requests } from './requests';
 import { completionPath, resultsPath } from './visit';
 
@@ -40,6 +41,6 @@ export async function deliverEarlier(learner: Learner, requests: Requests): Prom
   const own = await closedByNow(() => waitingRecords().filter(isOwn));
   if (own.length === 0) return [];
   const sent = sendWaiting(own, courier(learner, requests));
-  await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, patience))]);
+  await Promise.race([sent, wait(patience)]);
   return own.filter((one): one is KeptResults => !isCompletion(one) && isWaiting(one));
 }

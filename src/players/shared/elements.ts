@@ -1,4 +1,4 @@
-export { make, type Options } from '@/notes/elements';
+export { make, textButton } from '@/notes/elements';
 
 export const byId = <T extends HTMLElement = HTMLElement>(id: string): T =>
   document.getElementById(id) as T;

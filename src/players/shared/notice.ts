@@ -1,14 +1,27 @@
 import { share } from '@/wire/storage-keys';
-import { make } from './elements';
+import { make, removeLoader, textButton } from './elements';
 
 /** A message over the whole page, with nothing left to do but to close the window. */
 export function notice(...text: (Node | string)[]): HTMLElement {
-  const close = make('button', { type: 'button', className: 'btn main' }, 'Close this window');
-  close.addEventListener('click', () => window.close());
+  const onclick = () => window.close();
+  const close = textButton('Close this window', { className: 'btn main', onclick });
   return make('main', { className: 'notice' }, make('p', { role: 'alert' }, ...text), close);
 }
 
-/** The same in a window that the app has opened: on a phone the app closes it for the page. */
+/** Opens a page once its markup is there, or says what to do about one that can't be opened. */
+export function openPage(open: () => void, help: string): void {
+  document.addEventListener('DOMContentLoaded', () => {
+    try {
+      open();
+    } catch (error) {
+      console.warn(error);
+      document.body.append(notice(help));
+    }
+    removeLoader();
+  });
+}
+
+/** The same notice in a window that the app has opened: on a phone the app closes it for the page. */
 export function closingNotice(...text: (Node | string)[]): HTMLElement {
   const shown = notice(...text);
   shown.querySelector('button')?.addEventListener('click', () => share('shouldClose', 'yes'));
@@ -18,10 +31,9 @@ export function closingNotice(...text: (Node | string)[]): HTMLElement {
 /** For what may work the next time. */
 export function retryNotice(text: string): HTMLElement {
   const shown = closingNotice(text);
-  const again = make('button', { type: 'button', className: 'btn main' }, 'Try again');
-  again.addEventListener('click', () => location.reload());
   const close = shown.querySelector('button')!;
   close.className = 'btn';
-  close.before(again);
+  const again = { className: 'btn main', onclick: () => location.reload() };
+  close.before(textButton('Try again', again));
   return shown;
 }

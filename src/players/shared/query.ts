@@ -9,18 +9,6 @@ function ownQuery(wanted: string): string {
   }
 }
 
-/**
- * The parameters that this page, or the page around it, was opened with; `wanted` tells whose they are.
- * Fails on one that is badly encoded.
- */
-export function getQueryStrings(wanted = 'data'): Record<string, string> {
-  const read = (text = '') => decodeURIComponent(text.replaceAll('+', ' '));
-  const pairs = ownQuery(wanted)
-    .split('&')
-    .map((pair) => pair.split('='));
-  return Object.fromEntries(
-    pairs
-      .filter(({ length }) => length > 1)
-      .map(([name, value]): [string, string] => [read(name), read(value)]),
-  );
-}
+/** The parameters that this page, or the page around it, was opened with; `wanted` tells whose they are. */
+export const getQueryStrings = (wanted = 'data'): Record<string, string> =>
+  Object.fromEntries(new URLSearchParams(ownQuery(wanted)));

@@ -15,6 +15,13 @@ function atKnownApi(caller: Caller): Caller {
   return { ...caller, API_BaseURL: apiurl, hmacAPIUrl: internalApiurl || apiurl };
 }
 
+interface Sending {
+  /** It gets there even when the window closes on it. */
+  outlivesPage?: boolean;
+  /** How many milliseconds it may take. */
+  patience?: number;
+}
+
 /** The server doesn't take the learner for signed in. */
 export class NotSignedIn extends Error {}
 
@@ -37,20 +44,10 @@ export class Requests {
     addEventListener('pageshow', () => (this.isLeaving = false));
   }
 
-  /**
-   * Sends a record, or JSON text and forms as they stand. Fails on any answer that is not JSON.
-   * `outlivesPage`: it gets there even when the window closes on it. `patience`: how many milliseconds
-   * it may take.
-   */
-  post<T = unknown>(
-    path: string,
-    body: unknown,
-    outlivesPage = this.isLeaving,
-    patience?: number,
-  ): Promise<T> {
+  /** Sends a record, or JSON text and forms as they stand. Fails on any answer that is not JSON. */
+  post<T = unknown>(path: string, body: unknown, sending?: Sending): Promise<T> {
     const isReady = typeof body === 'string' || body instanceof FormData;
-    const text = isReady ? body : JSON.stringify(body);
-    return this.send('POST', path, true, text, outlivesPage, patience);
+    return this.send('POST', path, true, isReady ? body : JSON.stringify(body), sending);
   }
 
   /** The same for calls that take the signature alone. */
@@ -78,8 +75,7 @@ export class Requests {
     path: string,
     hasDetails: boolean,
     body?: string | FormData,
-    outlivesPage = this.isLeaving,
-    patience?: number,
+    { outlivesPage = this.isLeaving, patience }: Sending = {},
   ): Promise<T> {
     const isForm = body instanceof FormData;
     const size = isForm ? Infinity : new Blob([body ?? '']).size;

@@ -27,8 +27,8 @@ export function showDeviceIcons(bar: HTMLElement): void {
     const button = iconButton(size.icon, size.device, {
       id: `deviceIcon_${number}`,
       ariaPressed: String(Number(number) === deviceId),
+      onclick: () => setScreenSize(Number(number)),
     });
-    button.addEventListener('click', () => setScreenSize(Number(number)));
     bar.append(button);
   }
 }

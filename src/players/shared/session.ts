@@ -4,13 +4,7 @@ import { readStored } from '@/wire/stored-value';
 import { getQueryStrings } from './query';
 
 /** The `data` parameter that this page was launched with, or the empty text. */
-export function launchParameter(): string {
-  try {
-    return getQueryStrings()['data'] ?? '';
-  } catch {
-    return '';
-  }
-}
+export const launchParameter = (): string => getQueryStrings()['data'] ?? '';
 
 /** Who learns what here, or null when the address does not tell or they have signed out since. */
 export function readSession(): LaunchData | null {

@@ -20,12 +20,8 @@ export interface VisitStart {
   templateFileUrl?: string | null;
 }
 
-/** Each call begins a visit, which the reports count. `patience`: how many milliseconds the server may take. */
-export const beginVisit = (
-  launch: LaunchData,
-  requests: Requests,
-  patience?: number,
-): Promise<VisitStart[]> =>
+/** Each call begins a visit, which the reports count. */
+export const beginVisit = (launch: LaunchData, requests: Requests): Promise<VisitStart[]> =>
   requests.post(
     '/v2/Elearning/ScormInitialize',
     {
@@ -34,8 +30,7 @@ export const beginVisit = (
       UserID: Number(launch.userId),
       CourseID: Number(launch.course_id),
     },
-    undefined,
-    patience,
+    { patience: 30_000 },
   );
 
 /** Courses call "In Progress" by another name. */

@@ -1,3 +1,5 @@
+import { wait } from '@/wire/wait';
+
 interface Detector {
   detect(image: HTMLVideoElement): Promise<{ rawValue: string }[]>;
 }
@@ -41,7 +43,7 @@ export class CameraReader {
         const [found] = await detector.detect(video).catch(() => []);
         if (found) return found.rawValue;
         // Ten looks a second are enough, and leave the phone some air.
-        await new Promise((resolve) => setTimeout(resolve, 100));
+        await wait(100);
       }
       return null;
     } finally {

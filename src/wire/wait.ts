@@ -1,0 +1,3 @@
+/** A pause, for what only time can tell. */
+export const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds));
