@@ -16,6 +16,9 @@ import { linkedPage } from '@/core/navigation/app-link';
 import { webAddress } from '@/core/navigation/web-address';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
+import { IconButtonComponent } from '@/ui/icon-button.component';
+import { IconComponent } from '@/ui/icon.component';
+import type { IconName } from '@/ui/icons';
 import {
   AnnouncementService,
   type AnnouncementRequest,
@@ -28,7 +31,7 @@ import {
  */
 @Component({
   selector: 'app-announcements',
-  imports: [TranslatePipe],
+  imports: [IconButtonComponent, IconComponent, TranslatePipe],
   templateUrl: './announcement.component.html',
   styleUrl: './announcement.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,6 +46,11 @@ export class AnnouncementComponent {
   private readonly session = inject(AppSessionObject);
   private readonly tenancy = inject(MultiTenancy);
 
+  protected readonly signs: Record<string, IconName> = {
+    Warning: 'warning',
+    Info: 'info',
+    Urgency: 'clock',
+  };
   readonly AnnouncementList = signal<UserAnnouncement[]>([]);
   protected readonly isBrief = signal(false);
   private domainID = '';

@@ -21,40 +21,35 @@ import type { BannerRecord } from './slider-service';
         [dots]="true"
       >
         <ng-template let-slide>
-          @switch (slide.target.kind) {
-            @case ('none') {
-              <app-art [picture]="slide.picture"><app-module-icon name="picture" /></app-art>
-            }
-            @case ('address') {
+          <div>
+            <app-art [picture]="slide.picture"><app-module-icon name="picture" /></app-art>
+            @if (slide.target.kind === 'address') {
               <a
                 [href]="slide.target.address"
                 target="_blank"
                 rel="noopener"
                 [attr.aria-label]="'BANNER_OPEN' | translate: slide.target"
-              >
-                <app-art [picture]="slide.picture"><app-module-icon name="picture" /></app-art>
-              </a>
-            }
-            @default {
+              ></a>
+            } @else if (slide.target.kind !== 'none') {
               <button
                 type="button"
                 [attr.aria-label]="'BANNER_OPEN' | translate: slide.target"
                 (click)="open(slide.target)"
-              >
-                <app-art [picture]="slide.picture"><app-module-icon name="picture" /></app-art>
-              </button>
+              ></button>
             }
-          }
+          </div>
         </ng-template>
       </app-carousel>
     }
   `,
   styles: `
+    div {
+      position: relative;
+    }
     a,
     button {
-      display: block;
-      width: 100%;
-      padding: 0;
+      position: absolute;
+      inset: 0;
       border: 0;
       background: none;
     }

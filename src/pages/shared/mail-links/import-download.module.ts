@@ -1,35 +1,14 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  inject,
-  Injectable,
-  NgModule,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, NgModule, signal } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { BaseComponent, BaseService } from '@/core/base';
+import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { downloadFile, PasswordSent } from '@/core/server/tables/api-constant';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { decodedPart, fileAddress } from './link-parts';
+import { ExportFileDownloadService } from './mail-link-services';
 import { MailLinkComponent } from './mail-link.component';
-
-@Injectable()
-export class ExportFileDownloadService extends BaseService {
-  downloadFile(FileId: string, User: string): Promise<string> {
-    const { _apiService } = this._baseServiceHelper;
-    return firstValueFrom(_apiService.get<string>(downloadFile.Fileid, { FileId, User }));
-  }
-
-  sendPasswordMail(FileId: string, User: string): Promise<unknown> {
-    const { _apiService } = this._baseServiceHelper;
-    return firstValueFrom(_apiService.get(PasswordSent.Fileid, { FileId, User }));
-  }
-}
 
 const refusals: Record<string, string> = {
   'Download link expired.': _('DOWNLOADLINKEXPIRED'),
@@ -41,13 +20,11 @@ const refusals: Record<string, string> = {
   selector: 'app-importdownload',
   imports: [ControlDirective, FieldComponent, MailLinkComponent, TranslatePipe],
   template: `
-    @if (!file.waiting() && !file.value()) {
-      <app-mail-link heading="EXPORTED_FILE" state="refused" text="INVALIDLINK" />
-    } @else if (address(); as address) {
+    @if (address(); as address) {
       <app-mail-link
         heading="EXPORTED_FILE"
-        state="done"
         [text]="passwordFailed() ? 'PASSWORD_NOT_MAILED' : 'ERRORMESSAGEFOREXCELDOWNLOAD'"
+        [of]="file"
       >
         @if (passwordFailed()) {
           <button type="button" class="btn main" (click)="mailPassword()">
@@ -62,15 +39,14 @@ const refusals: Record<string, string> = {
       <app-mail-link
         heading="EXPORTED_FILE"
         text="PLEASEPROVIDEYOUREMAILTOPROCEED"
-        [state]="file.waiting() ? 'waiting' : 'asks'"
+        [asks]="true"
+        [of]="file"
       >
         <form class="stack" (submit)="$event.preventDefault(); downloadExcel(txtuser.value)">
           <app-field label="EMAILID" [mistake]="mistake()">
             <input #txtuser appControl name="txtuser" type="email" autocomplete="email" required />
           </app-field>
-          <button class="btn main" [disabled]="busy() || file.waiting()">
-            {{ 'YES' | translate }}
-          </button>
+          <button class="btn main" [disabled]="busy()">{{ 'YES' | translate }}</button>
         </form>
       </app-mail-link>
     }

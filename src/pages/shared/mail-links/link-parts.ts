@@ -28,6 +28,13 @@ export function reviewAnswerOf(wish: string | null, reminder: string | null) {
   return { ReviewReminderIDs, Action: 'ReminderResponse', ReminderResponse };
 }
 
+/** Whether the server has done what was asked, or doesn't know the link. Fails on any other answer. */
+export function isDone(answer: string, done: string): boolean {
+  if (answer === 'INVALID_LINK') return false;
+  if (answer !== done) throw new Error(`The server has answered "${answer}".`);
+  return true;
+}
+
 /**
  * Where a file lies that the server names in Base64; empty when no browser should open it.
  * `addressOf`: on the organisation's site.

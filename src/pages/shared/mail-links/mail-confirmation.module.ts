@@ -1,24 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable, NgModule } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { BaseComponent, BaseService } from '@/core/base';
+import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
-import { mailconfirmation } from '@/core/server/tables/api-constant';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { readWord } from '@/wire/answers';
-import { MailLinkComponent, stateOf } from './mail-link.component';
-
-@Injectable()
-export class MailConfirmationService extends BaseService {
-  activeUser(RowGUID: string): Promise<unknown> {
-    const { _apiService } = this._baseServiceHelper;
-    return firstValueFrom(_apiService.get(mailconfirmation.userid, { RowGUID }));
-  }
-}
+import { MailConfirmationService } from './mail-link-services';
+import { MailLinkComponent } from './mail-link.component';
 
 const readingTime = 3000;
 
@@ -29,11 +20,10 @@ const readingTime = 3000;
   template: `
     <app-mail-link
       heading="MAILCONFIRMATION"
-      [text]="text()"
-      [state]="state()"
-      (again)="activation.again()"
+      [text]="isOthers ? 'ACTIVATEDBESIDEOTHER' : 'YOUAREACTIVATED'"
+      [of]="activation"
     >
-      @if (state() === 'done' && isOthers) {
+      @if (isOthers) {
         <a class="btn main" href="/logout">{{ 'SIGNIN' | translate }}</a>
       }
     </app-mail-link>
@@ -43,14 +33,8 @@ const readingTime = 3000;
 export class MailConfirmationComponent extends BaseComponent {
   private readonly service = inject(MailConfirmationService);
   protected readonly activation = new Latest((id: string) => this.activate(id));
-  protected readonly state = () =>
-    stateOf(this.activation, (isActive) => (isActive ? 'done' : 'refused'));
   /** Whoever is signed in already isn't the one who has just registered. */
   protected readonly isOthers = this._base._appSessionObject.isSignedIn();
-  protected readonly text = () => {
-    if (this.state() === 'refused') return 'INVALIDLINK';
-    return this.isOthers ? 'ACTIVATEDBESIDEOTHER' : 'YOUAREACTIVATED';
-  };
 
   constructor() {
     super();

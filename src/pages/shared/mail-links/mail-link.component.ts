@@ -1,10 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OwnerComponent } from '@/core/domain/owner.component';
-
-/** How the matter of a mail stands: asked in the page, on its way, settled, refused, or not answered. */
-export type MailLinkState = 'asks' | 'waiting' | 'done' | 'refused' | 'failed';
+import type { PageData } from '@/core/navigation/page-entry';
 
 /**
  * The page behind a link in a mail: whose it is, what it is about, and the outcome in one sentence.
@@ -30,17 +28,14 @@ export type MailLinkState = 'asks' | 'waiting' | 'done' | 'refused' | 'failed';
           <p class="spinner" role="status" [attr.aria-label]="'Please wait' | translate"></p>
         } @else if (state() === 'failed') {
           <p role="alert">{{ 'SOMETHING_WENT_WRONG' | translate }}</p>
-          <button type="button" class="btn main" (click)="again.emit()">
+          <button type="button" class="btn main" (click)="of().again()">
             {{ 'TRY_AGAIN' | translate }}
           </button>
-        } @else if (text(); as text) {
-          <p [class.bad]="state() === 'refused'" [attr.role]="state() === 'asks' ? null : 'status'">
-            {{ text | translate }}
-          </p>
-        }
-        @if (state() === 'refused') {
+        } @else if (state() === 'refused') {
+          <p class="bad" role="status">{{ refusal() | translate }}</p>
           <a class="btn main" routerLink="/proxy">{{ 'GO_TO_START_PAGE' | translate }}</a>
-        } @else if (state() !== 'failed') {
+        } @else {
+          <p [attr.role]="state() === 'done' ? 'status' : null">{{ text() | translate }}</p>
           <ng-content />
         }
       </section>
@@ -75,20 +70,20 @@ export type MailLinkState = 'asks' | 'waiting' | 'done' | 'refused' | 'failed';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MailLinkComponent {
-  /** Both are translation keys. */
+  /** What the link brings. Nothing, or no: the server doesn't know the link, or no more. */
+  readonly of = input.required<PageData<string | boolean>>();
+  /** These three are translation keys. */
   readonly heading = input.required<string>();
-  readonly text = input('');
-  readonly state = input.required<MailLinkState>();
-  /** "Try again" was pressed. */
-  readonly again = output();
-}
+  readonly text = input.required<string>();
+  readonly refusal = input('INVALIDLINK');
+  /** The link is good, but the page has to know something first. */
+  readonly asks = input(false);
 
-/** The state of a page that asks the server once: `outcome` of the answer that is there. */
-export function stateOf<Answer>(
-  question: { value(): Answer | undefined; failed(): boolean },
-  outcome: (answer: Answer) => MailLinkState,
-): MailLinkState {
-  if (question.failed()) return 'failed';
-  const answer = question.value();
-  return answer === undefined ? 'waiting' : outcome(answer);
+  protected readonly state = computed(() => {
+    const answer = this.of().value();
+    if (this.of().failed()) return 'failed';
+    if (answer === undefined) return 'waiting';
+    if (!answer) return 'refused';
+    return this.asks() ? 'asks' : 'done';
+  });
 }

@@ -1,30 +1,14 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable, NgModule } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { BaseComponent, BaseService } from '@/core/base';
+import { BaseComponent } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { downloadReportFile } from '@/core/server/tables/api-constant';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { fileAddress, reportOf } from './link-parts';
-import { MailLinkComponent, stateOf } from './mail-link.component';
-
-@Injectable()
-export class ReportDownloadService extends BaseService {
-  downloadReportFile(
-    UniqueID: string,
-    Ref_Domain_ID: string | number,
-    Ref_ReportDetails_ID: string,
-  ): Promise<string> {
-    const query = { Ref_Domain_ID, UniqueID, Ref_ReportDetails_ID };
-    const { _apiService } = this._baseServiceHelper;
-    return firstValueFrom(
-      _apiService.get<string>(downloadReportFile.ReportFilePathDownload, query),
-    );
-  }
-}
+import { ReportDownloadService } from './mail-link-services';
+import { MailLinkComponent } from './mail-link.component';
 
 /** Downloads a report that was made ready for somebody. */
 @Component({
@@ -33,9 +17,9 @@ export class ReportDownloadService extends BaseService {
   template: `
     <app-mail-link
       heading="YOUR_REPORT"
-      [state]="state()"
-      [text]="state() === 'done' ? 'ERRORMESSAGEFORLDOWNLOADFILES' : 'DOWNLOADLINKEXPIRED'"
-      (again)="report.again()"
+      text="ERRORMESSAGEFORLDOWNLOADFILES"
+      refusal="DOWNLOADLINKEXPIRED"
+      [of]="report"
     >
       @if (report.value(); as address) {
         <a class="btn" [href]="address" [download]="nameOf(address)">{{
@@ -54,8 +38,6 @@ export class ReportDownloadComponent extends BaseComponent {
     { key: PageKeys.PG_QJT_SHARED_REPORTDOWNLOADMODULE },
     (params) => this.download(params.get('reportDetailsID')),
   );
-  protected readonly state = () =>
-    stateOf(this.report, (address) => (address ? 'done' : 'refused'));
 
   private async download(part: string | null): Promise<string> {
     const { _appSessionObject, _commonService } = this._base;

@@ -1,50 +1,30 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable, NgModule } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
-import { BaseComponent, BaseService } from '@/core/base';
+import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { withQuery } from '@/core/server/query';
-import { Communication } from '@/core/server/tables/api-constant';
 import { PageKeys } from '@/logging/tables/page-keys';
-import { MailLinkComponent, stateOf } from './mail-link.component';
-
-@Injectable()
-export class UnsubscriptionService extends BaseService {
-  unsubscribeCommunication(domainID: number, unsubscribeLink: string): Promise<string> {
-    const path = withQuery(Communication.Unsubscribe, { domainID, unsubscribeLink });
-    return firstValueFrom(this._baseServiceHelper._apiService.post<string>(path, ''));
-  }
-}
+import { isDone } from './link-parts';
+import { UnsubscriptionService } from './mail-link-services';
+import { MailLinkComponent } from './mail-link.component';
 
 /** Spares somebody the organisation's mails from now on. */
 @Component({
   selector: 'app-unsubscription',
   imports: [MailLinkComponent],
-  template: `
-    <app-mail-link
-      heading="UNSUBSCRIPTION"
-      [state]="state()"
-      [text]="state() === 'done' ? 'UNSUBSCRIBESUCCESS' : 'INVALIDLINK'"
-      (again)="response.again()"
-    />
-  `,
+  template: `<app-mail-link heading="UNSUBSCRIPTION" text="UNSUBSCRIBESUCCESS" [of]="response" />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsubscriptionComponent extends BaseComponent {
   private readonly service = inject(UnsubscriptionService);
   protected readonly response = onPageEnter(
     { key: PageKeys.PG_QJT_SHARED_UNSUBSCRIPTION },
-    (params) =>
-      this.service.unsubscribeCommunication(
-        Number(this._base._appSessionObject.domainId),
-        params.get('param') ?? '',
-      ),
+    async (params) => {
+      const { domainId } = this._base._appSessionObject;
+      const link = params.get('param') ?? '';
+      const said = await this.service.unsubscribeCommunication(domainId, link);
+      return isDone(said, 'USER_UNSUBSCRIBED');
+    },
   );
-  protected readonly state = () =>
-    stateOf(this.response, (answer) => {
-      if (answer === 'INVALID_LINK') return 'refused';
-      return answer === 'USER_UNSUBSCRIBED' ? 'done' : 'failed';
-    });
 }
 
 @NgModule({
