@@ -103,6 +103,31 @@ test('each trainer of a class is judged once, also when the connection fails hal
   await expect(page.getByText('Welcome day')).toBeHidden();
 });
 
+test('a silent server keeps nobody from sending again, and answers count once', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/Timeout/);
+  await page.clock.install();
+  await page.goto('/b2b/feedback/feedbacklist');
+  await page.getByText('A desk that suits you').first().click();
+  await page.getByTitle('Very well').click();
+  await page.getByTitle('Easy').click();
+  await page.getByText('Just right').click();
+  await page.getByRole('textbox').fill('Chairs, too');
+  await domain.answer('POST v1/FeedBack/Form', { lost: 'answer', times: 1 });
+  const send = page.getByRole('button', { name: 'Send feedback' });
+  await send.click();
+  await expect.poll(() => domain.data('feedbackAnswers')).toHaveLength(1);
+  await page.clock.fastForward(30_000);
+  await expect(page.getByRole('alert').filter({ hasText: "couldn't be sent" })).toBeVisible();
+  await expect(page.getByRole('textbox')).toHaveValue('Chairs, too');
+  await send.click();
+  await expect(page.getByRole('heading', { name: 'Thank you!' })).toBeVisible();
+  expect(await domain.data('feedbackAnswers')).toHaveLength(1);
+});
+
 test('a rating shows at once and for good', async ({ page }) => {
   for (const name of ['Working safely', 'Fire and evacuation', 'Evacuating a building']) {
     await page.getByRole('link', { name, exact: true }).click();

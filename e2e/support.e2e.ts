@@ -99,3 +99,26 @@ test('a picture of a page goes along to support, and nothing half-written is los
   const [ticket] = (await domain.journal('POST v1/Ticket')).slice(-1);
   expect(ticket!.body).toMatchObject({ FileURL: expect.stringMatching(/./) as unknown });
 });
+
+test('a ticket whose receipt gets lost is raised once', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/Timeout/);
+  await page.clock.install();
+  await signIn('maya', '/b2b/support');
+  await page.getByLabel('Subject').fill('No sound');
+  await page.getByLabel('Your message').fill('The film on pumps is silent.');
+  await domain.answer('POST v1/Ticket', { lost: 'answer', times: 1 });
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await send.click();
+  await expect.poll(() => domain.journal('POST v1/Ticket')).toHaveLength(1);
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await expect(page.getByLabel('Subject')).toHaveValue('No sound');
+  await send.click();
+  await expect(page.getByText('Your ticket has arrived')).toBeVisible();
+  await expect(page.getByRole('listitem').filter({ hasText: 'No sound' })).toHaveCount(1);
+});

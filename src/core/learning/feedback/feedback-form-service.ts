@@ -11,6 +11,8 @@ export interface RemainingFeedback {
   feedback_FromID: number | string;
   ManagerFeedBackID: number | string;
   module_ID: number | string;
+  /** Whom a manager is asked about. */
+  reporteeCode?: string | null;
   /** Minutes, for the form that the app shows by itself. */
   appearAfter?: number | string | null;
   disappearAfter?: number | string | null;

@@ -17,7 +17,6 @@ export interface PendingFeedbackItem extends RemainingFeedback {
   UserName?: string | null;
   venueID?: Id | null;
   VenueName?: string | null;
-  reporteeCode?: string | null;
   ReporteeName?: string | null;
 }
 

@@ -4,8 +4,7 @@ import {
   Component,
   ElementRef,
   inject,
-  Injector,
-  signal,
+  viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
@@ -18,16 +17,12 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { webAddress } from '@/core/navigation/web-address';
-import { FileRefused, FileStore } from '@/core/server/file-store';
 import { Device } from '@/device/device';
-import { AlertComponent } from '@/ui/alert.component';
-import { AttachmentComponent } from '@/ui/attachment.component';
-import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { supportLog } from './support-log';
-import { SupportService, type TicketConversationRow } from './support-service';
+import { type NewTicket, SupportService, type TicketConversationRow } from './support-service';
+import { TicketFormComponent } from './ticket-form.component';
 import { getDocIcon, shownIn, statusText } from './ticket-rules';
 
 /** What differs between the pages that show a ticket's conversation. */
@@ -75,16 +70,7 @@ export const conversationKinds = {
 /** What was written about a ticket, with the newest in view, and what can be done next. */
 @Component({
   selector: 'app-ticketdetails',
-  imports: [
-    AlertComponent,
-    AttachmentComponent,
-    ControlDirective,
-    FieldComponent,
-    IconComponent,
-    NoticeComponent,
-    ServerDatePipe,
-    TranslatePipe,
-  ],
+  imports: [IconComponent, NoticeComponent, ServerDatePipe, TicketFormComponent, TranslatePipe],
   templateUrl: './conversation.component.html',
   styles: `
     .page {
@@ -127,8 +113,6 @@ export const conversationKinds = {
 export class ConversationComponent extends BaseComponent {
   private readonly device = inject(Device);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly files = inject(FileStore);
-  private readonly injector = inject(Injector);
   private readonly log = supportLog();
   private readonly service = inject(SupportService);
   protected readonly tenancy = inject(MultiTenancy);
@@ -149,11 +133,8 @@ export class ConversationComponent extends BaseComponent {
       return this.service.getTicketDetails(this.count, params.get(this.kind.param) ?? '');
     },
   );
-  protected readonly description = signal('');
-  protected readonly file = signal<File | null>(null);
-  readonly canDeactivate = keepsText(() => (this.isBusy() ? [] : [this.description()]));
-  protected readonly submitted = signal(false);
-  protected readonly isBusy = signal(false);
+  private readonly form = viewChild(TicketFormComponent);
+  readonly canDeactivate = keepsText(() => this.form()?.unsent() ?? []);
 
   constructor() {
     super();
@@ -163,42 +144,18 @@ export class ConversationComponent extends BaseComponent {
     });
   }
 
-  async submit({ ISubjectDetails_ID }: TicketConversationRow): Promise<void> {
-    this.submitted.set(true);
-    if (!this.description().trim()) {
-      focusFirstMistake(this.element, this.injector);
-      return;
-    }
-    if (this.isBusy()) return;
-    this.isBusy.set(true);
-    const { _alertService } = this._base;
-    _alertService.hide();
-    try {
-      const FileURL = await this.files.save(this.file(), 'Support');
-      this.log(this.kind.logKey, _('TICKETSUBMITE'));
-      await this.service.change({
-        TicketID: ISubjectDetails_ID,
-        Status: this.kind.status!,
-        description: this.description(),
-        FileURL,
-      });
-      _alertService.success(this.kind.success!, true);
-      this.submitted.set(false);
-      this.description.set('');
-      this.file.set(null);
-      if (this.kind.status === 'Reopen') this.back();
-      else await this.conversation.again();
-    } catch (error) {
-      const reason = error instanceof FileRefused && error.message;
-      _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
-      this._base._globalErrorHandler.logError(
-        error,
-        this.kind.place[0],
-        this.kind.place[1],
-        'submit()',
-      );
-    }
-    this.isBusy.set(false);
+  protected readonly answer = ({ description, FileURL }: NewTicket): Promise<void> =>
+    this.service.change({
+      TicketID: this.conversation.value()![0]!.ISubjectDetails_ID,
+      Status: this.kind.status!,
+      description,
+      FileURL,
+    });
+
+  protected goOn(): void {
+    this._base._alertService.success(this.kind.success!, true);
+    if (this.kind.status === 'Reopen') this.back();
+    else void this.conversation.again();
   }
 
   onNavigate(path: string): void {
@@ -214,12 +171,6 @@ export class ConversationComponent extends BaseComponent {
       'reopenticketdetails',
       String(ISubjectDetails_ID),
     ]);
-  }
-
-  cancel(): void {
-    this.description.set('');
-    this.log(this.kind.logKey, _('TICKETCANCEL'));
-    this._base._navigation.navigate(['/index']);
   }
 
   back(): void {

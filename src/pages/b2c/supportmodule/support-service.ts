@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseService } from '@/core/base';
-import { withQuery } from '@/core/server/query';
+import { answerOf } from '@/core/server/answer-of';
+import type { withQuery } from '@/core/server/query';
 import { supportModule } from '@/core/server/tables/api-constant';
 import { readRefusal, rowsOf } from '@/wire/answers';
 
@@ -51,30 +51,37 @@ export interface TicketChange {
 /** The organisation's help desk. */
 @Injectable()
 export class SupportService extends BaseService {
+  /** What went out last, until the server has said that it has it. */
+  private unanswered = '';
+
   getDepartment(SupportType: string): Promise<SupportDepartment[]> {
     const query = { DomainID: this.domainId, SupportType };
     return this.list(supportModule.getDepartmentList, query);
   }
 
   /** `mode`: how the organisation runs its help desk; "Normal" ones take short requests alone. */
-  async raise(ticket: NewTicket, mode: string): Promise<void> {
+  raise(ticket: NewTicket, mode: string): Promise<void> {
     const { postTicketMiniSupport, postTicketFullSupport } = supportModule;
     const path = mode === 'Normal' ? postTicketMiniSupport : postTicketFullSupport;
-    await this.post(path, { ...ticket, DomainID: this.domainId });
+    return this.post(path, { ...ticket, DomainID: this.domainId }, async () => {
+      const open = await this.getTicketTypePendingClose(20, 'PENDING');
+      const same = open.find(({ Subject }) => Subject.trim() === ticket.Subject.trim());
+      return !!same && this.holds(same.ISubjectDetails_ID, ticket.description);
+    });
   }
 
-  async change({ TicketID, Status, description = '', FileURL = '' }: TicketChange): Promise<void> {
+  change({ TicketID, Status, description = '', FileURL = '' }: TicketChange): Promise<void> {
     const path = supportModule.postTicketConversation + encodeURIComponent(this.domainId);
-    await this.post(path, {
-      DomainID: this.domainId,
-      TicketID,
-      Status,
-      description,
-      FileURL,
-      DepartmentID: '',
-      Subject: '',
-      department: '',
-    });
+    const empty = { DepartmentID: '', Subject: '', department: '' };
+    const body = { DomainID: this.domainId, TicketID, Status, description, FileURL, ...empty };
+    return this.post(path, body, () => this.holds(TicketID, description));
+  }
+
+  /** Whether this is the last that the learner has written about the ticket. */
+  private async holds(TicketID: string | number, text: string): Promise<boolean> {
+    const rows = await this.getTicketDetails(20, String(TicketID));
+    const last = rows.findLast(({ Identiifer }) => Identiifer === 'U');
+    return last?.Description.trim() === text.trim();
   }
 
   getTicketTypePendingClose(Count: number, TicketType: TicketType): Promise<TicketSummaryRow[]> {
@@ -92,12 +99,20 @@ export class SupportService extends BaseService {
   }
 
   private async list<T>(path: string, query: Parameters<typeof withQuery>[1]): Promise<T[]> {
-    return rowsOf(await firstValueFrom(this._baseServiceHelper._apiService.get(path, query)));
+    return rowsOf(await answerOf(this._baseServiceHelper._apiService.get(path, query)));
   }
 
-  /** Fails also when the server doesn't take it: what was written stays on the page. */
-  private async post(path: string, body: object): Promise<void> {
-    const answer = await firstValueFrom(this._baseServiceHelper._apiService.post(path, body));
-    if (readRefusal(answer)) throw new Error('The server has refused the ticket.');
+  /**
+   * Fails also when the server doesn't take it: what was written stays on the page. An answer can get lost,
+   * so before the same goes out again, `hasArrived` looks whether it is there.
+   */
+  private async post(path: string, body: object, hasArrived: () => Promise<boolean>) {
+    const text = JSON.stringify(body);
+    if (text !== this.unanswered || !(await hasArrived().catch(() => false))) {
+      this.unanswered = text;
+      const answer = await answerOf(this._baseServiceHelper._apiService.post(path, body));
+      if (readRefusal(answer)) throw new Error('The server has refused the ticket.');
+    }
+    this.unanswered = '';
   }
 }

@@ -8,6 +8,7 @@ import {
   inject,
   Injector,
   signal,
+  viewChild,
 } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
@@ -20,21 +21,18 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
 import { keepsText } from '@/core/navigation/unsent-text';
-import { FileRefused, FileStore } from '@/core/server/file-store';
-import { AlertComponent } from '@/ui/alert.component';
-import { AttachmentComponent } from '@/ui/attachment.component';
-import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
 import { supportLog } from './support-log';
 import {
+  type NewTicket,
   type SupportDepartment,
   SupportService,
   type TicketSummaryRow,
   type TicketType,
 } from './support-service';
 import { takePicture } from './screen-picture';
+import { TicketFormComponent } from './ticket-form.component';
 import { statusText } from './ticket-rules';
 
 /** Long enough to read that the request has arrived. */
@@ -44,10 +42,6 @@ const readingTime = 1500;
 @Component({
   selector: 'app-Header-support',
   imports: [
-    AlertComponent,
-    AttachmentComponent,
-    ControlDirective,
-    FieldComponent,
     NgTemplateOutlet,
     NoticeComponent,
     PageNameComponent,
@@ -55,15 +49,13 @@ const readingTime = 1500;
     TabDirective,
     TabsComponent,
     ServerDatePipe,
+    TicketFormComponent,
     TranslatePipe,
   ],
   templateUrl: './support.component.html',
   styles: `
     .page {
       max-width: 760px;
-    }
-    form {
-      padding: var(--gap-l);
     }
     .tickets {
       display: grid;
@@ -87,24 +79,20 @@ const readingTime = 1500;
 })
 export class SupportComponent extends BaseComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly files = inject(FileStore);
   private readonly injector = inject(Injector);
   private readonly log = supportLog();
   private readonly route = inject(ActivatedRoute);
   private readonly service = inject(SupportService);
   private readonly switches = inject(Switches);
 
+  /** How the error log knows the page. */
+  protected readonly place = ['supportmodule', 'support.component'] as const;
   /** A conversation stands in the page's place. */
   protected readonly isCovered = signal(false);
   private supportMode = '';
   protected readonly ddlDepartment = signal<SupportDepartment[]>([]);
-  protected readonly DepartmentID = signal('');
-  protected readonly Subject = signal('');
-  protected readonly description = signal('');
-  protected readonly file = signal<File | null>(null);
-  /** The fields say what they lack. */
-  protected readonly submitted = signal(false);
-  protected readonly isBusy = signal(false);
+  private readonly form = viewChild.required(TicketFormComponent);
+  readonly canDeactivate = keepsText(() => this.form().unsent());
 
   protected readonly statusText = statusText;
   protected readonly ticketType = signal<TicketType>('PENDING');
@@ -115,9 +103,6 @@ export class SupportComponent extends BaseComponent {
 
   /** Whoever has moved on by then stays where they are. */
   private leaving?: ReturnType<typeof setTimeout>;
-  readonly canDeactivate = keepsText(() =>
-    this.isBusy() ? [] : [this.Subject(), this.description()],
-  );
 
   constructor() {
     super();
@@ -126,7 +111,7 @@ export class SupportComponent extends BaseComponent {
       { key: PageKeys.PG_B2C_USER_SUPPORT_SUPPORT, name: pageNames.support },
       async () => {
         this.log('SUPPORTDETAILS', _('TICKETLODE'));
-        this.file.set(takePicture() ?? this.file());
+        this.form().file.update((file) => takePicture() ?? file);
         void this.getTicket('PENDING');
         this.supportMode = await this.switches.value('rbtSupportModule');
         await this.loadDepartments();
@@ -134,38 +119,20 @@ export class SupportComponent extends BaseComponent {
     );
   }
 
-  protected mistakeIn(text: string): string {
-    return this.submitted() && !text.trim() ? 'MOREDETAILS' : '';
-  }
-
   getTicket(type: TicketType): Promise<void> {
     this.ticketType.set(type);
     return this.data.load(type);
   }
 
-  async submit(): Promise<void> {
-    this.submitted.set(true);
-    if (!this.Subject().trim() || !this.description().trim()) {
-      focusFirstMistake(this.element, this.injector);
-      return;
-    }
-    if (this.isBusy()) return;
-    this.isBusy.set(true);
+  protected readonly raise = (ticket: NewTicket): Promise<void> =>
+    this.service.raise(ticket, this.supportMode);
+
+  protected goOn(): void {
     const { _alertService, _navigation } = this._base;
-    _alertService.hide();
-    try {
-      await this.send();
-      _alertService.success('TICKETRAISEDSUCCESS', true);
-      this.empty();
-      if (this.supportMode === 'Normal') {
-        this.leaving = setTimeout(() => _navigation.navigate(['/index']), readingTime);
-      } else void this.getTicket('PENDING');
-    } catch (error) {
-      const reason = error instanceof FileRefused && error.message;
-      _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
-      this.logFailure(error, 'submit()');
-    }
-    this.isBusy.set(false);
+    _alertService.success('TICKETRAISEDSUCCESS', true);
+    if (this.supportMode === 'Normal') {
+      this.leaving = setTimeout(() => _navigation.navigate(['/index']), readingTime);
+    } else void this.getTicket('PENDING');
   }
 
   async approveTicket({ ISubjectDetails_ID }: TicketSummaryRow): Promise<void> {
@@ -208,36 +175,10 @@ export class SupportComponent extends BaseComponent {
     this.open('closedticketdetails', ticket, _('GOTOCLOSEDTOCKETDETAILS'));
   }
 
-  cancel(): void {
-    this.log('SUPPORTDETAILS', _('TICKETCANCEL'));
-    this.empty();
-    this._base._navigation.navigate(['/index']);
-  }
-
   private open(page: string, { ISubjectDetails_ID }: TicketSummaryRow, action: string): void {
     this.log('SUPPORTDETAILS', action);
     this._base._navigation.route = this.route;
     this._base._navigation.navigateChild([page, String(ISubjectDetails_ID)]);
-  }
-
-  private async send(): Promise<void> {
-    const FileURL = await this.files.save(this.file(), 'Support');
-    this.log('SUPPORTDETAILS', _('TICKETSUBMITE'));
-    await this.service.raise(
-      {
-        FileURL,
-        Subject: this.Subject(),
-        description: this.description(),
-        DepartmentID: this.DepartmentID() || 0,
-      },
-      this.supportMode,
-    );
-  }
-
-  private empty(): void {
-    this.submitted.set(false);
-    for (const field of [this.Subject, this.description, this.DepartmentID]) field.set('');
-    this.file.set(null);
   }
 
   private async loadTickets(type: TicketType): Promise<TicketSummaryRow[]> {
@@ -261,7 +202,6 @@ export class SupportComponent extends BaseComponent {
   }
 
   private logFailure(error: unknown, operation: string): void {
-    const place = ['supportmodule', 'support.component', operation] as const;
-    this._base._globalErrorHandler.logError(error, ...place);
+    this._base._globalErrorHandler.logError(error, ...this.place, operation);
   }
 }

@@ -11,12 +11,12 @@ it.each([
 ])('draws %s as "%s"', (path, icon) => expect(getDocIcon(path)).toBe(icon));
 
 it.each([
-  ['U', 'Hello', 'InProgress', 'own', false],
-  ['E', 'Hello', 'InProgress', 'support', false],
+  ['U', 'Hello', 'InProgress', true, false],
+  ['E', 'Hello', 'InProgress', false, false],
   ['U', 'User has closed ticket.', 'Closed', undefined, true],
-  ['E', 'User has closed ticket.', 'Closed', 'support', true],
+  ['E', 'User has closed ticket.', 'Closed', false, true],
   ['X', 'Hello', 'Closed', undefined, false],
-])('shows what "%s" wrote: "%s" (%s)', (Identiifer, Description, Status, side, closes) => {
+])('shows what "%s" wrote: "%s" (%s)', (Identiifer, Description, Status, isOwn, closes) => {
   const shown = shownIn({ Identiifer, Description, Status } as TicketConversationRow);
-  expect([shown.message?.side, shown.closes]).toEqual([side, closes]);
+  expect([shown.message?.isOwn, shown.closes]).toEqual([isOwn, closes]);
 });

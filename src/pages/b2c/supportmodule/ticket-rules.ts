@@ -18,22 +18,19 @@ export const getDocIcon = (path: string): string =>
 export const statusText = (status: string): string =>
   status === 'InProgress' ? 'INPROGRESS' : status;
 
-/** A message as the conversation shows it. */
-export interface Message {
-  row: TicketConversationRow;
-  side: 'own' | 'support';
-  sender: string;
-}
-
-/** What a row says: a message, that the ticket was closed, both, or nothing. */
-export function shownIn(row: TicketConversationRow): { message?: Message; closes: boolean } {
-  const saysClosed = row.Description === 'User has closed ticket.';
-  const closes = saysClosed && row.Status === 'Closed';
-  if (row.Identiifer === 'E') {
-    return { message: { row, side: 'support', sender: row.Department_Name }, closes };
-  }
-  if (row.Identiifer === 'U' && !saysClosed) {
-    return { message: { row, side: 'own', sender: row.User_FullName }, closes };
-  }
-  return { closes };
+/** What a row says: a message of the learner's own or of the support side's, and that the ticket was closed. */
+export function shownIn({
+  Department_Name,
+  Description,
+  Identiifer,
+  Status,
+  User_FullName,
+}: TicketConversationRow) {
+  const saysClosed = Description === 'User has closed ticket.';
+  const isOwn = Identiifer === 'U';
+  const hasMessage = Identiifer === 'E' || (isOwn && !saysClosed);
+  return {
+    message: hasMessage ? { isOwn, sender: isOwn ? User_FullName : Department_Name } : null,
+    closes: saysClosed && Status === 'Closed',
+  };
 }

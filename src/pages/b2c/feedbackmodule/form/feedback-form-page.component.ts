@@ -89,12 +89,10 @@ export class FeedbackFormPageComponent extends BaseComponent {
   protected readonly data = onPageEnter(
     { key: PageKeys.PG_B2C_USER_FEEDBACKFORM },
     async (params) => {
-      const [formID, FFID, MFFID] = ['formID', 'ffId', 'mffId'].map(
-        (name) => Number(routeId(params, name)) || 0,
-      );
+      const id = (name: string) => Number(routeId(params, name)) || 0;
       this.log({ type: 'FEEDBACKFORM', action: 'GETDATA', message: 'FEEDBACKFORMDATA' });
       const module = kindOfPage(this.wayBack.pages().at(-1));
-      return Promise.resolve({ formID, FFID, MFFID: MFFID ?? 0, module });
+      return { formID: id('formID'), FFID: id('ffId'), MFFID: id('mffId'), module };
     },
   );
 
@@ -115,11 +113,8 @@ export class FeedbackFormPageComponent extends BaseComponent {
     switch (this.data.value()?.module) {
       case 'LEARNINGPATH': {
         const path = _encryptedStorage.encrypt(localStorage.getItem(StoredKeys.path) ?? '');
-        return _navigation.navigate([
-          'learningpath',
-          localStorage.getItem(StoredKeys.pathPage) ?? 'details',
-          path,
-        ]);
+        const kind = localStorage.getItem(StoredKeys.pathPage) ?? 'details';
+        return _navigation.navigate(['learningpath', kind, path]);
       }
       case 'TRAINING':
         return _navigation.navigate(['classroomtraining']);

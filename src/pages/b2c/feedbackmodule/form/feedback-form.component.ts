@@ -23,6 +23,7 @@ import { CourseCopy } from '@/offline/course-copy';
 import type { Id } from '@/core/learning/courses/course-record';
 import { answers } from '@/core/learning/feedback/answers';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
+import { answerOf } from '@/core/server/answer-of';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { focusFirstMistake } from '@/ui/first-mistake';
 import { IconComponent } from '@/ui/icon.component';
@@ -83,6 +84,8 @@ export class FeedbackFormComponent extends BaseComponent {
   protected readonly problems = signal<string[]>([]);
   /** From the first try on, gaps are marked. */
   private readonly isTried = signal(false);
+  /** Answers went out, and nobody has said that they are there. */
+  private isUnsure = false;
   protected readonly titleAt = categoryTitle;
 
   private readonly thanks = viewChild<ElementRef<HTMLElement>>('thanks');
@@ -124,6 +127,7 @@ export class FeedbackFormComponent extends BaseComponent {
     const open = this.parts().filter(({ isFBSubmitted }) => !isFBSubmitted);
     const results = await Promise.allSettled(open.map((part) => this.submitData(part)));
     const failed = results.find((result) => result.status === 'rejected');
+    this.isUnsure = !!failed;
     if (failed) {
       this.problems.set(['ANSWERS_NOT_SENT']);
       this.logError(failed.reason, 'submitFeedback');
@@ -133,7 +137,17 @@ export class FeedbackFormComponent extends BaseComponent {
       this.recordSubmission();
     }
     this.isSending.set(false);
-    if (failed || String(this.isFeedbackMandatory()) === '1') this.onFormSubmit.emit('complete');
+    if (!failed && String(this.isFeedbackMandatory()) === '1') this.onFormSubmit.emit('complete');
+  }
+
+  /** Answers may be there although their receipt got lost. Nobody owes a pending form any more by then. */
+  private async hasArrived(): Promise<boolean> {
+    const item = this.mergedIdData();
+    if (!this.isUnsure || !item) return false;
+    const { domainId } = this._base._appSessionObject;
+    const owed = await answerOf(this.server.getFeedbackData(domainId, 'ALL', 'REMAINING'));
+    const names = ['module_ID', 'feedback_FromID', 'FeedbackType', 'reporteeCode'] as const;
+    return !owed.some((row) => names.every((name) => row[name] === item[name]));
   }
 
   /** The first gap decides what is said; a split form has one text for both. */
@@ -181,7 +195,8 @@ export class FeedbackFormComponent extends BaseComponent {
       feedbackComment: '',
       ...(!isWhole && { feedbackForID }),
     });
-    await firstValueFrom(submission, { defaultValue: null });
+    const isThere = isWhole && (await this.hasArrived().catch(() => false));
+    if (!isThere) await answerOf(submission);
     this.form.value.update((parts) =>
       parts?.map((part) =>
         part.questions === questions ? { ...part, isFBSubmitted: true } : part,

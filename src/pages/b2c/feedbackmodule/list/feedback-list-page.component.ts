@@ -38,10 +38,8 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
           (act)="_base._navigation.navigate(['elearn'])"
         />
       }
-    } @else if (data.failed()) {
-      <app-notice kind="failed" (act)="data.again()" />
     } @else {
-      <app-notice class="waiting" kind="waiting" />
+      <app-notice [of]="data" />
     }
   `,
   styles: `
@@ -56,7 +54,7 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
       align-items: center;
       justify-content: space-between;
     }
-    .waiting {
+    app-notice {
       --place-width: 100%;
       --place-height: 52px;
     }

@@ -5,7 +5,6 @@ import {
   computed,
   inject,
   input,
-  linkedSignal,
   signal,
   viewChildren,
 } from '@angular/core';
@@ -67,7 +66,11 @@ export class PendingFeedbackComponent {
       : [],
   );
   protected readonly ratingData = computed(() =>
-    this.pending().ratings.map((item) => ({ item, allRating: givenRatings(item) })),
+    this.pending().ratings.map((item) => ({
+      item,
+      allRating: givenRatings(item),
+      isDone: signal(false),
+    })),
   );
   protected readonly views = computed(() =>
     [
@@ -76,11 +79,11 @@ export class PendingFeedbackComponent {
       { name: 'team', heading: 'YOUR_TEAM', count: this.team_pending_data().length },
     ].filter(({ count }) => count > 0),
   );
-  /** How many of them must be answered. */
-  protected readonly pendingFeedbackCount = linkedSignal(
+  /** How many of them must still be answered. */
+  protected readonly pendingFeedbackCount = computed(
     () =>
-      [...this.user_data(), ...this.team_pending_data(), ...this.ratingData()].filter(({ item }) =>
-        isMandatory(item),
+      [...this.user_data(), ...this.team_pending_data(), ...this.ratingData()].filter(
+        ({ item, isDone }) => isMandatory(item) && !isDone(),
       ).length,
   );
   protected readonly isMandatory = isMandatory;
@@ -91,13 +94,9 @@ export class PendingFeedbackComponent {
     return this.forms().flatMap((form) => form.unsent());
   }
 
-  protected onFormSubmit(): void {
-    this.oneLess();
+  protected onFormSubmit(row: ReturnType<typeof formRow>): void {
+    row.isDone.set(true);
     this.recordSubmission();
-  }
-
-  protected oneLess(): void {
-    this.pendingFeedbackCount.update((count) => Math.max(0, count - 1));
   }
 }
 
@@ -106,4 +105,5 @@ const formRow = (item: FoldedFeedbackItem) => ({
   item,
   wasOpened: signal(false),
   isSubmmitedFeedback: signal(false),
+  isDone: signal(false),
 });
