@@ -1,7 +1,7 @@
 // A celebration for any page that has a canvas "drawing_canvas" and calls startConfettiAnimation():
 // a pie fills up and bursts into falling confetti, again and again.
 import type { Point } from './motion';
-import { Exploader, Loader, Particle } from './shapes';
+import { Particle, Pie } from './shapes';
 
 declare global {
   interface Window {
@@ -15,12 +15,7 @@ let ctx: CanvasRenderingContext2D | null = null;
 let particles: Particle[] = [];
 let requestId: number | undefined;
 
-const loader = new Loader();
-const exploader = new Exploader();
-
-/** What moves and shows now, one after the other. */
-const phases = [() => [loader], () => [exploader], () => particles];
-let phase = 0;
+const pie = new Pie();
 
 function initDrawingCanvas(canvas: HTMLCanvasElement): void {
   canvas.width = innerWidth <= 425 ? 600 : innerWidth <= 768 ? 1000 : 1300;
@@ -44,17 +39,15 @@ function loop(): void {
 }
 
 function drawFrame(ctx: CanvasRenderingContext2D): void {
-  const shown = phases[phase]!();
+  const isBurst = pie.complete;
+  const shown = isBurst ? particles : [pie];
   ctx.clearRect(0, 0, ctx.canvas.width, ctx.canvas.height);
   for (const shape of shown) {
     shape.update();
     shape.draw(ctx);
   }
-  if (!shown.every(({ complete }) => complete)) return;
-  phase = (phase + 1) % phases.length;
-  if (phase > 0) return;
-  loader.reset();
-  exploader.reset();
+  if (!isBurst || !particles.every(({ complete }) => complete)) return;
+  pie.reset();
   createParticles(ctx.canvas);
 }
 

@@ -10,12 +10,9 @@ const colors = ['#e87050', '#c77802', '#fce965', '#a5cb56', '#34c4e6'];
 
 /** A piece of paper that flutters along a curve. */
 export class Particle {
-  complete = false;
   private time = 0;
   private readonly duration = 3 + Math.random() * 4;
   private readonly color = colors[Math.floor(Math.random() * colors.length)]!;
-  private readonly w = 11;
-  private readonly h = 10;
   private x: number;
   private y: number;
   private r = 0;
@@ -30,6 +27,10 @@ export class Particle {
     ({ x: this.x, y: this.y } = p0);
   }
 
+  get complete(): boolean {
+    return this.time === this.duration;
+  }
+
   update(): void {
     this.time = Math.min(this.duration, this.time + timeStep);
     const way = outCubic(this.time, 0, 1, this.duration);
@@ -38,7 +39,6 @@ export class Particle {
     this.sy = Math.sin(Math.PI * way * 10);
     this.x = x;
     this.y = y;
-    this.complete = this.time === this.duration;
   }
 
   draw(ctx: CanvasRenderingContext2D): void {
@@ -47,62 +47,38 @@ export class Particle {
     ctx.rotate(this.r);
     ctx.scale(1, this.sy);
     ctx.fillStyle = this.color;
-    ctx.fillRect(-this.w / 2, -this.h / 2, this.w, this.h);
+    ctx.fillRect(-5.5, -5, 11, 10);
     ctx.restore();
   }
 }
 
 const radius = 24;
+/** In frames. */
+const [filling, vanishing] = [25, 6];
 
-/** A pie that fills up. */
-export class Loader {
-  private progress = 0;
+/** A pie that fills up, swells a little and vanishes. */
+export class Pie {
+  private frame = 0;
 
   get complete(): boolean {
-    return this.progress === 1;
+    return this.frame === filling + vanishing;
   }
 
   reset(): void {
-    this.progress = 0;
+    this.frame = 0;
   }
 
   update(): void {
-    this.progress = Math.min(1, this.progress + 1 / 25);
+    this.frame += 1;
   }
 
   draw(ctx: CanvasRenderingContext2D): void {
+    const share = Math.min(1, this.frame / filling);
+    const gone = inBack(Math.max(0, this.frame - filling), 0, 1, vanishing);
     ctx.fillStyle = '#000';
     ctx.beginPath();
     ctx.moveTo(0, 0);
-    ctx.arc(0, 0, radius, -HALF_PI, TWO_PI * this.progress - HALF_PI);
-    ctx.fill();
-  }
-}
-
-/** The full pie, which swells a little and vanishes. */
-export class Exploader {
-  private time = 0;
-  private readonly duration = 0.1;
-
-  get complete(): boolean {
-    return this.time === this.duration;
-  }
-
-  reset(): void {
-    this.time = 0;
-  }
-
-  update(): void {
-    this.time = Math.min(this.duration, this.time + timeStep);
-  }
-
-  draw(ctx: CanvasRenderingContext2D): void {
-    const progress = inBack(this.time, 0, 1, this.duration);
-    // The last step may lie a hair behind the end, and no radius is below 0.
-    const left = Math.max(0, 1 - progress);
-    ctx.fillStyle = '#000';
-    ctx.beginPath();
-    ctx.arc(0, 0, radius * left, 0, TWO_PI);
+    ctx.arc(0, 0, radius * (1 - gone), -HALF_PI, TWO_PI * share - HALF_PI);
     ctx.fill();
   }
 }

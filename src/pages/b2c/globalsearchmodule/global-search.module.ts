@@ -1,24 +1,9 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
+import { GlobalSearchComponent } from './global-search.component';
 
 /** What the header's search finds. */
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            pathMatch: 'full',
-            loadComponent: () =>
-              import('./global-search.component').then((m) => m.GlobalSearchComponent),
-          },
-        ],
-      },
-    ]),
-  ],
+  imports: [pagesInBody([{ path: '', component: GlobalSearchComponent }])],
 })
 export class GlobalSearchModule {}
