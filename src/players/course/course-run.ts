@@ -20,17 +20,7 @@ export const isSameScore = (one: Value | undefined, other: Value | undefined): b
 
 /** One visit to a course: the values that the course reads and sets, and what the server has of them. */
 export class CourseRun {
-  readonly cmi_data = new Map<string, Value>([
-    ['cmi.suspend_data', ''],
-    ['cmi.core.student_id', ''],
-    ['cmi.student_data.extra_parameters', ''],
-    ['cmi.core.student_name', ''],
-    ['cmi.core.score.raw', ''],
-    ['cmi.core.lesson_status', ''],
-    ['cmi.core.credit', ''],
-    ['cmi.core.lesson_location', ''],
-    ['cmi.core.lesson_mode', 'normal'],
-  ]);
+  readonly cmi_data = new Map<string, Value>([['cmi.core.lesson_mode', 'normal']]);
   isInitialized = false;
   communicationid?: string | number;
   userCourseDetailsID?: string | number;

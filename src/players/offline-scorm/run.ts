@@ -9,23 +9,7 @@ const tell = (key: string, value: unknown) => localStorage.setItem(key, String(v
 
 /** One course that plays on the device. Each value that it sets is in local storage at once. */
 export class OfflineScormRun {
-  readonly cmi_data = new Map<string, unknown>(
-    [
-      'core.student_id',
-      'suspend_data',
-      'core.student_name',
-      'core.score.raw',
-      'core.lesson_status',
-      'core.lesson_mode',
-      'core.lesson_location',
-      'core.session_time',
-      'core.total_time',
-      'core.course_id',
-      'core.domain_id',
-      'core.communicationID',
-      'core.cmiID',
-    ].map((element) => [`cmi.${element}`, '']),
-  );
+  readonly cmi_data = new Map<string, unknown>();
 
   private ExitType = '';
   private isFinished = false;
@@ -164,7 +148,7 @@ export class OfflineScormRun {
   }
 
   private value(name: string): unknown {
-    return this.cmi_data.get(`cmi.core.${name}`);
+    return this.cmi_data.get(`cmi.core.${name}`) ?? '';
   }
 
   private keep(values: Row): void {

@@ -40,13 +40,9 @@ export function sortComments(comments: CourseComment[], newestFirst: boolean): C
   );
 }
 
-export interface PageComments {
-  comments: CourseComment[];
-  totalComments: number;
-  openComments: number;
-}
+export type PageComments = ReturnType<typeof commentsOfPage>;
 
-export function commentsOfPage(all: CourseComment[], pageId: string): PageComments {
+export function commentsOfPage(all: CourseComment[], pageId: string) {
   const comments = all.filter(({ CommentReference }) => CommentReference === pageId);
   const openComments = comments.filter(({ CommentStatus }) => !CommentStatus).length;
   return { comments, totalComments: comments.length, openComments };

@@ -20,12 +20,11 @@ export function vimeoAddress(address: string, hasControls: boolean): string {
   return url.href;
 }
 
+const videoFrame = (src: string, title: string) =>
+  make('iframe', { src, title: title || 'Video', allow: 'autoplay; encrypted-media; fullscreen' });
+
 export const vimeoFrame = (address: string, title: string, hasControls: boolean) =>
-  make('iframe', {
-    src: vimeoAddress(address, hasControls),
-    title: title || 'Video',
-    allow: 'autoplay; encrypted-media; fullscreen',
-  });
+  videoFrame(vimeoAddress(address, hasControls), title);
 
 /** Content that needs nothing of ours to play. */
 export function mediaElement(kind: MediaKind, src: string, title: string): HTMLElement | null {
@@ -39,12 +38,7 @@ export function mediaElement(kind: MediaKind, src: string, title: string): HTMLE
     case 'image':
       return make('img', { src, alt: title });
     case 'youtube':
-      return make('iframe', {
-        id: 'youtubeIframe',
-        src,
-        title: title || 'Video',
-        allow: 'autoplay; encrypted-media; fullscreen',
-      });
+      return Object.assign(videoFrame(src, title), { id: 'youtubeIframe' });
     default:
       return null;
   }

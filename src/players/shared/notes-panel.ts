@@ -1,32 +1,8 @@
 import { type PanelHost, showPanel } from '@/notes/panel';
-import type { PanelTexts } from '@/notes/panel-texts';
+import { panelTexts as texts } from '@/notes/panel-texts';
 import type { LaunchData } from '@/wire/launch-data';
 import { parseResolvePath } from './addresses';
 import type { Requests } from './requests';
-
-const texts: PanelTexts = {
-  notes: 'My Notes',
-  suggestions: 'My Suggestions',
-  open: 'Notes',
-  close: 'Close',
-  add: 'Add',
-  sort: 'Sort',
-  newest: 'Sort by most recent',
-  oldest: 'Sort by oldest first',
-  bookmarked: 'Bookmarked',
-  bookmark: 'Bookmark',
-  removeBookmark: 'Remove Bookmark',
-  edit: 'Edit',
-  delete: 'Delete',
-  enterNote: 'Enter Notes Here',
-  enterSuggestion: 'Enter Suggestion Here',
-  none: 'No record found',
-  justNow: 'Just now',
-  notLoaded: 'The list could not be loaded. Choose its tab again to try once more.',
-  notSaved: 'This could not be saved.',
-  notSent: 'This could not be saved. Your text is still there: try again in a while.',
-  notDone: 'This did not work. Try again in a while.',
-};
 
 const modules: Record<string, string> = { LP: 'LEARNINGPATH', ELEARN: 'ELEARN' };
 

@@ -141,10 +141,8 @@ export class PictureDialogComponent extends BaseComponent {
 
   protected removeUserProfile(): void {
     this.log('event_qmy_myaccount_upload_remove');
-    const { domainId, userId } = this._base._appSessionObject;
     void this.change('removeUserProfile', async () => {
-      const body = { Ref_Domain_Id: domainId, Ref_User_Id: userId, UserPhoto: '' } as const;
-      await firstValueFrom(this.service.removeUserProfile(body));
+      await firstValueFrom(this.service.removeUserProfile());
       this.learner.show('');
     });
   }

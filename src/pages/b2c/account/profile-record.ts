@@ -14,37 +14,6 @@ export interface ProfileFields {
   dateFormat: string;
 }
 
-/** The whole profile, which the server replaces with each save. */
-export interface UserProfileRecord {
-  Ref_Domain_ID: string;
-  FirstName: string;
-  MiddleName: '';
-  LastName: '';
-  UserCode: string;
-  EmailID: string;
-  MobileNumber: string;
-  PhoneNumber: string;
-  Address: string;
-  CountryID: string;
-  Country: string;
-  StateID: string;
-  state: string;
-  CityID: string;
-  city: string;
-  Salutation: string;
-  ScreenName: string;
-  TimeZoneID: string;
-  Language: string;
-  DateFormateID: string;
-  arn: string;
-  arnName: string;
-  euin: string;
-  UserImage: string;
-  DateOfJoining: '';
-  Password: '';
-  UserMaster: '';
-}
-
 export const dateFormat = Object.entries(dayFormats).map(([DateFormateID, DateFormate]) => ({
   DateFormate,
   DateFormateID,
@@ -73,11 +42,10 @@ export function fieldsOf(session: Session): ProfileFields {
   };
 }
 
-export function recordOf(
-  fields: ProfileFields,
-  session: Session,
-  picture: string,
-): UserProfileRecord {
+/** The whole profile, which the server replaces with each save. */
+export type UserProfileRecord = ReturnType<typeof recordOf>;
+
+export function recordOf(fields: ProfileFields, session: Session, picture: string) {
   const text = (key: enAppSession) => getString(session(key));
   const euin = text(enAppSession.euin);
   return {

@@ -32,11 +32,9 @@ export class ProfileService extends BaseService {
     return this.api.postAs(signer, userProfile.editProfile, record, true);
   }
 
-  removeUserProfile(body: {
-    Ref_Domain_Id: string;
-    Ref_User_Id: string;
-    UserPhoto: '';
-  }): Observable<unknown> {
+  removeUserProfile(): Observable<unknown> {
+    const { domainId, userId } = this._baseServiceHelper._appSessionObject;
+    const body = { Ref_Domain_Id: domainId, Ref_User_Id: userId, UserPhoto: '' };
     return this.api.post(userProfile.removeProfilePic, body);
   }
 

@@ -34,17 +34,6 @@ export interface StepHit extends Omit<LearningPathHit, 'StepDetails'> {
   StepDetails: unknown;
 }
 
-export interface LearningPathSearchEntry {
-  REF_LP_ID: Id;
-  LearningPath_Name: string;
-  LearningPathType: string;
-  Description: string;
-  THUMBNAIL_URL: string;
-  StepInfo: string;
-  /** The steps that hold the word, each once. */
-  StepData: StepHit[];
-}
-
 /** Whether any value within holds the word, in any letter case; the names of fields don't count. */
 function holds(value: unknown, word: string): boolean {
   if (value && typeof value === 'object') {
@@ -85,14 +74,17 @@ export function groupPaths(
   return [...found.values()].map(({ entry }) => entry);
 }
 
-const entryOf = (hit: LearningPathHit): LearningPathSearchEntry => ({
+export type LearningPathSearchEntry = ReturnType<typeof entryOf>;
+
+const entryOf = (hit: LearningPathHit) => ({
   REF_LP_ID: hit.REF_LP_ID,
   LearningPath_Name: hit.LearningPath_Name,
   LearningPathType: hit.LearningPathType ?? '',
   Description: hit.Description ?? '',
   THUMBNAIL_URL: hit.ThumbnailURL ?? '',
   StepInfo: hit.StepInfo?.slice(1) ?? '',
-  StepData: [],
+  /** The steps that hold the word, each once. */
+  StepData: [] as StepHit[],
 });
 
 // The answer's other lists.

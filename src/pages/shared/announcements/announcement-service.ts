@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { enAppSession } from '@/appservices';
 import { BaseService } from '@/core/base';
 import { Announcements } from '@/core/server/tables/api-constant';
 
@@ -12,26 +13,25 @@ export interface UserAnnouncement {
   ButtonLabel: string;
 }
 
-export interface AnnouncementRequest {
-  objAnnouncement: {
-    Ref_User_Id: string;
-    Ref_Domain_ID: string;
-    UserCode: string;
-    Ref_User_Announcements_Id?: number | string;
-  };
-}
-
 @Injectable({ providedIn: 'root' })
 export class AnnouncementService extends BaseService {
-  private readonly api = this._baseServiceHelper._apiService;
-
-  GetUserAnnouncements(
-    request: AnnouncementRequest,
-  ): Observable<{ objAnnouncementList: UserAnnouncement[] | null }> {
-    return this.api.post(Announcements.GetUserAnnouncements, request);
+  GetUserAnnouncements(): Observable<{ objAnnouncementList: UserAnnouncement[] | null }> {
+    return this.post(Announcements.GetUserAnnouncements);
   }
 
-  UpdateUserAnnouncementsReadStatus(request: AnnouncementRequest): Observable<{ Status: number }> {
-    return this.api.post(Announcements.UpdateUserAnnouncementsReadStatus, request);
+  UpdateUserAnnouncementsReadStatus(
+    Ref_User_Announcements_Id: UserAnnouncement['Ref_User_Announcements_Id'],
+  ): Observable<{ Status: number }> {
+    const path = Announcements.UpdateUserAnnouncementsReadStatus;
+    return this.post(path, { Ref_User_Announcements_Id });
+  }
+
+  private post<Answer>(path: string, announcement = {}): Observable<Answer> {
+    const { _apiService, _appSessionObject } = this._baseServiceHelper;
+    const { domainId: Ref_Domain_ID, userId: Ref_User_Id } = _appSessionObject;
+    const UserCode = _appSessionObject.text(enAppSession.UserCode);
+    return _apiService.post(path, {
+      objAnnouncement: { Ref_User_Id, Ref_Domain_ID, UserCode, ...announcement },
+    });
   }
 }

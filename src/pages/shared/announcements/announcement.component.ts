@@ -3,14 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
-import {
-  AppSessionObject,
-  CommonService,
-  enAppSession,
-  EncryptedStorage,
-  GlobalErrorHandler,
-  MultiTenancy,
-} from '@/appservices';
+import { CommonService, EncryptedStorage, GlobalErrorHandler, MultiTenancy } from '@/appservices';
 import { Helpers } from '@/core/helpers';
 import { linkedPage } from '@/core/navigation/app-link';
 import { webAddress } from '@/core/navigation/web-address';
@@ -19,11 +12,7 @@ import { Device } from '@/device/device';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import type { IconName } from '@/ui/icons';
-import {
-  AnnouncementService,
-  type AnnouncementRequest,
-  type UserAnnouncement,
-} from './announcement-service';
+import { AnnouncementService, type UserAnnouncement } from './announcement-service';
 
 /**
  * What the organisation has to tell the learner, on every page until they close it: whole on the first
@@ -43,7 +32,6 @@ export class AnnouncementComponent {
   private readonly router = inject(Router);
   private readonly service = inject(AnnouncementService);
   private readonly storage = inject(EncryptedStorage);
-  private readonly session = inject(AppSessionObject);
   private readonly tenancy = inject(MultiTenancy);
 
   protected readonly signs: Record<string, IconName> = {
@@ -53,7 +41,8 @@ export class AnnouncementComponent {
   };
   readonly AnnouncementList = signal<UserAnnouncement[]>([]);
   protected readonly isBrief = signal(false);
-  private domainID = '';
+  /** The organisation is known. */
+  private isReady = false;
 
   constructor() {
     this.router.events
@@ -65,16 +54,16 @@ export class AnnouncementComponent {
         if (this.AnnouncementList().length > 0) this.isBrief.set(true);
         void this.LoadAnnouncement();
       });
-    void this.common.isAppInitialized().then((domainID) => {
-      this.domainID = domainID;
+    void this.common.isAppInitialized().then(() => {
+      this.isReady = true;
       return this.LoadAnnouncement();
     });
   }
 
   async LoadAnnouncement(): Promise<void> {
-    if (!this.domainID) return;
+    if (!this.isReady) return;
     try {
-      const answer = await firstValueFrom(this.service.GetUserAnnouncements(this.request()));
+      const answer = await firstValueFrom(this.service.GetUserAnnouncements());
       this.AnnouncementList.set(answer.objAnnouncementList ?? []);
     } catch (error) {
       this.logError(error, 'LoadAnnouncement');
@@ -82,12 +71,11 @@ export class AnnouncementComponent {
   }
 
   /** Marks an announcement read. */
-  async OpenACloseClick(announcement: UserAnnouncement): Promise<void> {
-    const { Ref_User_Announcements_Id } = announcement;
+  async OpenACloseClick({ Ref_User_Announcements_Id }: UserAnnouncement): Promise<void> {
     Helpers.setLoading(true);
     try {
       const answer = await firstValueFrom(
-        this.service.UpdateUserAnnouncementsReadStatus(this.request({ Ref_User_Announcements_Id })),
+        this.service.UpdateUserAnnouncementsReadStatus(Ref_User_Announcements_Id),
       );
       if (answer.Status === 1) await this.LoadAnnouncement();
     } catch (error) {
@@ -115,19 +103,6 @@ export class AnnouncementComponent {
     const route = this.router.createUrlTree([this.tenancy.currentDomainModel, ...page]);
     const address = this.router.serializeUrl(route);
     return this.common.isMobile() ? address : webAddress(address);
-  }
-
-  private request(
-    more?: Pick<AnnouncementRequest['objAnnouncement'], 'Ref_User_Announcements_Id'>,
-  ): AnnouncementRequest {
-    return {
-      objAnnouncement: {
-        Ref_User_Id: this.session.userId,
-        Ref_Domain_ID: this.domainID,
-        UserCode: this.session.text(enAppSession.UserCode),
-        ...more,
-      },
-    };
   }
 
   private logError(error: unknown, method: string): void {

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, CommonService, enAppSession, GlobalErrorHandler } from '@/appservices';
+import { AppSessionObject, CommonService, GlobalErrorHandler } from '@/appservices';
 import { tourState, WalkthroughService } from '@/core/learning/walkthrough-service';
 
 /** The tours that are being read. One may be asked for in another place than where it is read. */
@@ -129,16 +129,13 @@ export class TourComponent {
   }
 
   private async walkthrough(): Promise<void> {
-    const [domainId, userId] = await this.ids();
     // They have signed out while the page was loading.
     if (!this.session.isSignedIn()) return;
-    const look = async () =>
-      tourState(
-        (await firstValueFrom(this.service.walkthroughStatus(domainId, userId, this.stage()))) ??
-          [],
-        this.stage(),
-        this.platform,
-      );
+    const { domainId, userId } = this.session;
+    const look = async () => {
+      const status = this.service.walkthroughStatus(domainId, userId, this.stage());
+      return tourState((await firstValueFrom(status)) ?? [], this.stage(), this.platform);
+    };
     let state = await look();
     if (state === 'unknown') {
       await this.save(false);
@@ -147,16 +144,11 @@ export class TourComponent {
     if (!this.isAskedFor) this.show(state === 'start');
   }
 
-  private async save(isDone: boolean): Promise<string> {
-    const [domainId, userId] = await this.ids();
+  private save(isDone: boolean): Promise<string> {
+    const { domainId, userId } = this.session;
     return firstValueFrom(
       this.service.updateWalkthroughStatus(userId, domainId, this.stage(), isDone, this.platform),
     );
-  }
-
-  private async ids(): Promise<[domain: string, user: string]> {
-    const { domainID, id } = enAppSession;
-    return [String(await this.session.get(domainID)), String(await this.session.get(id))];
   }
 
   private log(error: unknown, method: string): void {
