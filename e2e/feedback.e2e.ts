@@ -6,7 +6,8 @@ interface Submission {
 }
 
 test.use({ organisation: { demo: true } });
-test.beforeEach(async ({ domain, signIn }) => {
+test.beforeEach(async ({ page, domain, signIn }) => {
+  await page.clock.install();
   await domain.change({ switches: { chkFeedBack: ['ELEARN', 'LEARNINGPATH'] } });
   await signIn('maya');
 });
@@ -109,7 +110,6 @@ test('a silent server keeps nobody from sending again, and answers count once', 
   expectProblem,
 }) => {
   expectProblem(/Timeout/);
-  await page.clock.install();
   await page.goto('/b2b/feedback/feedbacklist');
   await page.getByText('A desk that suits you').first().click();
   await page.getByTitle('Very well').click();

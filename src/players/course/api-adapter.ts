@@ -25,15 +25,8 @@ interface Parts {
 }
 
 /** The SCORM 1.2 run-time object, which courses look for in the windows around them. */
-export function clAPIAdapter({
-  run,
-  upload,
-  diagnostics,
-  game,
-  isLeaving,
-  isGoing,
-  isPhone,
-}: Parts) {
+export function clAPIAdapter(parts: Parts) {
+  const { run, upload, diagnostics, game, isLeaving, isGoing, isPhone } = parts;
   let objectives_count = 0;
   let interactions_count = 0;
   let storedSuspendData: Value = '';

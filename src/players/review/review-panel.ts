@@ -16,10 +16,8 @@ import { menu } from './menu';
 import type { Answer, ReviewRequests } from './review-requests';
 import { fileName } from './texts';
 
-const added = 'COMMENT_ADDED_SUCESSFULLY';
-const updated = 'COMMENT_UPDATED_SUCESSFULLY';
-const replied = 'REPLY_ADDED_SUCESSFULLY';
-const resolved = 'COMMENT_STATUS_CHANGED_SUCESSFULLY';
+/** How the server spells it, whatever it has done. */
+const isDone = (message: string) => message.endsWith('_SUCESSFULLY');
 
 const notSent = 'This did not reach the server. Your text is still here: try again in a while.';
 
@@ -152,7 +150,7 @@ export class ReviewPanel {
     const change = { edit: () => this.edit(comment), delete: () => void this.delete(comment) };
     return commentView(comment, this.launch.appDomainbaseURL, {
       change: isOwn(comment, this.launch.student_name) ? change : null,
-      resolve: () => void this.change(this.server.approveComment(comment), [resolved]),
+      resolve: () => void this.change(this.server.approveComment(comment)),
       replyForm: this.replyFormOf(comment),
     });
   }
@@ -166,13 +164,11 @@ export class ReviewPanel {
     form.addEventListener('submit', (event) => {
       event.preventDefault();
       if (!input.value.trim()) return;
-      void this.send(send, [replied], () => this.server.addReply(comment, input.value)).then(
-        (isSent) => {
-          if (!isSent) return;
-          input.value = this.upload.value = '';
-          this.showFile();
-        },
-      );
+      void this.send(send, () => this.server.addReply(comment, input.value)).then((isSent) => {
+        if (!isSent) return;
+        input.value = this.upload.value = '';
+        this.showFile();
+      });
     });
     this.replyForms.set(comment.CommentCode, form);
     return form;
@@ -196,7 +192,7 @@ export class ReviewPanel {
     const file = this.upload.files?.[0];
     if (!text.trim()) return;
     const button = this.form.querySelector<HTMLButtonElement>('[type=submit]')!;
-    const isSent = await this.send(button, [added, updated], async () =>
+    const isSent = await this.send(button, async () =>
       editObj
         ? server.editComment(editObj, text)
         : server.addComment(text, pageId, file ? await server.uploadFile(file) : ''),
@@ -205,22 +201,18 @@ export class ReviewPanel {
   }
 
   /** Keeps a text from being sent twice. */
-  private async send(
-    button: HTMLButtonElement,
-    success: string[],
-    work: () => Promise<Answer>,
-  ): Promise<boolean> {
+  private async send(button: HTMLButtonElement, work: () => Promise<Answer>): Promise<boolean> {
     button.disabled = true;
-    const isSent = await this.change(work(), success);
+    const isSent = await this.change(work());
     button.disabled = false;
     return isSent;
   }
 
   /** Resolves with true once the server has taken the change; it refuses in words of its own. */
-  private async change(work: Promise<Answer>, success?: string[]): Promise<boolean> {
+  private async change(work: Promise<Answer>, isTaken = isDone): Promise<boolean> {
     try {
       const { Message } = await work;
-      if (success && !success.includes(Message)) {
+      if (!isTaken(Message)) {
         alert(Message);
         return false;
       }
@@ -259,7 +251,8 @@ export class ReviewPanel {
 
   private async delete(comment: CourseComment): Promise<void> {
     if (!confirm('Are you sure you want to delete this comment?')) return;
-    await this.change(this.server.deleteComment(comment));
+    // Servers confirm this in any words.
+    await this.change(this.server.deleteComment(comment), () => true);
   }
 
   private async sendforcompliance(button: HTMLButtonElement): Promise<void> {

@@ -2,23 +2,14 @@ import { _ } from '@ngx-translate/core';
 import { plainCode } from '@/auth/codes/codes.module';
 import { mobileDigits, mobileMistake } from '../consumerservices/consumer-services.module';
 
-export interface ContactChangeRequest {
-  srEmail: string;
-  srOldEmail: string;
-  srMobileNumber: string;
-  srOldMobileNumber: string;
-  Ref_Domain_ID: string;
-  Ref_User_ID: string;
-}
+type Contact = 'srEmail' | 'srOldEmail' | 'srMobileNumber' | 'srOldMobileNumber';
+export type ContactChangeRequest = Record<Contact | 'Ref_Domain_ID' | 'Ref_User_ID', string>;
 
 /** Changes the mobile number alone, at once. */
-export interface MobileUpdateRecord {
-  Ref_Domain_ID: string;
-  UserCode: string;
-  EmailID: string;
-  MobileNumber: string;
-  Flag: 'MOBILEUPDATE';
-}
+export type MobileUpdateRecord = Record<
+  'Ref_Domain_ID' | 'UserCode' | 'EmailID' | 'MobileNumber' | 'Flag',
+  string
+>;
 
 /** What became of a wish for a new address or number. */
 export interface ContactOutcome {
@@ -32,12 +23,9 @@ export interface ContactOutcome {
 }
 
 export function outcomeOf(answer: string | null): ContactOutcome {
-  const says = (word: string) => (answer ?? '').includes(word);
-  const [email, mobile, taken] = [
-    says('EMAILSUCCESS'),
-    says('MOBILESUCCESS'),
-    says('USERALREADYEXIST'),
-  ];
+  const says = (word: string) => answer?.includes(word);
+  const [email, mobile] = [says('EMAILSUCCESS'), says('MOBILESUCCESS')];
+  const taken = says('USERALREADYEXIST');
   if (email && mobile) {
     return { text: _('EMAILMOBILECHANGEDSUCCESS'), tone: 'good', endsSession: true };
   }

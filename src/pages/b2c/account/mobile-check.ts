@@ -4,7 +4,6 @@ import { firstValueFrom } from 'rxjs';
 import { AlertService, ApiService, AppSessionObject, enAppSession } from '@/appservices';
 import { type CodeFor, CodeStep, Questions } from '@/auth/codes/codes.module';
 import * as StoredKeys from '@/core/session/stored-keys';
-import type { MobileUpdateRecord } from './contact-rules';
 import { isConfirmed } from './profile-record';
 import { ProfileService } from './profile-service';
 import { ProfileState } from './profile-state';
@@ -126,12 +125,7 @@ export class MobileCheck {
 
   private async send(MobileNumber: string): Promise<boolean> {
     const { signer, account } = this.learner;
-    const record: MobileUpdateRecord = {
-      ...account,
-      EmailID: this.state.email(),
-      MobileNumber,
-      Flag: 'MOBILEUPDATE',
-    };
+    const record = { ...account, EmailID: this.state.email(), MobileNumber, Flag: 'MOBILEUPDATE' };
     const answer = firstValueFrom(this.service.changeMobile(signer, record));
     return isConfirmed(await answer.catch(() => null));
   }

@@ -34,20 +34,10 @@ export class SliderService extends BaseService {
   ownBanners(): Observable<BannerRecord[] | null> {
     return defer(() => {
       const { _appSessionObject: session } = this._baseServiceHelper;
+      const rows = JSON.parse(session.text(enAppSession.languageMaster) || '[]') as LanguageRow[];
       const code = session.text(enAppSession.defaultLanguage);
-      const own = languageRows(session.text(enAppSession.languageMaster)).find(
-        ({ Language_Code }) => Language_Code === code,
-      );
+      const own = rows.find(({ Language_Code }) => Language_Code === code);
       return own ? this.getSlider(session.domainId, own.Ref_Language_ID) : of([]);
     });
-  }
-}
-
-function languageRows(stored: string): LanguageRow[] {
-  try {
-    const rows = JSON.parse(stored || '[]') as unknown;
-    return Array.isArray(rows) ? (rows as LanguageRow[]) : [];
-  } catch {
-    return [];
   }
 }

@@ -72,7 +72,7 @@ export class QrCodeScannerComponent extends BaseComponent {
       this.tell('INVALID_QRCODE');
     } else {
       const place = isPhone && this.switches.isOn('rbtMapEnable') ? await this.position() : nowhere;
-      if (place) await this.markAttendance(code, place.latitude, place.longitude);
+      if (place) await this.markAttendance(code, place);
     }
     this.isBusy.set(false);
   }
@@ -114,7 +114,7 @@ export class QrCodeScannerComponent extends BaseComponent {
   }
 
   /** Null when it can't be had; the learner then knows what to do, and scans again. */
-  private async position(): Promise<{ latitude: number; longitude: number } | null> {
+  private async position(): Promise<typeof nowhere | null> {
     const { person, senses } = this.device;
     const say = (key: string): string => this.translate.instant(key);
     if (this.device.isAndroid) {
@@ -133,22 +133,15 @@ export class QrCodeScannerComponent extends BaseComponent {
     }
   }
 
-  private async markAttendance(
-    content: ScannedCode,
-    latitude: number,
-    longitude: number,
-  ): Promise<void> {
+  private async markAttendance(code: ScannedCode, place: typeof nowhere): Promise<void> {
     const { domainId, userId } = this._base._appSessionObject;
-    const { QRID, Batch_ID, Unique_ID } = content;
     const request: QrAttendanceRequest = {
-      ...(QRID !== undefined && { QRID }),
+      ...code,
       RefUserId: userId,
       RefDomainID: domainId,
-      Batch_ID,
       IMEI_NO: await this.deviceNumber(),
-      Latitude: latitude,
-      Longitude: longitude,
-      Unique_ID,
+      Latitude: place.latitude,
+      Longitude: place.longitude,
     };
     if (this.device.isPhone && !this._base._commonService.isOnLine()) return this.keep(request);
     try {
