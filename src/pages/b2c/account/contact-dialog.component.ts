@@ -3,9 +3,7 @@ import {
   Component,
   computed,
   effect,
-  ElementRef,
   inject,
-  Injector,
   model,
   signal,
 } from '@angular/core';
@@ -14,7 +12,7 @@ import { firstValueFrom, race, timer } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { type ContactOutcome, numberOf, outcomeOf, wishMistakes } from './contact-rules';
 import { ProfileService } from './profile-service';
 import { ProfileState } from './profile-state';
@@ -75,8 +73,7 @@ const readingTime = 4000;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactDialogComponent extends BaseComponent {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly service = inject(ProfileService);
   private readonly translate = inject(TranslateService);
   protected readonly state = inject(ProfileState);
@@ -116,9 +113,7 @@ export class ContactDialogComponent extends BaseComponent {
     if (this.state.isBusy()) return;
     this.outcome.set(null);
     this.submitted.set(true);
-    if (this.found().email || this.found().mobile) {
-      return focusFirstMistake(this.host.nativeElement, this.injector);
-    }
+    if (this.found().email || this.found().mobile) return this.focus(firstMistake);
     this.state.isBusy.set(true);
     const mobile = this.number();
     const { domainId, userId } = this._base._appSessionObject;

@@ -1,14 +1,10 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
-  ElementRef,
   inject,
-  Injector,
   signal,
-  viewChild,
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
@@ -27,7 +23,7 @@ import { AlertComponent } from '@/ui/alert.component';
 import { DialogComponent } from '@/ui/dialog.component';
 import { FaceComponent } from '@/ui/face.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { ClearOfflineDataComponent } from './clear-offline-data.component';
@@ -67,8 +63,7 @@ import { ProfileState } from './profile-state';
 })
 export class UserProfileComponent extends BaseComponent {
   private readonly recordVisit = activityLog({ type: _('MYACCOUNT') });
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly saving = inject(ProfileSaving);
@@ -80,7 +75,6 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly learner = inject(Learner);
   protected readonly state = inject(ProfileState);
 
-  private readonly mobile = viewChild<ElementRef<HTMLInputElement>>('mobile');
   protected readonly isPhone = this._base._commonService.isMobile();
   protected readonly dateFormat = dateFormat;
   protected readonly timeZoneData = signal<TimeZone[]>([]);
@@ -135,7 +129,7 @@ export class UserProfileComponent extends BaseComponent {
     event.preventDefault();
     if (this.state.isBusy()) return;
     this.log('event_qmy_myaccount_update');
-    if (!(await this.saving.submit())) focusFirstMistake(this.host.nativeElement, this.injector);
+    if (!(await this.saving.submit())) this.focus(firstMistake);
   }
 
   protected cancel(): void {
@@ -152,15 +146,14 @@ export class UserProfileComponent extends BaseComponent {
 
   protected verify(): void {
     this.refusedNumber.set(this.state.mobile());
-    if (this.numberMistake()) focusFirstMistake(this.host.nativeElement, this.injector);
+    if (this.numberMistake()) this.focus(firstMistake);
     else void this.check.loadMobileModal();
   }
 
   /** The button that opened the dialog goes with the new number, and the focus would go with it. */
   protected async endCheck(step: Promise<void>): Promise<void> {
     await step;
-    if (this.check.isOpen()) return;
-    afterNextRender(() => this.mobile()?.nativeElement.focus(), { injector: this.injector });
+    if (!this.check.isOpen()) this.focus('[name=mobile]');
   }
 
   protected redirectToPasswordmanagement(): void {

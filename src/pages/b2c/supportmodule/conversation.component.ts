@@ -79,8 +79,6 @@ export const conversationKinds = {
     .messages {
       display: grid;
       gap: var(--gap);
-      padding: 0;
-      list-style: none;
     }
     .message {
       display: grid;

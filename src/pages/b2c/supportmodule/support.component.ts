@@ -1,12 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
-  ElementRef,
   inject,
-  Injector,
   signal,
   viewChild,
 } from '@angular/core';
@@ -21,6 +18,7 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
 import { keepsText } from '@/core/navigation/unsent-text';
+import { focusNext } from '@/ui/focus-next';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
 import { supportLog } from './support-log';
@@ -60,8 +58,6 @@ const readingTime = 1500;
     .tickets {
       display: grid;
       gap: var(--gap-s);
-      padding: 0;
-      list-style: none;
     }
     .tickets .card {
       display: grid;
@@ -78,8 +74,7 @@ const readingTime = 1500;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SupportComponent extends BaseComponent {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly log = supportLog();
   private readonly route = inject(ActivatedRoute);
   private readonly service = inject(SupportService);
@@ -140,27 +135,18 @@ export class SupportComponent extends BaseComponent {
     this.closing.set(ISubjectDetails_ID);
     try {
       await this.service.change({ TicketID: ISubjectDetails_ID, Status: 'Closed' });
-      const place = this.data
-        .value()
-        ?.findIndex((one) => one.ISubjectDetails_ID === ISubjectDetails_ID);
+      const tickets = this.data.value() ?? [];
+      const place = tickets.findIndex((one) => one.ISubjectDetails_ID === ISubjectDetails_ID);
       await this.getTicket('PENDING');
       this._base._alertService.success('TICKET_CLOSED', true);
-      this.goOnAt(place ?? 0);
+      // The next ticket, or the last one, takes the place of the one that was closed.
+      const next = Math.min(place + 1, this.data.value()?.length || 1);
+      this.focus(`.tickets > :nth-child(${next}) button`);
     } catch (error) {
       this._base._alertService.error('SOMETHING_WENT_WRONG', true);
       this.logFailure(error, 'approveTicket()');
     }
     this.closing.set(null);
-  }
-
-  /** The next ticket, or the last one, takes the place of the one that was closed. */
-  private goOnAt(place: number): void {
-    const goOn = () => {
-      const tickets = [...this.element.querySelectorAll('.tickets > li')];
-      const next = tickets[place] ?? tickets.at(-1);
-      next?.querySelector<HTMLElement>('button')?.focus();
-    };
-    afterNextRender(goOn, { injector: this.injector });
   }
 
   goToticketdetails(ticket: TicketSummaryRow): void {

@@ -1,20 +1,11 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { supportLog } from './support-log';
 import type { NewTicket, SupportDepartment } from './support-service';
 
@@ -82,9 +73,8 @@ import type { NewTicket, SupportDepartment } from './support-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketFormComponent extends BaseComponent {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly files = inject(FileStore);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly log = supportLog();
 
   readonly label = input.required<string>();
@@ -118,7 +108,7 @@ export class TicketFormComponent extends BaseComponent {
     if (this.isBusy()) return;
     this.submitted.set(true);
     if (!this.description().trim() || (this.ddlDepartment() && !this.Subject().trim())) {
-      return focusFirstMistake(this.element, this.injector);
+      return this.focus(firstMistake);
     }
     this.isBusy.set(true);
     const { _alertService, _globalErrorHandler } = this._base;

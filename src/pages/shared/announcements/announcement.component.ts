@@ -106,6 +106,6 @@ export class AnnouncementComponent {
   }
 
   private logError(error: unknown, method: string): void {
-    this.errors.logError(error, 'announcements', 'announcementcomponent', method, location);
+    this.errors.logError(error, 'announcements', 'announcementcomponent', method);
   }
 }

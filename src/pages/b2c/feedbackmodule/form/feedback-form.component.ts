@@ -7,7 +7,6 @@ import {
   effect,
   ElementRef,
   inject,
-  Injector,
   input,
   model,
   output,
@@ -25,7 +24,7 @@ import { answers } from '@/core/learning/feedback/answers';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { answerOf } from '@/core/server/answer-of';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { submissionLog } from '../submission-log';
@@ -54,8 +53,7 @@ import {
 })
 export class FeedbackFormComponent extends BaseComponent {
   private readonly courseCopy = inject(CourseCopy);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly recordSubmission = submissionLog();
   private readonly server = inject(FeedbackFormService);
 
@@ -119,8 +117,7 @@ export class FeedbackFormComponent extends BaseComponent {
     this.isTried.set(true);
     this.problems.set(this.gaps());
     if (this.problems().length > 0) {
-      focusFirstMistake(this.element.nativeElement, this.injector);
-      return;
+      return this.focus(firstMistake);
     }
     this.isSending.set(true);
     this.recordSubmission();
@@ -205,6 +202,6 @@ export class FeedbackFormComponent extends BaseComponent {
   }
 
   private logError(error: unknown, operation: string): void {
-    this._base._globalErrorHandler.logError(error, 'Feedback', 'feedbackform', operation, location);
+    this._base._globalErrorHandler.logError(error, 'Feedback', 'feedbackform', operation);
   }
 }
