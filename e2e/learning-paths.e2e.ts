@@ -277,6 +277,25 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(step(page, 'Two').getByRole('button', { name: 'Start' })).toBeVisible();
   });
 
+  test('what the server hears only after a reload shows when it has', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    const status = 'POST v2/Elearning/Status';
+    await domain.answer(status, { status: 503, times: 1 });
+    await signIn();
+    await openPath(page, 'Outer');
+    await take(page, domain, 1);
+    await domain.answer(status, { late: 3000 });
+    await page.reload();
+    const percent = page.locator('app-path-page .progress b');
+    await expect(percent).toHaveText('0 % done');
+    await expect(percent).toHaveText('50 % done');
+  });
+
   test('documents open where they were left, each at its own page', async ({
     page,
     domain,

@@ -26,10 +26,7 @@ import { IconComponent } from '@/ui/icon.component';
 import { readDay, readFlag } from '@/wire/answers';
 import { SharedKeys } from '@/wire/storage-keys';
 import { Bookmarks } from '../bookmarks';
-import {
-  ExtendedPdfViewerComponent,
-  type PdfData,
-} from '../pdf-popup/extended-pdf-viewer.component';
+import { ExtendedPdfViewerComponent } from '../pdf-popup/extended-pdf-viewer.component';
 import { PathCertificates } from '../path-certificates';
 import { PathFeedback } from '../path-feedback';
 import { type PathHead, PathPageComponent } from '../path-page.component';
@@ -124,17 +121,6 @@ export class MasterDetailsComponent extends BaseComponent {
   protected readonly documentCount = computed(
     () => documentsOf(this.state.masterLPDetails() ?? {}).length,
   );
-  protected readonly pdf = computed((): PdfData | null => {
-    const document = this.state.document();
-    return (
-      document && {
-        downloadurl: document.address,
-        name: document.step.ModuleName,
-        status: document.step.ModuleStatus ?? '',
-        PageLocation: document.page,
-      }
-    );
-  });
   /** What is written beside the document, where the organisation wants that. */
   protected readonly notes = computed((): PanelData => {
     const step = this.state.document()?.step;
@@ -158,6 +144,7 @@ export class MasterDetailsComponent extends BaseComponent {
     onPageEnter(this.player, async (params) => {
       const id = routeId(params, 'learningPathId');
       localStorage.setItem(SharedKeys.learningPathId, id);
+      void this.launch.showArrivals();
       await this.loading.openPath(id, routeId(params, 'assignmentid') || '0');
       const label = this.state.masterLPDetails()?.LearningPathName;
       if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });

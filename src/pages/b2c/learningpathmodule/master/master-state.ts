@@ -1,6 +1,7 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { isExpired } from '@/core/learning/paths/path-end';
 import type { NoPath } from '../path-page.component';
+import type { PdfData } from '../pdf-popup/extended-pdf-viewer.component';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { nextSteps } from '../rules/step-rules';
 
@@ -12,11 +13,8 @@ export interface Problem {
 }
 
 /** A document that the learner reads in the page. */
-export interface OpenDocument {
+export interface OpenDocument extends PdfData {
   step: StepDetails;
-  address: string;
-  /** Where to open it. */
-  page: number;
 }
 
 /** One step among all that the page shows. */

@@ -28,7 +28,12 @@ export class PathLoading {
   readonly failed = signal<ReadonlySet<string>>(new Set());
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.news.openPaths.clear());
+    inject(DestroyRef).onDestroy(() => {
+      this.news.openPaths.clear();
+      // Answers that come later show nothing any more.
+      this.turns.clear();
+      this.state.mainLPId = '';
+    });
   }
 
   /** Opens another path in the page. */
@@ -51,6 +56,7 @@ export class PathLoading {
   /** Reads the path again, and those inside it that have been opened. */
   async readAll(): Promise<void> {
     const { mainLPId, assignmentLPid } = this.state;
+    if (!mainLPId) return;
     const inside = [...this.records].filter(([id]) => id !== mainLPId);
     await Promise.all([
       this.getLearningPathDetails(mainLPId, assignmentLPid),

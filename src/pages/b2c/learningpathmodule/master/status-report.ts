@@ -32,13 +32,8 @@ export class StatusReport {
     };
     const lists = await this.copy.lists();
     const isTaken = this.common.isOnLine() && (await this.post(body));
-    try {
-      await lists?.keepStatus(body, !isTaken);
-      if (!isTaken && !lists) this.told.delete(key);
-    } catch (error) {
-      if (!isTaken) this.told.delete(key);
-      console.warn(error);
-    }
+    const isKept = await lists?.keepStatus(body, !isTaken).then(() => true, console.warn);
+    if (!isTaken && !isKept) this.told.delete(key);
     return isTaken;
   }
 

@@ -48,7 +48,7 @@ it('a document that is read holds its step only while the server is asked', asyn
   const state = TestBed.inject(MasterState);
   const steps = TestBed.inject(StepLaunch);
   steps.launch(rules);
-  await vi.waitFor(() => expect(state.document()).toMatchObject({ step: rules, page: 4 }));
+  await vi.waitFor(() => expect(state.document()).toMatchObject({ step: rules, PageLocation: 4 }));
   expect(busy.splice(0)).toEqual([stepKey(rules)]);
   expect(state.busyStep()).toBe('');
 

@@ -11,6 +11,7 @@ import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
 import { courseType, isInteractive } from '@/wire/launch-data';
+import { waitingRecords } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { ReadDocument } from '../../pdf-popup/reading';
 import type { StepDetails } from '../../rules/path-records';
@@ -20,6 +21,10 @@ import { canGoOn, contentAddress, isDoneAtLaunch, pathOfStep, plannedTime } from
 import { type ResumePoint, StepProgress } from './step-progress';
 
 const moment = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
+
+/** Whoever may not open the step has been told why. */
+export const whenReady = (ready: Promise<StepDetails>, go: (step: StepDetails) => void): void =>
+  void ready.then(go, () => undefined);
 
 /** Opens a step, each kind in its own way, and has the page show what was done in it. */
 @Injectable()
@@ -43,25 +48,23 @@ export class StepLaunch {
   launch(step: StepDetails, ready = Promise.resolve(step)): void {
     if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
     localStorage.setItem(SharedKeys.learningPathId, pathOfStep(step));
-    ready.then(
-      () => this.loading.begin(),
-      // They have been told why not.
-      () => undefined,
-    );
+    whenReady(ready, () => this.loading.begin());
     switch (step.Step.toUpperCase()) {
       case 'ELEARNING':
         return this.launchCourse(step, ready);
       case 'ASSESSMENT':
-        return void ready.then(
-          (current) => this.state.quiz.set(current),
-          () => undefined,
-        );
+        return whenReady(ready, (current) => this.state.quiz.set(current));
       case 'TMS':
-        return void ready.then(
-          ({ ModuleID }) => this.redirectToTms(ModuleID),
-          () => undefined,
-        );
+        return whenReady(ready, ({ ModuleID }) => this.redirectToTms(ModuleID));
     }
+  }
+
+  /** What was done before a reload may still be on its way: the page shows it once the server has it. */
+  async showArrivals(): Promise<void> {
+    if (waitingRecords().length === 0) return;
+    await this.values.deliver();
+    await this.results.deliver();
+    await this.loading.readAll();
   }
 
   /** A class has a page of its own. */
@@ -182,7 +185,13 @@ export class StepLaunch {
     this.state.busyStep.set(stepKey(step));
     const point = await this.progress.begin(step);
     this.state.busyStep.set('');
-    this.state.document.set({ step, address, page: Number(point.LessonLocation) || 1 });
+    this.state.document.set({
+      step,
+      downloadurl: address,
+      name: step.ModuleName,
+      status: step.ModuleStatus ?? '',
+      PageLocation: Number(point.LessonLocation) || 1,
+    });
     this.marking = this.mark(step, point);
   }
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, timeout } from 'rxjs';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
+import { answerOf } from '@/core/server/answer-of';
 import type { StepDetails } from '../../rules/path-records';
 import { plannedTime } from './step-content';
 
@@ -32,7 +32,7 @@ export class StepProgress {
     const body = this.body(step, { AccessedTime, LessonLocation: start.LessonLocation });
     try {
       const request = this.elearn.nonSCORMLaunchStatusV2({ ...body, Status: 'InProgress' });
-      const reply: unknown = await firstValueFrom(request.pipe(timeout(patience)));
+      const reply: unknown = await answerOf(request, patience);
       const [point] = (reply as Partial<ResumePoint>[] | null) ?? [];
       return {
         AccessedTime: point?.AccessedTime || start.AccessedTime,
@@ -54,7 +54,7 @@ export class StepProgress {
   ): Promise<boolean> {
     const body = this.body(step, { AccessedTime, LessonLocation });
     try {
-      await firstValueFrom(this.elearn.setStatusV2({ ...body, Status }).pipe(timeout(silence)));
+      await answerOf(this.elearn.setStatusV2({ ...body, Status }), silence);
       return true;
     } catch (error) {
       this.report(error, 'setCompletion');
