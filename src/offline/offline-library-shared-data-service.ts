@@ -9,10 +9,10 @@ import { cipherKey, clientServerDecrypt } from '@/wire/client-server-cipher';
 import { utcDateTime } from '@/wire/times';
 import { documentDownload, isPackage } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
+import { notStored } from './in-time';
 import { type LibraryNews, mergeLibrary } from './store/library-merge';
 import { LocalStore } from './store/local-store';
 import { pointsRow } from './store/points-row';
-import { notStored } from './store/not-stored';
 import type { LibraryDocumentRow, LibraryList } from './store/records';
 import { Sender } from './sync/sender';
 

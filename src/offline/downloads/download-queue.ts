@@ -1,11 +1,11 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
-import { CommonService, LoggingService, ModalService } from '@/appservices';
+import { CommonService, ModalService } from '@/appservices';
 import { encodeAddress, FileManagerService } from '@/core/files/file-manager-service';
 import { isSame, type Id } from '@/core/learning/courses/course-record';
 import { Device, type TransferProgress } from '@/device/device';
-import type { LogTexts } from '@/logging/records';
+import { activityLog } from '@/logging/activity-log';
 import { isInteractive } from '@/wire/launch-data';
 import { LocalStore } from '../store/local-store';
 import { TrackingStore } from '../store/tracking-store';
@@ -40,10 +40,10 @@ const percentOf = ({ loaded, total, lengthComputable }: TransferProgress) =>
 @Injectable({ providedIn: 'root' })
 export class DownloadQueue {
   private readonly _commonService = inject(CommonService);
-  private readonly _loggingService = inject(LoggingService);
   private readonly _modalService = inject(ModalService);
   private readonly fileManager = inject(FileManagerService);
   private readonly files = inject(Device).files;
+  private readonly log = activityLog({});
   private readonly store = inject(LocalStore);
   private readonly tracking = inject(TrackingStore);
   private readonly translate = inject(TranslateService);
@@ -171,7 +171,7 @@ export class DownloadQueue {
     this.transfers.update((all) => new Map([...all].filter(([path]) => path !== localPath)));
     if (!done && !(here && wanted.length)) await this.discard(localPath).catch(console.warn);
     for (const download of wanted) {
-      this._loggingService.setEventlog(...this.logTexts(download, done));
+      this.record(download, done);
       this.ends.next({ download, done });
     }
     return done;
@@ -273,21 +273,19 @@ export class DownloadQueue {
     return /^http/i.test(path) ? path : domainProtoCol + path;
   }
 
-  private logTexts({ kind, name }: Download, done: boolean): LogTexts {
+  private record({ kind, name }: Download, done: boolean): void {
     const [section, action] =
       kind === 'document'
         ? ['DOWNLOADDOCUMENTFOROFFLINE', 'USERDOWNLOADEDDOCUMENT']
         : ['DOWNLOADCOURSEFOROFFLINE', 'DOWNLOADOFFLINECOURSE'];
-    const areas = { course: 'ELEARN', step: 'LEARNINGPATH', document: 'LIBRARY' };
-    const text = (key: string) => this.translate.instant(key) as string;
-    return [
-      text(areas[kind]),
-      text(section),
-      text(action),
-      text(action) + name,
-      text(done ? 'DOWNLOADSUCCESSFUL' : 'DOWNLOADFAILED'),
-      text(done ? 'SUCCESS' : 'FAILED'),
-    ];
+    this.log({
+      type: { course: 'ELEARN', step: 'LEARNINGPATH', document: 'LIBRARY' }[kind],
+      section: section!,
+      action: action!,
+      object: name,
+      alert: done ? 'DOWNLOADSUCCESSFUL' : 'DOWNLOADFAILED',
+      status: done ? 'SUCCESS' : 'FAILED',
+    });
   }
 }
 

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
@@ -52,7 +52,7 @@ export class OfflineRun {
   /** The name of what plays, or null. */
   readonly playing = signal<string | null>(null);
   /** Whether a button ends the run; elsewhere the phone has one for going back. */
-  readonly iframeDoneBtn = signal(false);
+  readonly iframeDoneBtn = computed(() => this.device.isIos && this.playing() !== null);
   /** The phone has the results. */
   readonly ended = new Subject<void>();
 
@@ -137,7 +137,6 @@ export class OfflineRun {
       focused?.focus();
       this.common.isPlayingDownload = false;
       this.playing.set(null);
-      this.iframeDoneBtn.set(false);
       void this.finish(records);
     };
     const API = scormApi({
@@ -159,7 +158,6 @@ export class OfflineRun {
     frame.focus();
     this.common.isPlayingDownload = true;
     this.playing.set(launch.name);
-    this.iframeDoneBtn.set(isIos);
   }
 
   /** The rows that the run goes on from, with numbers of their own. Empty when nobody has any. */

@@ -1,5 +1,5 @@
 import type { CourseRecord, Id, TopicRecord } from '@/core/learning/courses/course-record';
-import { isOf, isUnsent, ownerFields, type Owner } from './owner';
+import { isOf, isUnsent, type Merging, ownerFields, pick } from './owner';
 import type { CourseList, LocalCourse, LocalTopic } from './records';
 
 /** What the server tells of courses. Without `activeIds` the courses that it leaves out stay as they are. */
@@ -7,13 +7,6 @@ export interface CourseNews {
   topics?: TopicRecord[] | null;
   courses?: (CourseRecord & Partial<LocalCourse>)[] | null;
   activeIds?: { courseID: Id }[] | null;
-}
-
-export interface Merging {
-  owner: Owner;
-  fullName: string;
-  /** The server lacks the last run of this course. */
-  isWaiting: (course: Id) => boolean;
 }
 
 /** What the phone knows better than any answer. */
@@ -49,17 +42,13 @@ const isOutdated = (known: LocalCourse, news: Partial<LocalCourse>): boolean =>
   (Number(news.IsPackageUpdate) === 1 ||
     (!!known.courseUpdatedDate && (news.courseUpdatedDate ?? '') > known.courseUpdatedDate));
 
-function keep<T>(row: T, known: T, fields: readonly (keyof T)[]): void {
-  for (const name of fields) if (known[name] !== undefined) row[name] = known[name];
-}
-
 /** Fields of an answer for a row that stands on the phone already. */
-function renewed(known: LocalCourse, news: Partial<LocalCourse>, isWaiting: boolean): LocalCourse {
-  const row = { ...known, ...news };
-  keep(row, known, ownFields);
-  if (isWaiting || isUnsent(known)) keep(row, known, standing);
-  return row;
-}
+const renewed = (known: LocalCourse, news: Partial<LocalCourse>, isWaiting: boolean) => ({
+  ...known,
+  ...news,
+  ...pick(known, ownFields),
+  ...((isWaiting || isUnsent(known)) && pick(known, standing)),
+});
 
 const byId = <T extends { id: Id }>(rows: T[]): Map<string, T[]> => {
   const found = new Map<string, T[]>();
@@ -94,17 +83,12 @@ export function mergeCourses(
       outdated.push(known);
       known = { ...known, IsDownloaded: '0', newUpdatedPath: '' };
     }
-    const usual = {
-      ...whose,
-      Active: '1',
-      student_name: fullName,
+    return rows.map((row) => ({
       ScormItemId: '',
       IsSyn: '1',
       IsDownloaded: '0',
       newUpdatedPath: '',
-    } as const;
-    return rows.map((row) => ({
-      ...(known ? renewed(known, row, isWaiting(row.id)) : { ...usual, ...row }),
+      ...(known ? renewed(known, row, isWaiting(row.id)) : row),
       ...whose,
       Active: '1',
       student_name: fullName,

@@ -9,11 +9,10 @@ import { isInteractive } from '@/wire/launch-data';
 import { utcDateTime } from '@/wire/times';
 import { DownloadQueue } from '../downloads/download-queue';
 import { Sender } from '../sync/sender';
-import { inTime } from '../in-time';
+import { newestOf } from '../in-time';
 import { type CourseNews, mergeCourses } from './course-merge';
 import { knownCourses } from './known-courses';
 import { eachCourse, LocalStore } from './local-store';
-import { notStored } from './not-stored';
 import { isOf, type Owner, ownerNow, unsentCourses } from './owner';
 import type { CourseList, LocalCourse } from './records';
 import { TrackingStore } from './tracking-store';
@@ -64,15 +63,12 @@ export class CourseStore {
    */
   async renewList(): Promise<CourseList> {
     const owner = ownerNow(this.session);
-    const hasCourses = await this.hasCourses();
-    const renewing = this.fetchNews(hasCourses, owner);
-    try {
-      await (hasCourses ? inTime(renewing) : renewing);
-    } catch (error) {
-      console.warn(error);
-      if (!hasCourses) throw notStored();
-    }
-    return this.list();
+    const list = await this.list();
+    const hasCourses = list.topics.length > 0 && list.courses.length > 0;
+    return newestOf(hasCourses ? list : undefined, async () => {
+      await this.fetchNews(hasCourses, owner);
+      return this.list();
+    });
   }
 
   /** `hasCourses`: only what is new since the last time need come. */
@@ -193,12 +189,6 @@ export class CourseStore {
       },
       owner,
     );
-  }
-
-  private async hasCourses(): Promise<boolean> {
-    const isOwn = isOf(this.session);
-    const { topics, courses } = await this.store.read('courseList.json');
-    return topics.some(isOwn) && courses.some(isOwn);
   }
 
   /** Frees what a newer package has replaced. */

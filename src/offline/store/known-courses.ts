@@ -2,7 +2,13 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { standingOf } from '@/core/learning/standing';
 import type { LocalStore } from './local-store';
 import { isOf, isUnsent, type Owner } from './owner';
-import type { CourseStatusDetailsRow, LocalCourse, LocalPath, LocalStep } from './records';
+import type {
+  CourseStatusDetailsRow,
+  Downloadable,
+  LocalCourse,
+  LocalPath,
+  LocalStep,
+} from './records';
 
 /** The files that tell of a course. */
 export interface CourseFiles {
@@ -16,8 +22,6 @@ interface Standing {
   score: unknown;
 }
 
-type Download = Pick<LocalCourse, 'newUpdatedPath' | 'fileName' | 'localPath' | 'dUrl'>;
-
 const stepOf = (status: unknown): number => {
   const { isBegun, isDone } = standingOf(status);
   return Number(isBegun) + Number(isDone);
@@ -30,7 +34,7 @@ const isHigher = (score: unknown, other: unknown): boolean =>
  * same: what one of them has downloaded or done, the others show, too.
  */
 export class KnownCourses {
-  private readonly downloads = new Map<string, Download>();
+  private readonly downloads = new Map<string, Downloadable>();
   private readonly standings = new Map<string, Standing>();
 
   constructor(owner: Owner, { courses, paths, statuses }: CourseFiles) {
@@ -110,7 +114,10 @@ export class KnownCourses {
     };
   }
 
-  private download<Flag extends object>(courseId: Id, flag: Flag): (Flag & Download) | undefined {
+  private download<Flag extends object>(
+    courseId: Id,
+    flag: Flag,
+  ): (Flag & Downloadable) | undefined {
     const found = this.downloads.get(String(courseId));
     if (!found) return undefined;
     const { newUpdatedPath, fileName, localPath, dUrl } = found;

@@ -1,5 +1,5 @@
 import { isSame } from '@/core/learning/courses/course-record';
-import { type Owner, ownerFields } from './owner';
+import { type Owner, ownerFields, pick } from './owner';
 import type { LibraryDocumentRow, LibraryList, LibraryTopicRow } from './records';
 
 /** The library as the server sends it. */
@@ -36,7 +36,7 @@ export function mergeLibrary(
     const row = told.get(String(known.id));
     if (!row) return { ...known, Active: '0' };
     told.delete(String(known.id));
-    const own = Object.fromEntries(ownFields.map((name) => [name, known[name]]));
+    const own = pick(known, ownFields);
     const isOutdated = !!known.courseUpdatedDate && row.LastVersionDate > known.courseUpdatedDate;
     if (isOutdated) {
       outdated.push(known);

@@ -28,6 +28,20 @@ export const isTrackingOf =
 
 export const isUnsent = (row: { IsSyn?: unknown }): boolean => String(row.IsSyn) === '0';
 
+/** What a merge of the server's news into the phone's rows has to know. */
+export interface Merging {
+  owner: Owner;
+  fullName: string;
+  /** The server lacks the last run of this course, or of this step's. */
+  isWaiting: (course: Id, assignment?: Id | null) => boolean;
+}
+
+/** Those of the fields that the row has. */
+export const pick = <Row extends object>(row: Row, fields: readonly (keyof Row)[]): Partial<Row> =>
+  Object.fromEntries(
+    fields.filter((name) => row[name] !== undefined).map((name) => [name, row[name]]),
+  ) as Partial<Row>;
+
 /** The learner's courses with a run that the server lacks, also those with `assignment` alone. */
 export function unsentCourses(table: ScormTrackingRow[], owner: Owner) {
   const waiting = table.filter(isTrackingOf(owner)).filter(isUnsent);

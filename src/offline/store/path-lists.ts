@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { AppSessionObject, CommonService } from '@/appservices';
+import { AppSessionObject } from '@/appservices';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
-import { inTime } from '../in-time';
+import { newestOf } from '../in-time';
 import { isStatusOf } from '../sync/paths';
 import { Sender } from '../sync/sender';
 import { type KnownCourses, knownCourses } from './known-courses';
 import { LocalStore } from './local-store';
-import { notStored } from './not-stored';
 import { isOf, type Owner, ownerFields, ownerNow } from './owner';
 import { PathStore } from './path-store';
 import type { KeptRow, LocalPath, LPStatusQueueRow } from './records';
@@ -29,7 +28,6 @@ interface Kept<Row> {
 /** What pages list of the learner's paths, kept for the time without a network. `ask` brings the server's rows. */
 @Injectable({ providedIn: 'root' })
 export class PathLists {
-  private readonly common = inject(CommonService);
   private readonly paths = inject(PathStore);
   private readonly sender = inject(Sender);
   private readonly session = inject(AppSessionObject);
@@ -82,17 +80,7 @@ export class PathLists {
     const owner = ownerNow(this.session);
     const isMeant = this.isMeant(kept, owner);
     const stored = (await this.store.read(kept.file)).filter(isMeant) as unknown[] as Row[];
-    if (this.common.isOnLine()) {
-      try {
-        const renewing = this.renew(kept, isMeant, owner);
-        return await (stored.length > 0 ? inTime(renewing) : renewing);
-      } catch (error) {
-        if (stored.length === 0) throw error;
-        console.warn(error);
-      }
-    }
-    if (stored.length === 0) throw notStored();
-    return stored;
+    return newestOf(stored.length > 0 ? stored : undefined, () => this.renew(kept, isMeant, owner));
   }
 
   private isMeant({ mark }: Kept<unknown>, owner: Owner): (row: KeptRow) => boolean {

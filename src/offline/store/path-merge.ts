@@ -1,14 +1,7 @@
 import { isSame, type Id } from '@/core/learning/courses/course-record';
 import type { PathRecord } from '@/core/learning/paths/merge-learning-path';
-import { isOf, isUnsent, ownerFields, type Owner } from './owner';
+import { isOf, isUnsent, type Merging, ownerFields, pick } from './owner';
 import type { LocalPath, LocalStep } from './records';
-
-export interface PathMerging {
-  owner: Owner;
-  fullName: string;
-  /** The server lacks the last run of this step's course. */
-  isWaiting: (course: Id, assignment: Id | null) => boolean;
-}
 
 /** What the phone knows better than any answer. */
 const ownFields = [
@@ -29,11 +22,6 @@ const ownFields = [
 
 /** How the learner stands: the phone's until the server has heard of it. */
 const standing = ['ModuleStatus', 'ModuleScore', 'LastAccessedDate', 'CompletionDate'] as const;
-
-const pick = (step: LocalStep, fields: readonly string[]): Partial<LocalStep> =>
-  Object.fromEntries(
-    fields.filter((name) => step[name] !== undefined).map((name) => [name, step[name]]),
-  );
 
 /** The step that an answer's step was on the phone: at its place, or wherever an editor has moved it from. */
 function takeKnown(left: LocalStep[], step: PathRecord, all: PathRecord[]): LocalStep | undefined {
@@ -57,7 +45,7 @@ function takeKnown(left: LocalStep[], step: PathRecord, all: PathRecord[]): Loca
 export function mergePath(
   known: LocalPath | undefined,
   news: PathRecord,
-  { owner, fullName, isWaiting }: PathMerging,
+  { owner, fullName, isWaiting }: Merging,
 ): LocalPath {
   const whose = ownerFields(owner);
   const Ref_LearningPath_ID = news['Ref_LearningPath_ID'] as Id;
@@ -99,11 +87,7 @@ export function mergePath(
 }
 
 /** The list with the learner's path of that id renewed, or behind the others when it is new. */
-export function mergePaths(
-  paths: LocalPath[],
-  news: PathRecord,
-  merging: PathMerging,
-): LocalPath[] {
+export function mergePaths(paths: LocalPath[], news: PathRecord, merging: Merging): LocalPath[] {
   const isOwn = isOf(merging.owner);
   const isIt = (path: LocalPath) =>
     isOwn(path) && isSame(path.Ref_LearningPath_ID, news['Ref_LearningPath_ID'] as Id);

@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
+import { AppSessionObject, enAppSession } from '@/appservices';
 import { type Id, isSame } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { Sender } from '../sync/sender';
-import { inTime } from '../in-time';
+import { newestOf } from '../in-time';
 import { knownCourses } from './known-courses';
 import { LocalStore } from './local-store';
-import { notStored } from './not-stored';
 import { isOf, ownerNow, unsentCourses } from './owner';
 import { mergePaths } from './path-merge';
 import type { LocalPath, LPStatusQueueRow } from './records';
@@ -15,7 +14,6 @@ import { TrackingStore } from './tracking-store';
 /** The learning paths that the learner has opened on this phone, with their steps. */
 @Injectable({ providedIn: 'root' })
 export class PathStore {
-  private readonly common = inject(CommonService);
   private readonly paths = inject(LearningPathService);
   private readonly sender = inject(Sender);
   private readonly session = inject(AppSessionObject);
@@ -42,20 +40,9 @@ export class PathStore {
    * takes long, it is what stands here; rejects when there is nothing. Undefined: there is no such path.
    */
   async path(learningPathId: Id, assignmentId: Id = 0): Promise<LocalPath | undefined> {
-    const stored = await this.find(learningPathId);
-    if (!this.common.isOnLine()) {
-      if (!stored) throw notStored();
-      return stored;
-    }
-    const renewing = this.renew(learningPathId, assignmentId);
-    try {
-      const isKnown = await (stored ? inTime(renewing) : renewing);
-      return isKnown ? await this.find(learningPathId) : undefined;
-    } catch (error) {
-      console.warn(error);
-      if (!stored) throw notStored();
-      return stored;
-    }
+    return newestOf(await this.find(learningPathId), async () =>
+      (await this.renew(learningPathId, assignmentId)) ? this.find(learningPathId) : undefined,
+    );
   }
 
   /** Keeps how far a path is until there is a network. */

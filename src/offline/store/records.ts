@@ -18,21 +18,25 @@ export interface Owned {
   Ref_Domain_ID: Id;
 }
 
-export interface LocalTopic extends TopicRecord, Owned {
-  Active: '1';
-}
-
-/** What a phone adds to a course; there is one row for each topic of it. */
-interface CourseOnPhone extends Owned {
-  /** "0" once the learner no longer has the course. */
-  Active: Flag;
-  IsDownloaded: Downloaded;
+/** Where a download lies. */
+export interface Downloadable {
   /** The folder of the unpacked package, or the downloaded file; empty without a download. */
   newUpdatedPath: string;
   fileName?: string;
   dUrl?: string;
   /** The package's folder below the device's file folder. */
   localPath?: string;
+}
+
+export interface LocalTopic extends TopicRecord, Owned {
+  Active: '1';
+}
+
+/** What a phone adds to a course; there is one row for each topic of it. */
+interface CourseOnPhone extends Owned, Downloadable {
+  /** "0" once the learner no longer has the course. */
+  Active: Flag;
+  IsDownloaded: Downloaded;
   student_name: string;
   ScormItemId: '';
   /** "0": a media or file course was done, and the server lacks that. */
@@ -155,7 +159,7 @@ export interface DownloadManagerEntry extends Owned {
 }
 
 /** A step of a learning path: the server's fields and what a phone adds. */
-export interface LocalStep extends PathRecord, Owned {
+export interface LocalStep extends PathRecord, Owned, Downloadable {
   ModuleID: Id;
   StepNo: number;
   AssignmentID: Id | null;
@@ -173,10 +177,6 @@ export interface LocalStep extends PathRecord, Owned {
   IsSyn: Flag;
   IsDownloadedOffline: Downloaded;
   IsDownloaded: '0';
-  newUpdatedPath: string;
-  fileName?: string;
-  dUrl?: string;
-  localPath?: string;
   ScormItemId: '';
   student_name: string;
   lastAccessedDate?: string;
@@ -200,7 +200,7 @@ export interface LibraryTopicRow extends Owned {
   [field: string]: unknown;
 }
 
-export interface LibraryDocumentRow extends Owned {
+export interface LibraryDocumentRow extends Owned, Downloadable {
   id: Id;
   type: string;
   name: string;
@@ -213,14 +213,10 @@ export interface LibraryDocumentRow extends Owned {
   Active: Flag;
   IsSyn: '1';
   IsDownloadedOffline: Downloaded;
-  newUpdatedPath: string;
   /** What a zip document held. */
   unzipContent?: unknown[] | '';
   /** The text of its download button. */
   showingDocuemntText: string;
-  fileName?: string;
-  dUrl?: string;
-  localPath?: string;
   [field: string]: unknown;
 }
 

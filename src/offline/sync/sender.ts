@@ -85,7 +85,7 @@ export class Sender {
    * no page: they go on in the background.
    */
   async sendSoon(only: readonly Step[]): Promise<void> {
-    await inTime(this.send(only), 2000).catch(() => undefined);
+    if (this.common.isOnLine()) await inTime(this.send(only), 2000).catch(() => undefined);
   }
 
   /**

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
-import { RouterModule, type Routes } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import type { Routes } from '@angular/router';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { Bookmarks } from './bookmarks';
 import { PathCertificates } from './path-certificates';
 import { PathFeedback } from './path-feedback';
@@ -35,18 +35,12 @@ const paths: Routes = [
 /** Learning paths: their list, and the pages that lead through one. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            loadComponent: () =>
-              import('./list/learningpath-list.component').then((m) => m.LearningPathListComponent),
-            children: paths,
-          },
-        ],
+        loadComponent: () =>
+          import('./list/learningpath-list.component').then((m) => m.LearningPathListComponent),
+        children: paths,
       },
     ]),
   ],

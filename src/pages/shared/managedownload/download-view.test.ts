@@ -17,7 +17,7 @@ it.each([
 it('files and modules have the classes that style sheets know', () => {
   expect(['pptx', 'PDF', 'docx', 'webm'].map(fileIcon)).toEqual([
     'ppt_download',
-    '',
+    'pdf_download',
     'word_download',
     '',
   ]);

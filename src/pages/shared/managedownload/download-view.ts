@@ -1,4 +1,5 @@
 import type { DownloadManagerEntry } from '@/offline/store/records';
+import { readWord } from '@/wire/answers';
 
 const units = ['Kb', 'Mb', 'Gb'];
 
@@ -21,20 +22,17 @@ const icons: Record<string, string> = {
   pptx: 'ppt',
   png: 'image',
   jpg: 'image',
-  PNG: 'image',
-  JPG: 'image',
   jpeg: 'image',
-  JPEG: 'image',
   bmp: 'image',
-  MP3: 'mp3',
   mp3: 'mp3',
-  MP4: 'mp4',
   mp4: 'mp4',
 };
 
 /** The classes by which style sheets of organisations draw a file and its module. */
-export const fileIcon = (fileType: string): string =>
-  icons[fileType] ? `${icons[fileType]}_download` : '';
+export function fileIcon(fileType: string): string {
+  const icon = icons[readWord(fileType)];
+  return icon ? `${icon}_download` : '';
+}
 
 export const ModuleType = (module: DownloadManagerEntry['Module']): string =>
   ['Elearn', 'Library', 'assess'].includes(module)

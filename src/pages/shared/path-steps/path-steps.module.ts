@@ -1,4 +1,4 @@
 export { PathReport } from './path-report';
 export { PathSteps } from './path-steps';
 export { PathStepsComponent } from './path-steps.component';
-export { readStepDetails, type StepKind, type StepRow } from './step-rules';
+export { pageOfStep, readStepDetails, type StepKind, type StepRow } from './step-rules';

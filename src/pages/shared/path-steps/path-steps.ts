@@ -16,6 +16,7 @@ import { pathsOf } from '@/core/learning/paths/path-pings';
 import { PathReport } from './path-report';
 import { type StepPath, StepPaths } from './step-paths';
 import {
+  pageOfStep,
   pathSteps,
   type PathStep,
   type PathSteps as Steps,
@@ -148,13 +149,9 @@ export class PathSteps implements OnDestroy {
     if (kind === this.page.kind && this.page.show) return this.page.show(topic, id);
 
     const { _commonService, _encryptedStorage, _navigation } = this._base;
-    const encrypt = (text: string) => _encryptedStorage.encrypt(text);
-    const pages: Record<string, string[] | undefined> = {
-      ELEARNING: ['/elearn', 'courses', encrypt(topic), 'details', encrypt(id)],
-      ASSESSMENT: ['/assess', 'assesslist', encrypt(topic), 'assessdetails', encrypt(id)],
-      TMS: ['/classroomtraining', 'agenda', encrypt(String(step.LP_BATCHID)), encrypt('USER')],
-    };
-    const page = pages[kind];
+    const page = pageOfStep(kind, topic, kind === 'TMS' ? step.LP_BATCHID : id, (one) =>
+      _encryptedStorage.encrypt(one),
+    );
     if (!page) return;
     _commonService.isContinueLoading = true;
     // The next step takes the place of this one: "back" leads from any of them to the path.

@@ -47,6 +47,26 @@ export interface PathSteps {
   learningPathCompleteDate: string;
 }
 
+/** Where a step opens, of those that have a page. A class is named by its batch; ids stand `sealed` in addresses. */
+export function pageOfStep(
+  kind: string,
+  topicId: Id,
+  id: Id,
+  sealed: (id: string) => string,
+): string[] | undefined {
+  const [topic, step] = [sealed(String(topicId)), sealed(String(id))];
+  switch (kind) {
+    case 'ELEARNING':
+      return ['/elearn', 'courses', topic, 'details', step];
+    case 'ASSESSMENT':
+      return ['/assess', 'assesslist', topic, 'assessdetails', step];
+    case 'TMS':
+      return ['/classroomtraining', 'agenda', step, sealed('USER')];
+    default:
+      return undefined;
+  }
+}
+
 /** The condition can name several statuses. Whoever has none has done nothing. */
 export function checkIfStepAlreadyCompleted(condition: unknown, status: unknown): boolean {
   const is = readWord(status);

@@ -3,6 +3,7 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { LearningOpener } from '@/core/learning/learning-opener';
 import { onPathsCounted } from '@/core/learning/paths/step-news';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
@@ -11,7 +12,7 @@ import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.mod
 import { AlertComponent } from '@/ui/alert.component';
 import { Bookmarks } from '../bookmarks';
 import { PathReader } from '../path-reader';
-import { PathCardComponent } from './path-card.component';
+import { linkTo, PathCardComponent } from './path-card.component';
 import {
   CarryOnPathComponent,
   isBookmarked,
@@ -37,6 +38,7 @@ import {
 export class LearningPathListComponent extends BaseComponent {
   private readonly log = activityLog({ type: 'LEARNINGPATH', section: 'LEARNINGPATH' });
   private readonly bookmarks = inject(Bookmarks);
+  private readonly opener = inject(LearningOpener);
   private readonly reader = inject(PathReader);
   private readonly route = inject(ActivatedRoute);
   private readonly trail = new AreaTrail(pageNames.learningPaths);
@@ -59,7 +61,10 @@ export class LearningPathListComponent extends BaseComponent {
   protected readonly list = new ListView(this.rows, () =>
     pathListRules(this.rows(), this.contentTypes(), this.isCatalogue),
   );
-  protected readonly toCarryOn = computed(() => pathToCarryOn(this.rows()));
+  protected readonly toCarryOn = computed(() => {
+    const path = pathToCarryOn(this.rows());
+    return path && { path, link: linkTo(this.opener, path) };
+  });
   protected readonly notices = {
     empty: { heading: 'NO_PATHS', text: 'NO_PATHS_TEXT', action: '' },
     failed: { heading: 'PATHS_FAILED' },
@@ -78,12 +83,6 @@ export class LearningPathListComponent extends BaseComponent {
       );
     }
   }
-
-  /** The same link for as long as the row is the same: each one is enciphered anew. */
-  protected readonly linkTo = remembered(({ REF_LP_ID, assignmentId }: PathListRow) => [
-    'masterdetails',
-    ...[REF_LP_ID, assignmentId ?? 0].map((id) => this._base._encryptedStorage.encrypt(String(id))),
-  ]);
 
   protected async bookmarkObject(path: PathListRow): Promise<void> {
     const { _alertService } = this._base;
@@ -118,12 +117,4 @@ export class LearningPathListComponent extends BaseComponent {
     this.log({ action: 'LEARNINGPATHCLICK' });
     void this.reader.contentTypes().then((types) => this.contentTypes.set(types));
   }
-}
-
-function remembered<Key extends object, Value>(make: (key: Key) => Value): (key: Key) => Value {
-  const known = new WeakMap<Key, Value>();
-  return (key) => {
-    if (!known.has(key)) known.set(key, make(key));
-    return known.get(key)!;
-  };
 }

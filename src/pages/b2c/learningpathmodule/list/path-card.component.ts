@@ -1,9 +1,18 @@
 import { DatePipe, DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LearningOpener } from '@/core/learning/learning-opener';
 import { statusAt } from '@/core/learning/standing';
-import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
+import { FactsComponent, LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import {
   BookmarkButtonComponent,
   isBookmarked,
@@ -12,7 +21,11 @@ import {
 } from '@/pages/shared/paths/paths.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { IconComponent } from '@/ui/icon.component';
+import { readText } from '@/wire/answers';
 import { PopoverComponent } from '@/ui/popover.component';
+
+export const linkTo = (opener: LearningOpener, path: PathListRow): string[] =>
+  opener.routeOfPath(path.REF_LP_ID, path.assignmentId).slice(1);
 
 /** A learning path in a list: how far the learner is, and until when it is open. */
 @Component({
@@ -21,6 +34,7 @@ import { PopoverComponent } from '@/ui/popover.component';
     BookmarkButtonComponent,
     DatePipe,
     DecimalPipe,
+    FactsComponent,
     IconComponent,
     NewRatingComponent,
     LearningArtComponent,
@@ -34,7 +48,6 @@ import { PopoverComponent } from '@/ui/popover.component';
 })
 export class PathCardComponent {
   readonly path = input.required<PathListRow>();
-  readonly link = input.required<string[]>();
   /** Whether somebody's own list, with its progress and bookmarks, or the catalogue. */
   readonly isOwn = input(true);
   readonly opened = output();
@@ -42,14 +55,21 @@ export class PathCardComponent {
   /** What all think of the path, now that the learner has rated it. */
   readonly rated = output<{ average: number; total: number }>();
 
+  private readonly opener = inject(LearningOpener);
+  /** From the list on. */
+  protected readonly link = computed(() => linkTo(this.opener, this.path()));
   /** The ratings load when somebody looks at them. */
   protected readonly showsRating = signal(false);
   protected newRating: { average: number; total: number } | null = null;
 
   protected readonly view = computed(() => {
     const path = this.path();
+    const texts = [path.TopicName, path.objectType].map(readText);
     return {
-      facts: [path.TopicName, path.objectType].filter((text) => text && text !== '-'),
+      facts: [
+        ...texts.filter((text) => text && text !== '-').map((text) => ({ text })),
+        ...(path.viewCount ? [{ text: 'VIEWS_COUNT', count: path.viewCount }] : []),
+      ],
       percent: Math.max(0, Math.round(Number(path.percentage) || 0)),
       isDone: statusAt(path.percentage) === 'completed',
       isBegun: statusAt(path.percentage) === 'inprogress',

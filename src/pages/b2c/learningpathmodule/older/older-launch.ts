@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { plannedTime } from '../master/launch/step-content';
-import { StepLaunch } from '../master/launch/step-launch';
+import { StepLaunch, whenReady } from '../master/launch/step-launch';
 import type { ResumePoint } from '../master/launch/step-progress';
 import type { StepDetails } from '../rules/path-records';
 import { PathStatus } from './path-status';
@@ -14,10 +14,9 @@ export class OlderLaunch extends StepLaunch {
   override launch(step: StepDetails, ready = Promise.resolve(step)): void {
     super.launch({ ...step, ModuleLaunchUrl: this.addressOf(step) }, ready);
     if (!this._base._commonService.isOnLine()) return;
-    ready.then(
+    whenReady(
+      ready,
       ({ Step, ModuleID }) => void this.status.updateStatus('LastAccessedDate', Step, ModuleID),
-      // They have been told why not.
-      () => undefined,
     );
   }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, timeout } from 'rxjs';
 import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
+import { answerOf } from '@/core/server/answer-of';
 import { plannedTime } from '../master/launch/step-content';
 import { type ResumePoint, silence, start, StepProgress } from '../master/launch/step-progress';
 import type { StepDetails } from '../rules/path-records';
@@ -25,7 +25,7 @@ export class OlderProgress extends StepProgress {
       TotalAccessTime: plannedTime(step),
     };
     try {
-      await firstValueFrom(this.elearn.setStatus(body).pipe(timeout(silence)));
+      await answerOf(this.elearn.setStatus(body), silence);
     } catch (error) {
       this.report(error, 'setCompletion');
       return false;

@@ -4,7 +4,6 @@ import { pathTree } from './path-tree';
 import { processLpDetails } from './roll-up';
 import {
   chkCardCompleted,
-  chkCardLICompleted,
   chkLICompleted,
   chkStepCompleted,
   canLaunch,
@@ -89,7 +88,6 @@ describe('a step is done', () => {
     ['MILESTONE', 'Completed', false],
   ])('strictly: %s %s', (Step, ModuleStatus, expected) => {
     expect(chkLICompleted(step({ Step, ModuleStatus }))).toBe(expected);
-    expect(chkCardLICompleted(step({ Step, ModuleStatus }))).toBe(expected);
   });
 });
 

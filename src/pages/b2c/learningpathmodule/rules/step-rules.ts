@@ -58,9 +58,9 @@ const doneStatuses: Record<string, string[]> = {
 };
 
 /** Strictly done, for steps that ask it of all above them. Kinds that don't count never are. */
-export function chkLICompleted(step: StepDetails, surveyIsDone = chkStepCompleted): boolean {
+export function chkLICompleted(step: StepDetails): boolean {
   if (step.Step === 'LEARNINGPATH') return Number(step.ModuleScore) === 100;
-  if (step.Step === 'SURVEY') return surveyIsDone(step);
+  if (step.Step === 'SURVEY') return chkStepCompleted(step);
   return doneStatuses[step.Step]?.includes(upper(step.ModuleStatus)) ?? false;
 }
 
@@ -74,9 +74,6 @@ export function chkCardCompleted({ ModuleStatus, Condition }: StepDetails): bool
     is === 'passed'
   );
 }
-
-export const chkCardLICompleted = (step: StepDetails): boolean =>
-  chkLICompleted(step, chkCardCompleted);
 
 export type StepState =
   | ''

@@ -12,10 +12,9 @@ import {
   isPath,
 } from '../rules/step-rules';
 
-/** What a kind of step is called, and its sign. */
 interface Kind {
+  /** What it is called. */
   text: string;
-  icon: string;
   /** For what opens elsewhere: who completes it, and how. */
   how?: string;
   /** As whose the server makes its certificate; the other kinds have none. */
@@ -23,27 +22,18 @@ interface Kind {
 }
 
 const kinds: Record<string, Kind> = {
-  ELEARNING: { text: 'COURSE', icon: 'elearn', certificate: 'LMS' },
-  ASSESSMENT: { text: 'TEST', icon: 'assess', certificate: 'AMS' },
-  TMS: {
-    text: 'CLASS',
-    icon: 'classroom_training',
-    how: 'STEP_CLASS_TEXT',
-    certificate: 'TMS',
-  },
-  LIBRARY: { text: 'DOCUMENT', icon: 'library', how: 'STEP_DOCUMENT_TEXT' },
-  SURVEY: { text: 'SURVEY', icon: 'survey', how: 'STEP_SURVEY_TEXT' },
-  ASSIGNMENT: { text: 'ASSIGNMENT', icon: 'assignment', how: 'STEP_ASSIGNMENT_TEXT' },
-  LEARNINGPATH: {
-    text: 'LEARNINGPATH_ONE',
-    icon: 'lp_moduleicon',
-    certificate: 'LearningPath',
-  },
-  MILESTONE: { text: 'MILESTONE', icon: 'lp_moduleicon' },
+  ELEARNING: { text: 'COURSE', certificate: 'LMS' },
+  ASSESSMENT: { text: 'TEST', certificate: 'AMS' },
+  TMS: { text: 'CLASS', how: 'STEP_CLASS_TEXT', certificate: 'TMS' },
+  LIBRARY: { text: 'DOCUMENT', how: 'STEP_DOCUMENT_TEXT' },
+  SURVEY: { text: 'SURVEY', how: 'STEP_SURVEY_TEXT' },
+  ASSIGNMENT: { text: 'ASSIGNMENT', how: 'STEP_ASSIGNMENT_TEXT' },
+  LEARNINGPATH: { text: 'LEARNINGPATH_ONE', certificate: 'LearningPath' },
+  MILESTONE: { text: 'MILESTONE' },
 };
 
 export const kindOf = ({ Step }: StepDetails): Kind =>
-  kinds[Step.toUpperCase().trim()] ?? { text: 'STEP', icon: 'lp_moduleicon' };
+  kinds[Step.toUpperCase().trim()] ?? { text: 'STEP' };
 
 export const isDone = (step: StepDetails): boolean =>
   counts(step) ? getParentClass(step) === 'blue_box' : !!step.isStepCompleted;

@@ -11,7 +11,7 @@ import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
-import { PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.module';
+import { pageOfStep, PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.module';
 import { readFlag, readText } from '@/wire/answers';
 import { StepCardComponent } from '../step-card/step-card.component';
 import type { StepEvent } from '../step-card/step-event';
@@ -108,7 +108,6 @@ export class LearningPathDetailsComponent extends BaseComponent {
   /** Hands the step over to the page of its kind, which tells the path what the learner does there. */
   private launch({ Step, ModuleID, topicId }: TimelineStep): void {
     const { _commonService, _encryptedStorage, _navigation } = this._base;
-    const [topic, id] = [topicId, ModuleID].map((one) => _encryptedStorage.encrypt(String(one)));
     this.reports.send(this.pathId, 'LastAccessedDate', Step as StepKind, ModuleID, 'updateStatus');
     // A phone opens what it holds, and asks for the rest first.
     if (Step === 'ELEARNING' && _commonService.isMobile()) {
@@ -118,14 +117,10 @@ export class LearningPathDetailsComponent extends BaseComponent {
       );
       return;
     }
-    const pages: Record<string, string[]> = {
-      ELEARNING: ['/elearn', 'courses', topic!, 'details', id!],
-      ASSESSMENT: ['/assess', 'assesslist', topic!, 'assessdetails', id!],
-      TMS: ['/classroomtraining', 'agenda', id!, _encryptedStorage.encrypt('USER')],
-    };
+    const page = pageOfStep(Step, topicId, ModuleID, (one) => _encryptedStorage.encrypt(one));
     if (Step !== 'TMS') localStorage.setItem(StoredKeys.path, this.pathId);
     _commonService.isContinueLoading = true;
     _navigation.route = this.route;
-    _navigation.navigate(pages[Step]!, null, null, false);
+    _navigation.navigate(page!, null, null, false);
   }
 }
