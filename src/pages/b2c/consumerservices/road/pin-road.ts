@@ -25,7 +25,6 @@ import {
 } from '@/auth/session/session.module';
 import { BaseComponentHelper } from '@/core/base';
 import type { NewPassword } from '@/ui/new-password.component';
-import { ConsumerCalls } from '../consumer-calls';
 import { type ConsumerEntry, ConsumerSignIn } from '../consumer-sign-in';
 import { InvestorHomeService } from '../investor-home-service';
 import { refusalOf, success, unproven } from './standing';
@@ -63,7 +62,6 @@ export type Moment =
 export abstract class PinRoad<Start extends string> implements NewPassword {
   protected readonly _base = inject(BaseComponentHelper);
   protected readonly translate = inject(TranslateService);
-  private readonly calls = inject(ConsumerCalls);
   private readonly home = inject(InvestorHomeService);
   private readonly passwords = inject(PasswordChange);
   private readonly session = inject(SignInSession);
@@ -203,7 +201,7 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
   /** Has the server ended a registration whose code was right? */
   private async isRegistered(): Promise<boolean> {
     const { domainId } = this._base._appSessionObject;
-    const answer = this.calls.isRegistrationComplete(domainId, this.account().email, 'VALIDATE');
+    const answer = this.home.validateRegisterationOTP(domainId, this.account().email, 'VALIDATE');
     const said = await firstValueFrom(answer).catch(() => '');
     return String(said).trim().toUpperCase() === 'VALIDATE';
   }

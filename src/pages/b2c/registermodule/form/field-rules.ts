@@ -1,5 +1,6 @@
 import { _ } from '@ngx-translate/core';
 import { fourDigits } from '@/auth/password/password.module';
+import { mobileMistake } from '../../consumerservices/consumer-services.module';
 
 // What is wrong with an entry, as a translation key; '' when nothing is.
 
@@ -16,11 +17,22 @@ export const emailMistake = (email: string, pattern: string): string =>
 export const pinCodeMistake = (code: string): string =>
   /^(\d{6})?$/.test(code) ? '' : _('INVALIDPINCODE');
 
-export function mpinMistakes(first: string, second: string) {
-  const isRight = fourDigits.test(first);
+/** What both registrations ask for. */
+export type CommonValues = Record<
+  'FirstName' | 'MobileNumber' | 'EmailID' | 'PinCode' | 'Password' | 'repeated',
+  string
+>;
+
+/** All but the name, for which each has a rule of its own. */
+export function commonMistakes(values: CommonValues, patternEmail: string) {
+  const { MobileNumber, EmailID, PinCode, Password, repeated } = values;
+  const isPin = fourDigits.test(Password);
   return {
-    Password: isRight ? '' : _('MPINRULE'),
-    repeated: isRight && first !== second ? _('FOURDIGITPINDOESNOTMATCH') : '',
+    MobileNumber: mobileMistake(MobileNumber),
+    EmailID: emailMistake(EmailID, patternEmail),
+    PinCode: pinCodeMistake(PinCode),
+    Password: isPin ? '' : _('MPINRULE'),
+    repeated: isPin && Password !== repeated ? _('FOURDIGITPINDOESNOTMATCH') : '',
   };
 }
 

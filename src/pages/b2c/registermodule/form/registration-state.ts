@@ -9,9 +9,12 @@ import {
   B2cRegistrationService,
   type ConsumerEntry,
   Coupons,
+  mobileDigits,
+  type NewAccount,
 } from '../../consumerservices/consumer-services.module';
 import { type Account, PinRoad } from '../../consumerservices/pin-road.module';
 import { isOfAccount } from './existing-account';
+import type { CommonValues } from './field-rules';
 import type { FormEntries } from './form-entries';
 
 /** What the contact form begins with. */
@@ -68,6 +71,22 @@ export abstract class RegistrationState extends PinRoad<'details'> {
 
   openContact(MessageQuery = ''): void {
     this.contact.set({ MessageQuery, ...this.details() });
+  }
+
+  /** What both registrations tell the server alike. */
+  protected newAccount(values: CommonValues): NewAccount {
+    const { FirstName, MobileNumber, EmailID, PinCode, Password } = values;
+    const email = EmailID.trim();
+    return {
+      FirstName: FirstName.trim(),
+      MobileNumber: mobileDigits(MobileNumber),
+      EmailID: email,
+      UserCode: email,
+      Password,
+      ...(PinCode && { PinCode }),
+      Ref_Domain_ID: this._base._appSessionObject.domainId,
+      IsSSO: false,
+    };
   }
 
   /** The server has accepted the account. `hint`: where the code is that it has mailed already. */

@@ -4,20 +4,10 @@ import { firstValueFrom } from 'rxjs';
 import type { MasterEntry } from '@/auth/auth-service.module';
 import { Device } from '@/device/device';
 import type { CodeFor } from '@/auth/codes/codes.module';
-import {
-  type InvestorRegistrationRequest,
-  mobileDigits,
-  mobileMistake,
-} from '../../consumerservices/consumer-services.module';
+import type { InvestorRegistrationRequest } from '../../consumerservices/consumer-services.module';
 import type { Account } from '../../consumerservices/pin-road.module';
 import { latestBirth, localText, slashed, utcText } from '../form/birth-day';
-import {
-  birthMistake,
-  emailMistake,
-  mpinMistakes,
-  nameMistake,
-  pinCodeMistake,
-} from '../form/field-rules';
+import { birthMistake, commonMistakes, nameMistake } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
 import { RegistrationState } from '../form/registration-state';
 
@@ -40,18 +30,15 @@ export class InvestorRegistration extends RegistrationState {
   readonly form = new FormEntries(nothing, (values) => {
     const { inputPattern, patternEmail } = this._base._commonService;
     return {
+      ...commonMistakes(values, patternEmail),
       FirstName: nameMistake(values.FirstName, inputPattern, _('FIRSTNAMEINREQUIRED')),
       LastName: nameMistake(values.LastName, inputPattern, _('LASTNAMEREQUIRED')),
       Date:
         !values.Date && this.wantsBirthDay()
           ? _('INVALIDDATE')
           : birthMistake(values.Date, this.latestBirth),
-      MobileNumber: mobileMistake(values.MobileNumber),
-      EmailID: emailMistake(values.EmailID, patternEmail),
       // An organisation without a list asks for none.
       UserMaster: values.UserMaster || this.states()?.length === 0 ? '' : _('STATEREQUIRED'),
-      PinCode: pinCodeMistake(values.PinCode),
-      ...mpinMistakes(values.Password, values.repeated),
     };
   });
 
@@ -116,24 +103,16 @@ export class InvestorRegistration extends RegistrationState {
   }
 
   private request(): InvestorRegistrationRequest {
-    const { FirstName, LastName, EmailID, Date: day, PinCode, ...values } = this.form.values();
-    const { MobileNumber, UserMaster, Password } = values;
-    const email = EmailID.trim();
+    const values = this.form.values();
+    const { LastName, Date: day, UserMaster } = values;
     return {
-      FirstName: FirstName.trim(),
+      ...this.newAccount(values),
       LastName: LastName.trim(),
-      MobileNumber: mobileDigits(MobileNumber),
       UserMaster,
-      Password,
-      EmailID: email,
       ...(day && { Date: this.birthText(day) }),
-      ...(PinCode && { PinCode }),
-      Ref_Domain_ID: this._base._appSessionObject.domainId,
-      UserCode: email,
       UserType: 'investor',
       ARN: '',
       EUIN: '',
-      IsSSO: false,
     };
   }
 
