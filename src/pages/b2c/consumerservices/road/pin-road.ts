@@ -157,8 +157,8 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
       const isRegistered = await this.questions.ask(() => this.isRegistered());
       if (isRegistered === undefined) return;
       if (isRegistered) this.welcome?.();
+      this.step.set('mpin');
       if (this.pin()) await this.enter();
-      else this.step.set('mpin');
     };
     return this.askCode({ ...whose, ...(hint && { hint }) }, end, hint !== '');
   }
@@ -277,8 +277,7 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
     const before = this.step();
     this.record?.('signed in');
     this.step.set('entering');
-    const entered = await this.questions.ask(() => this.signIn.enter(answer, entry));
-    if (entered === undefined) this.step.set(before);
+    if (!(await this.questions.ask(() => this.signIn.enter(answer, entry)))) this.step.set(before);
   }
 
   /** Where `back` leads, as a translation key. */

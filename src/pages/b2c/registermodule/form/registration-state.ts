@@ -10,18 +10,15 @@ import {
   type ConsumerEntry,
   Coupons,
   mobileDigits,
+  mobileMistake,
   type NewAccount,
 } from '../../consumerservices/consumer-services.module';
 import { type Account, PinRoad } from '../../consumerservices/pin-road.module';
 import { isOfAccount } from './existing-account';
-import type { CommonValues } from './field-rules';
-import type { FormEntries } from './form-entries';
+import { type CommonValues, emailMistake } from './field-rules';
+import { FormEntries } from './form-entries';
 
-/** What the contact form begins with. */
-export type Contact = Record<
-  'MessageQuery' | 'FirstName' | 'LastName' | 'MobileNo' | 'EmailID',
-  string
->;
+const emptyLetter = { MessageQuery: '', FirstName: '', LastName: '', MobileNo: '', EmailID: '' };
 
 /**
  * From a form to a session: the details, the code that proves the address, and in. While the
@@ -40,19 +37,33 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   /** `rbtLoadMaintenanceMode`: only "ON" is. */
   readonly isInMaintenance = signal(false);
   readonly hasAgreed = signal(false);
-  /** What somebody writes to the organisation; null while they don't. */
-  readonly contact = signal<Contact | null>(null);
+  /** Investors give two names. */
+  readonly hasLastName: boolean = false;
+  /** What somebody writes to the organisation who can't get on. */
+  readonly letter = new FormEntries(emptyLetter, (values) => {
+    const noName = this.hasLastName ? _('FIRSTNAMEINREQUIRED') : _('FULLNAMEINREQUIRED');
+    return {
+      MessageQuery: values.MessageQuery.trim() ? '' : _('QUERYREQUIRED'),
+      // Whoever the registration refuses for their name can still ask for help.
+      FirstName: values.FirstName.trim() ? '' : noName,
+      LastName: values.LastName.trim() || !this.hasLastName ? '' : _('LASTNAMEREQUIRED'),
+      MobileNo: mobileMistake(values.MobileNo),
+      EmailID: emailMistake(values.EmailID, this._base._commonService.patternEmail),
+    };
+  });
+  readonly isWriting = signal(false);
 
-  /** Whoever has an account already needs none of it. */
+  /** Whoever has an account already needs none of the details. */
   readonly canDeactivate = keepsText(() => {
     const isNeeded = !Object.values(this.form.mistakes()).some((text = '') => isOfAccount(text));
-    return this.step() === 'details' && isNeeded ? this.form.written() : [];
+    const details = this.step() === 'details' && isNeeded ? this.form.written() : [];
+    return [...details, ...this.letter.written()];
   });
 
   abstract readonly form: Pick<FormEntries<string>, 'mistakes' | 'written'>;
   /** Sends the form once it is right. */
   abstract register(): Promise<void>;
-  protected abstract details(): Omit<Contact, 'MessageQuery'>;
+  protected abstract details(): Omit<typeof emptyLetter, 'MessageQuery'>;
   protected abstract login(account: Account, pin: string): Observable<SignInReply>;
   protected abstract readonly asksForSetUp: boolean;
 
@@ -70,7 +81,8 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   }
 
   openContact(MessageQuery = ''): void {
-    this.contact.set({ MessageQuery, ...this.details() });
+    this.letter.offer({ MessageQuery, ...this.details() });
+    this.isWriting.set(true);
   }
 
   /** What both registrations tell the server alike. */
@@ -93,14 +105,10 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   protected async accept(account: Account, pin: string, hint = ''): Promise<void> {
     this.account.set(account);
     this.pin.set(pin);
-    if (this.isInMaintenance()) await this.enter();
-    else await this.proveAddress(hint);
-  }
-
-  /** Signs the new person in. It can be tried again from the step that shows meanwhile. */
-  override enter(): Promise<void> {
-    this.step.set('entering');
-    return super.enter();
+    if (!this.isInMaintenance()) return this.proveAddress(hint);
+    // Should the sign-in fail now, it can be tried again from here.
+    this.step.set('mpin');
+    await this.enter();
   }
 
   protected ask(pin: string): Promise<SignInResult | null> {

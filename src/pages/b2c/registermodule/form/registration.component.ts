@@ -54,8 +54,6 @@ export class RegistrationComponent extends BaseComponent {
   readonly declaration = input.required<string>();
   /** The address of the organisation's own picture; '' for none. */
   readonly picture = input('');
-  /** Whose contact form this is: investors give two names. */
-  readonly hasLastName = input(false);
 
   protected readonly terms = signal('');
   protected readonly showsTerms = signal(false);

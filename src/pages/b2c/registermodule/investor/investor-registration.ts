@@ -5,7 +5,7 @@ import type { MasterEntry } from '@/auth/auth-service.module';
 import { Device } from '@/device/device';
 import type { CodeFor } from '@/auth/codes/codes.module';
 import type { InvestorRegistrationRequest } from '../../consumerservices/consumer-services.module';
-import type { Account } from '../../consumerservices/pin-road.module';
+import { type Account, unproven } from '../../consumerservices/pin-road.module';
 import { latestBirth, localText, slashed, utcText } from '../form/birth-day';
 import { birthMistake, commonMistakes, nameMistake } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
@@ -21,6 +21,7 @@ const nothing = {
 export class InvestorRegistration extends RegistrationState {
   private readonly device = inject(Device);
 
+  override readonly hasLastName = true;
   readonly latestBirth = latestBirth('investor');
   /** Only the client firm's form on an iPhone insists on it. */
   readonly wantsBirthDay = computed(() => this.device.isIos && this.isClientForm());
@@ -69,14 +70,16 @@ export class InvestorRegistration extends RegistrationState {
     const answer = this._registrationService.registeruser(request);
     const said = await this.questions.ask(() => firstValueFrom(answer));
     if (said === undefined) return;
-    if (said === 'OTP send to registered mail id.') {
-      const { EmailID: email, MobileNumber: mobile } = request;
-      await this.accept({ email, mobile, arn: '', euin: '' }, pin);
-    } else if (/^(User Code|Email id) already exists$|already taken/.test(said)) {
-      this.form.object('EmailID', _('QMYEMAILEXISTSONE'), entries);
-    } else {
-      this.refuse(_('PLEASEENTERVALIDINFORMATIONINRESPECTIVEFIELDS'));
+    const { EmailID: email, MobileNumber: mobile } = request;
+    const account = { email, mobile, arn: '', euin: '' };
+    if (said === 'OTP send to registered mail id.') return this.accept(account, pin);
+    if (!/^(User Code|Email id) already exists$|already taken/.test(said)) {
+      return this.refuse(_('PLEASEENTERVALIDINFORMATIONINRESPECTIVEFIELDS'));
     }
+    // An earlier try can have made it: its answer was lost, or nobody has typed its code yet.
+    const known = await this.questions.ask(() => this.signIn.ask(() => this.login(account, '')));
+    if (known?.Message === unproven) return this.accept(account, pin);
+    if (known !== undefined) this.form.object('EmailID', _('QMYEMAILEXISTSONE'), entries);
   }
 
   protected details() {
