@@ -291,9 +291,7 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
     const to = this.step() === 'mpin' ? this.start : this.origin();
     this.code.leave();
     this.step.set(to);
-    if (to !== this.start) return;
-    for (const text of [this.owner, this.pin, this.first, this.second]) text.set('');
-    this.record?.('back');
+    if (to === this.start) this.record?.('back');
   }
 
   protected refuse(text: string): void {

@@ -25,7 +25,7 @@ import { readInvitation } from './invitation';
 
 const nothing = {
   ...{ ARN: '', ARN_Name: '', EUIN: '', FirstName: '', UserCode: '', MobileNumber: '' },
-  ...{ EmailID: '', Date: '', PinCode: '', Password: '', repeated: '', CouponCode: '' },
+  ...{ EmailID: '', Date: '', PinCode: '', CouponCode: '' },
 };
 
 /** Letters of every script, digits, and what stands between them in names. */
@@ -195,7 +195,7 @@ export class DistributorRegistration extends RegistrationState {
 
   async register(): Promise<void> {
     if (this.isClientForm()) await this.questions.ask(() => this.getdistributor());
-    if (!this.form.check()) return;
+    if (!this.check()) return;
     this.coupons.leaveToOwner();
     const request = this.request();
     const entries = this.form.values();
@@ -221,7 +221,7 @@ export class DistributorRegistration extends RegistrationState {
     const { EmailID: email, MobileNumber: mobile, ARN: arn, EUIN } = request;
     this.account.set({ email, mobile, arn, euin: EUIN || email });
     const hint = accepted === 'new' ? this.sentText() : _('RESENDOTPCLICK');
-    await this.accept(this.account(), request.Password, hint);
+    await this.accept(this.account(), hint);
   }
 
   /** A slip in the address has made an account that keeps the person's other marks. */

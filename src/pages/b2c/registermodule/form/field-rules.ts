@@ -1,5 +1,4 @@
 import { _ } from '@ngx-translate/core';
-import { fourDigits } from '@/auth/password/password.module';
 import { mobileMistake } from '../../consumerservices/consumer-services.module';
 
 // What is wrong with an entry, as a translation key; '' when nothing is.
@@ -18,21 +17,14 @@ export const pinCodeMistake = (code: string): string =>
   /^(\d{6})?$/.test(code) ? '' : _('INVALIDPINCODE');
 
 /** What both registrations ask for. */
-export type CommonValues = Record<
-  'FirstName' | 'MobileNumber' | 'EmailID' | 'PinCode' | 'Password' | 'repeated',
-  string
->;
+export type CommonValues = Record<'FirstName' | 'MobileNumber' | 'EmailID' | 'PinCode', string>;
 
 /** All but the name, for which each has a rule of its own. */
 export function commonMistakes(values: CommonValues, patternEmail: string) {
-  const { MobileNumber, EmailID, PinCode, Password, repeated } = values;
-  const isPin = fourDigits.test(Password);
   return {
-    MobileNumber: mobileMistake(MobileNumber),
-    EmailID: emailMistake(EmailID, patternEmail),
-    PinCode: pinCodeMistake(PinCode),
-    Password: isPin ? '' : _('MPINRULE'),
-    repeated: isPin && Password !== repeated ? _('FOURDIGITPINDOESNOTMATCH') : '',
+    MobileNumber: mobileMistake(values.MobileNumber),
+    EmailID: emailMistake(values.EmailID, patternEmail),
+    PinCode: pinCodeMistake(values.PinCode),
   };
 }
 

@@ -3,7 +3,7 @@ import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
 import type { SignInReply, SignInResult } from '@/auth/session/session.module';
-import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
+import { pageLayout } from '@/core/domain/domain-facts';
 import { keepsText } from '@/core/navigation/unsent-text';
 import {
   B2cRegistrationService,
@@ -30,12 +30,13 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   protected readonly coupons = inject(Coupons);
   protected readonly switches = inject(Switches);
 
-  /** Empty until it is known. */
-  readonly currentDomainModel = signal<PageLayout | ''>('');
+  readonly currentDomainModel = computed(() => pageLayout(this.switches.value('ddlTemplates')));
   /** The client firm's own form, not the usual one. */
   readonly isClientForm = computed(() => this.currentDomainModel() === 'template5');
   /** `rbtLoadMaintenanceMode`: only "ON" is. */
-  readonly isInMaintenance = signal(false);
+  readonly isInMaintenance = computed(
+    () => this.switches.value('rbtLoadMaintenanceMode').trim().toUpperCase() === 'ON',
+  );
   readonly hasAgreed = signal(false);
   /** Investors give two names. */
   readonly hasLastName: boolean = false;
@@ -60,7 +61,7 @@ export abstract class RegistrationState extends PinRoad<'details'> {
     return [...details, ...this.letter.written()];
   });
 
-  abstract readonly form: Pick<FormEntries<string>, 'mistakes' | 'written'>;
+  abstract readonly form: Pick<FormEntries<string>, 'check' | 'mistakes' | 'written'>;
   /** Sends the form once it is right. */
   abstract register(): Promise<void>;
   protected abstract details(): Omit<typeof emptyLetter, 'MessageQuery'>;
@@ -71,15 +72,6 @@ export abstract class RegistrationState extends PinRoad<'details'> {
     super('details');
   }
 
-  async readMode(): Promise<void> {
-    const [template, mode] = await Promise.all([
-      this.switches.value('ddlTemplates'),
-      this.switches.value('rbtLoadMaintenanceMode'),
-    ]);
-    this.isInMaintenance.set(mode.trim().toUpperCase() === 'ON');
-    this.currentDomainModel.set(pageLayout(template));
-  }
-
   openContact(MessageQuery = ''): void {
     this.letter.offer({ MessageQuery, ...this.details() });
     this.isWriting.set(true);
@@ -87,24 +79,31 @@ export abstract class RegistrationState extends PinRoad<'details'> {
 
   /** What both registrations tell the server alike. */
   protected newAccount(values: CommonValues): NewAccount {
-    const { FirstName, MobileNumber, EmailID, PinCode, Password } = values;
+    const { FirstName, MobileNumber, EmailID, PinCode } = values;
     const email = EmailID.trim();
     return {
       FirstName: FirstName.trim(),
       MobileNumber: mobileDigits(MobileNumber),
       EmailID: email,
       UserCode: email,
-      Password,
+      Password: this.first(),
       ...(PinCode && { PinCode }),
       Ref_Domain_ID: this._base._appSessionObject.domainId,
       IsSSO: false,
     };
   }
 
+  /** Whether the form can be sent. From now on each mistake shows. */
+  protected check(): boolean {
+    this.tried.set(true);
+    const { first, second } = this.mistakes();
+    return this.form.check() && !first && !second;
+  }
+
   /** The server has accepted the account. `hint`: where the code is that it has mailed already. */
-  protected async accept(account: Account, pin: string, hint = ''): Promise<void> {
+  protected async accept(account: Account, hint = ''): Promise<void> {
     this.account.set(account);
-    this.pin.set(pin);
+    this.pin.set(this.first());
     if (!this.isInMaintenance()) return this.proveAddress(hint);
     // Should the sign-in fail now, it can be tried again from here.
     this.step.set('mpin');

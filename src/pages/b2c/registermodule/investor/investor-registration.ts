@@ -13,7 +13,7 @@ import { RegistrationState } from '../form/registration-state';
 
 const nothing = {
   ...{ FirstName: '', LastName: '', Date: '', MobileNumber: '', EmailID: '', UserMaster: '' },
-  ...{ PinCode: '', Password: '', repeated: '' },
+  PinCode: '',
 };
 
 /** The registration of an investor, who is known by an e-mail address. */
@@ -60,10 +60,9 @@ export class InvestorRegistration extends RegistrationState {
   }
 
   async register(): Promise<void> {
-    if (!this.form.check()) return;
-    const pin = this.form.values().Password;
+    if (!this.check()) return;
     // The code that comes with the registration doesn't open it: a further one does.
-    if (this.isFixed()) return this.accept(this.account(), pin);
+    if (this.isFixed()) return this.accept(this.account());
     this.coupons.leaveToOwner();
     const request = this.request();
     const entries = this.form.values();
@@ -72,13 +71,13 @@ export class InvestorRegistration extends RegistrationState {
     if (said === undefined) return;
     const { EmailID: email, MobileNumber: mobile } = request;
     const account = { email, mobile, arn: '', euin: '' };
-    if (said === 'OTP send to registered mail id.') return this.accept(account, pin);
+    if (said === 'OTP send to registered mail id.') return this.accept(account);
     if (!/^(User Code|Email id) already exists$|already taken/.test(said)) {
       return this.refuse(_('PLEASEENTERVALIDINFORMATIONINRESPECTIVEFIELDS'));
     }
     // An earlier try can have made it: its answer was lost, or nobody has typed its code yet.
     const known = await this.questions.ask(() => this.signIn.ask(() => this.login(account, '')));
-    if (known?.Message === unproven) return this.accept(account, pin);
+    if (known?.Message === unproven) return this.accept(account);
     if (known !== undefined) this.form.object('EmailID', _('QMYEMAILEXISTSONE'), entries);
   }
 
