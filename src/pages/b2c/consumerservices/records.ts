@@ -34,29 +34,25 @@ export interface OtpRecord {
   Ref_User_ID?: number;
 }
 
-/** What the registration pages tell of every new account. */
-export interface NewAccount {
+/** A distributor's new account. */
+export interface DistributorRegistrationRequest {
+  /** With their prefixes: "ARN-" or "IN", and "E". */
+  ARN: string;
+  EUIN: string;
   FirstName: string;
   MobileNumber: string;
   EmailID: string;
   UserCode: string;
-  Password: string;
-  PinCode?: string;
-  /** Of birth; absent when it was left open. */
-  Date?: string;
-  Ref_Domain_ID: Id;
-  IsSSO: false;
-}
-
-export interface DistributorRegistrationRequest extends NewAccount {
-  /** With their prefixes: "ARN-" or "IN", and "E". */
-  ARN: string;
-  EUIN: string;
   UserType: 'distributor';
+  Ref_Domain_ID: Id;
+  Password: string;
+  IsSSO: false;
   CouponCode: string;
   ARN_Name?: string;
   isEmployeeCode?: boolean;
+  PinCode?: string;
   MasterColumn?: string;
+  Date?: string;
 }
 
 export interface DistributorRegistrationReply {
@@ -67,13 +63,24 @@ export interface DistributorRegistrationReply {
   userdomainId?: string;
 }
 
-export interface InvestorRegistrationRequest extends NewAccount {
+/** An investor's new account, from the registration page. */
+export interface InvestorRegistrationRequest {
+  FirstName: string;
   LastName: string;
+  /** Of birth; absent when it was left open. */
+  Date?: string;
+  MobileNumber: string;
+  EmailID: string;
+  PinCode?: string;
+  Ref_Domain_ID: Id;
+  UserCode: string;
   UserType: 'investor';
   /** The id of a state. */
   UserMaster: Id;
+  Password: string;
   ARN: '';
   EUIN: '';
+  IsSSO: false;
 }
 
 /** An investor's account, from the investor pages and the profile. */

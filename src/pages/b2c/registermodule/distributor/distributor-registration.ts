@@ -9,6 +9,8 @@ import {
   type DistributorRegistrationReply,
   type DistributorRegistrationRequest,
   euinDigits,
+  mobileDigits,
+  mobileMistake,
   paddedCode,
   partnerCode,
   partnerDigits,
@@ -17,7 +19,13 @@ import {
 import type { Account, Moment } from '../../consumerservices/pin-road.module';
 import { latestBirth, utcText } from '../form/birth-day';
 import { type Mark, ownerText } from '../form/existing-account';
-import { birthMistake, commonMistakes, nameMistake, pinCodeMistake } from '../form/field-rules';
+import {
+  birthMistake,
+  emailMistake,
+  mpinMistakes,
+  nameMistake,
+  pinCodeMistake,
+} from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
 import { RegistrationState } from '../form/registration-state';
 import { answerOf } from './answers';
@@ -25,7 +33,7 @@ import { readInvitation } from './invitation';
 
 const nothing = {
   ...{ ARN: '', ARN_Name: '', EUIN: '', FirstName: '', UserCode: '', MobileNumber: '' },
-  ...{ EmailID: '', Date: '', PinCode: '', CouponCode: '' },
+  ...{ EmailID: '', Date: '', PinCode: '', Password: '', repeated: '', CouponCode: '' },
 };
 
 /** Letters of every script, digits, and what stands between them in names. */
@@ -64,7 +72,6 @@ export class DistributorRegistration extends RegistrationState {
     const { patternEmail } = this._base._commonService;
     const isClientForm = this.isClientForm();
     return {
-      ...commonMistakes(values, patternEmail),
       ARN: this.codeMistake(values.ARN),
       EUIN: /^\d{0,15}$/.test(values.EUIN) ? '' : _('EUININCOREECT'),
       FirstName: nameMistake(values.FirstName, fullName, _('FULLNAMEINREQUIRED')),
@@ -72,8 +79,12 @@ export class DistributorRegistration extends RegistrationState {
         !this.isEmployeeCode() || /^[\w.-]{1,30}$/.test(values.UserCode)
           ? ''
           : _('INVALIDEMPLOYEECODE'),
+      MobileNumber: mobileMistake(values.MobileNumber),
+      EmailID: emailMistake(values.EmailID, patternEmail),
       Date: isClientForm ? '' : birthMistake(values.Date, this.latestBirth),
+      PinCode: pinCodeMistake(values.PinCode),
       CouponCode: !this.hasCoupon() || values.CouponCode.trim() ? '' : _('COUPANCODEREQUIRED'),
+      ...mpinMistakes(values.Password, values.repeated),
     };
   });
 
@@ -195,7 +206,7 @@ export class DistributorRegistration extends RegistrationState {
 
   async register(): Promise<void> {
     if (this.isClientForm()) await this.questions.ask(() => this.getdistributor());
-    if (!this.check()) return;
+    if (!this.form.check()) return;
     this.coupons.leaveToOwner();
     const request = this.request();
     const entries = this.form.values();
@@ -221,7 +232,7 @@ export class DistributorRegistration extends RegistrationState {
     const { EmailID: email, MobileNumber: mobile, ARN: arn, EUIN } = request;
     this.account.set({ email, mobile, arn, euin: EUIN || email });
     const hint = accepted === 'new' ? this.sentText() : _('RESENDOTPCLICK');
-    await this.accept(this.account(), hint);
+    await this.accept(this.account(), request.Password, hint);
   }
 
   /** A slip in the address has made an account that keeps the person's other marks. */
@@ -300,18 +311,26 @@ export class DistributorRegistration extends RegistrationState {
   }
 
   private request(): DistributorRegistrationRequest {
-    const values = this.form.values();
-    const { ARN_Name, EUIN, UserCode, CouponCode, Date: day } = values;
+    const { EUIN, FirstName, EmailID, UserCode, ...values } = this.form.values();
+    const { ARN_Name, CouponCode, Date: day, MobileNumber, Password, PinCode } = values;
     const { MasterColumn } = this;
+    const email = EmailID.trim();
     const isEmployeeCode = this.isEmployeeCode();
     return {
-      ...this.newAccount(values),
       ARN: this.partnerCode(),
       ARN_Name,
       EUIN: EUIN && `E${EUIN}`,
+      FirstName: FirstName.trim(),
+      MobileNumber: mobileDigits(MobileNumber),
+      Password,
+      EmailID: email,
       CouponCode: CouponCode.trim(),
+      UserCode: isEmployeeCode ? UserCode : email,
       UserType: 'distributor',
-      ...(isEmployeeCode && { isEmployeeCode, UserCode }),
+      Ref_Domain_ID: this._base._appSessionObject.domainId,
+      IsSSO: false,
+      ...(isEmployeeCode && { isEmployeeCode }),
+      ...(PinCode && { PinCode }),
       ...(MasterColumn && { MasterColumn }),
       ...(day && !this.isClientForm() && { Date: utcText(day) }),
     };

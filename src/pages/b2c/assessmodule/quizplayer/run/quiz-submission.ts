@@ -101,7 +101,10 @@ export class QuizSubmission {
     this.pending.keep(this.attempt);
     this.pending.endRun(run.lock);
     await this.saver.finish();
-    if (await this.saver.isTakenOver().catch(() => false)) {
+    const isTakenOver = await this.saver.isTakenOver().catch(() => false);
+    const { assessmentID, assignmentID } = run.request();
+    // It waits no more when another tab of this browser has brought it to the server.
+    if (isTakenOver && this.pending.waitingFor(assessmentID, assignmentID)) {
       this.pending.forget(this.attempt);
       return this.saver.giveUpRun();
     }

@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { signIn } from '@/core/testing';
 import { ApiService } from '@/core/server/api-service';
@@ -72,6 +72,7 @@ async function open(config: Partial<QuizConfig> = {}, prepare?: (server: Server)
     get: (path: string) => server.answer(path),
     post: server.answer,
     signer: () => ({}),
+    getAs: () => of([]),
     postAs: (_: unknown, path: string, body: unknown) => server.answer(path, body),
     SwitchEnvoirement: async () => true,
   };
@@ -441,6 +442,19 @@ describe('an attempt that the learner goes on with on another device', () => {
       expect(handedIn()).toEqual([]);
       TestBed.resetTestingModule();
     }
+  });
+
+  test('is none when another tab has only brought it to the server', async () => {
+    const { run, server, submission } = await begin();
+    await pass(16);
+    server.slow = 'UserActivity';
+    void submission.onSubmit();
+    await pass(0);
+    await TestBed.inject(PendingAttempts).deliver();
+    server.activity = '';
+    server.release();
+    await pass(0);
+    expect([run.stage(), run.alert()]).toEqual(['result', '']);
   });
 
   test('is handed in here when the server can not say', async () => {
