@@ -1,5 +1,10 @@
-import AxeBuilder from '@axe-core/playwright';
-import type { Page } from '@playwright/test';
+import type { Frame, Page } from '@playwright/test';
+import axe from 'axe-core';
+
+/** Each document takes the checker in once, however often it is looked at. */
+async function takeIn(frame: Frame): Promise<void> {
+  if (!(await frame.evaluate(() => 'axe' in globalThis))) await frame.evaluate(axe.source);
+}
 
 /** What an accessibility checker has against the page, or a part of it: each rule with its elements. */
 export async function violations(page: Page, part = 'html'): Promise<[string, string[]][]> {
@@ -7,6 +12,10 @@ export async function violations(page: Page, part = 'html'): Promise<[string, st
   await page.waitForFunction(() =>
     document.getAnimations().every(({ playState }) => playState !== 'running'),
   );
-  const found = await new AxeBuilder({ page }).include(part).analyze();
-  return found.violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)]);
+  await Promise.all(page.frames().map(takeIn));
+  return page.evaluate(async (selector) => {
+    const checker = (globalThis as unknown as { axe: typeof axe }).axe;
+    const found = await checker.run(selector, { resultTypes: ['violations'] });
+    return found.violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)]);
+  }, part);
 }

@@ -114,7 +114,8 @@ function initParams(): void {
   }
   const content = contentOf(contentAddress(launch.url), launch, progress);
   const name = readCourseName();
-  if (name && content instanceof HTMLAudioElement) container.append(make('h1', {}, name));
+  const className = content instanceof HTMLAudioElement ? '' : 'sr-only';
+  if (name) container.append(make('h1', { className }, name));
   if (content) container.append(content);
   else document.body.append(closingNotice(nothingToPlay));
   watchActivity(window);
