@@ -88,5 +88,4 @@ export const environment: BuildSettings = {
   signingEnquiryCode: '7C2E90B4-18AF-4D6B-A3C5-92E0F71B6D48',
   speech: { region: 'ap-south-1', identityPoolId: '' },
   allowPlainUserCodes: false,
-  allowStandInDevice: true,
 };

@@ -24,6 +24,11 @@ export interface ClientFirm {
 
 /** What one build of the client knows before it has met a server. */
 export interface BuildSettings {
+  /**
+   * A build for learners, not for tests: browsers start it from its service worker from the second visit on, a
+   * phone app talks only to a server whose certificate it knows, and nothing can pass for a phone
+   * (`globalThis.standInDevice`).
+   */
   production: boolean;
   /** Address of the LMS API, without a trailing "/". */
   apiurl: string;
@@ -154,6 +159,4 @@ export interface BuildSettings {
    * whoever knows or guesses a code gets in as its owner.
    */
   allowPlainUserCodes: boolean;
-  /** Lets a test run this build as a phone app in a desktop browser (`globalThis.standInDevice`). */
-  allowStandInDevice: boolean;
 }

@@ -64,6 +64,20 @@ describe('after signing in, a learner lands', () => {
     expect(await landed(facts, (landing) => landing.redirectToHome())).toBe(page),
   );
 
+  it.each([
+    ['b2b/learningpath/3', '/b2b/learningpath/3'],
+    ['b2b/index', '/b2b/assess'],
+  ])('in a single module unless a link leads on: %s', async (redirectUrl, page) => {
+    const open = (landing: Landing) => {
+      Object.assign(TestBed.inject(MultiTenancy), {
+        isCompleteVersion: 'no',
+        activeModuleName: 'assess',
+      });
+      return landing.redirectToModule();
+    };
+    expect(await landed({ waiting: { redirectUrl } }, open)).toBe(page);
+  });
+
   it('in the order that the page wants', async () => {
     const waiting = { ...asked, notificationURL: 'b2c,learningpath' };
     const order = (landing: Landing) =>

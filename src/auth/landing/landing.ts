@@ -39,7 +39,11 @@ export class Landing {
   private readonly places: Record<LandingPlace, () => string[] | string | Promise<string[]>> = {
     notification: () => this.take(StoredKeys.pushedPage).split(',').filter(Boolean),
     'deep link': () => this.deepLink(),
-    asked: () => inApp(this.take(StoredKeys.askedPage)),
+    asked: () => {
+      const address = inApp(this.take(StoredKeys.askedPage));
+      // An organisation with a single module has no home page beside it.
+      return this._multiTenancy.onlyModule && /^b2[bc](\/index)?$/.test(address) ? '' : address;
+    },
     'first module': () => this.firstModule(),
   };
 
@@ -86,9 +90,10 @@ export class Landing {
     return this.start([['/index']]);
   }
 
-  /** Builds and organisations that have one page to start with know no other. */
+  /** Builds that have one page to start with know no other. */
   private async start(usual: (LandingPlace | string[])[]): Promise<void> {
     const { _commonService, _navigation } = this;
+    const { onlyModule } = this._multiTenancy;
     if (_commonService.userType === 'OnlyAdmin') {
       if (['Admin', 'Administrator'].includes(this.session.text(enAppSession.UserType))) {
         this.redirectToAdminNew();
@@ -98,13 +103,11 @@ export class Landing {
       }
     } else if (environment.isSandbox) {
       _navigation.navigate(['/elearn']);
-    } else if (this._multiTenancy.onlyModule) {
-      _navigation.navigate([this._multiTenancy.onlyModule]);
-    } else if (_commonService.isMSTeams) {
+    } else if (_commonService.isMSTeams && !onlyModule) {
       const { MSTeamspage, MSTeamsSubpage } = _commonService;
       _navigation.navigate([MSTeamsSubpage ? `${MSTeamspage}/${MSTeamsSubpage}` : MSTeamspage]);
     } else {
-      await this.open(['deep link', 'asked', ...usual]);
+      await this.open(['deep link', 'asked', ...(onlyModule ? [[onlyModule]] : usual)]);
     }
   }
 

@@ -81,6 +81,7 @@ export class CommonService {
   MSTeamsSubpage = '';
   MSTeamsLoginHint = '';
   MSTeamsclientType = 'web';
+  /** Is the machine connected, as far as it knows? */
   isOnline = isConnected(this.device.network.typeAtStart);
   /** A downloaded course covers the app. It needs no network, so nobody is told of one. */
   isPlayingDownload = false;
@@ -168,6 +169,7 @@ export class CommonService {
     return this.device.isDesktopShell;
   }
 
+  /** Is it worth asking the server? Browsers, whose word on `isOnline` means little, always try. */
   isOnLine(): boolean {
     return !this.isMobile() || this.isOnline;
   }

@@ -12,6 +12,9 @@ import { TrailWalk, upTheTrail } from './trail-walk';
 /** Nobody goes further back, and browsers keep little. */
 const most = 50;
 
+/** Marks a navigation to a page before. */
+const wayBack = { info: 'way back' };
+
 /**
  * Leads back to where the learner came from, whatever link has led them on. The pages on the way lie with
  * the page's place in the browser's history, and so outlive a reload.
@@ -44,17 +47,28 @@ export class WayBack {
 
   /** To the page before this one; where there is none, up along the trail. False at the end of both. */
   async goBack(): Promise<boolean> {
+    if (this.stays()) return true;
     const before = this.pages().at(-1);
     if (!before) return this.walk.goUp();
     this.trail.clearAll();
-    await this.router.navigateByUrl(before);
+    await this.router.navigateByUrl(before, wayBack);
+    return true;
+  }
+
+  /** Whoever has second thoughts while the next page still loads is back already. */
+  private stays(): boolean {
+    const next = this.router.currentNavigation();
+    if (!next || next.extras.info || next.extras.skipLocationChange || !areaOf(this.here)) {
+      return false;
+    }
+    next.abort();
     return true;
   }
 
   /** To the last page on the way that has such an address. False when there was none. */
   goBackTo(address: RegExp): boolean {
     const page = this.pages().findLast((one) => address.test(one));
-    if (page) void this.router.navigateByUrl(page);
+    if (page) void this.router.navigateByUrl(page, wayBack);
     return page !== undefined;
   }
 
