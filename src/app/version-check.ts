@@ -100,7 +100,6 @@ export class VersionCheck {
         'Version Check call',
         'Version Check',
         'checkForUpdate',
-        location,
       );
     }
   }

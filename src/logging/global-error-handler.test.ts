@@ -76,7 +76,7 @@ describe('a caught failure', () => {
     const { common, handler, http } = setUp();
     common.ipAddress = '10.0.0.7';
     history.replaceState(null, '', page);
-    handler.logError(failure, 'Elearn', 'elearntopic', 'getTopicData', location);
+    handler.logError(failure, 'Elearn', 'elearntopic', 'getTopicData');
     await vi.advanceTimersByTimeAsync(1500);
     const posts = http.match(({ url }) => url.endsWith('/Admin/Logging'));
     expect(posts).toHaveLength(isRecorded ? 1 : 0);

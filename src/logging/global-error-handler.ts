@@ -70,13 +70,6 @@ export class GlobalErrorHandler implements ErrorHandler {
   }
 
   /** Writes a failure that a screen has caught to the event log, unless its learner has just left. */
-  logError(
-    error: unknown,
-    moduleName: string,
-    pageName: string,
-    methodName: string,
-    location?: unknown,
-  ): void;
   logError(error: unknown, moduleName: string, pageName: string, methodName: string): void {
     if (error instanceof LateAnswer) return;
     if (quietPages.some((page) => location.pathname.includes(page))) return;

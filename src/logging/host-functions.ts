@@ -125,10 +125,7 @@ export const hostFunctions: HostFunctions = {
     };
     window.hj ??= queue;
     window._hjSettings = { hjid: siteId, hjsv: 6 };
-    const script = document.createElement('script');
-    script.async = true;
-    script.src = `${services.hotjar}/c/hotjar-${encodeURIComponent(siteId)}.js?sv=6`;
-    document.head.append(script);
+    load(`${services.hotjar}/c/hotjar-${encodeURIComponent(siteId)}.js?sv=6`);
   },
 
   async loadOneSignalScript() {

@@ -177,7 +177,7 @@ export class LoggingService {
 
   /** Records that a tracked screen opened. */
   setPageEventslog(event: string): void {
-    this.trackedActions.recordPage(event);
+    void this.trackedActions.recordPage(event);
   }
 
   /** Starts the analytics services that the organisation has switched on, once for each run. */

@@ -3,7 +3,6 @@ import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { AnalyticsService } from './analytics-service';
 import type { EventLog } from './event-log';
 import type { AnalyticsEvent } from './tables/analytics-events';
-import { pageViews } from './tables/page-views';
 
 type Fields = Record<string, string>;
 
@@ -41,11 +40,18 @@ export function analyticsRecord(row: AnalyticsEvent, extra: Fields, user: Fields
   );
 }
 
-/** The table is long and the first page must be quick, so it comes with the first action. */
+const aSecond = () => new Promise((resolve) => setTimeout(resolve, 1000));
+
+// The tables are long and the first page must be quick, so each comes with the first that needs it. A browser
+// that can't fetch it is offline, and could not tell anybody of anything.
+
 async function findEvent(name: string): Promise<AnalyticsEvent | undefined> {
-  // A browser that can't fetch it is offline, and could not tell anybody of the action.
   const table = await import('./tables/analytics-events').catch(() => null);
   return table?.analyticsEvents.find(({ event }) => event === name);
+}
+
+async function findView(name: string): Promise<string | undefined> {
+  return (await import('./tables/page-views').catch(() => null))?.pageViews[name];
 }
 
 /** The user actions and screens of the analytics plan. Screens name a row of its tables. */
@@ -57,10 +63,7 @@ export class TrackedActions {
 
   async record(name: string, status: string, label: string, extra: Fields): Promise<true> {
     const user = this.user();
-    const [row] = await Promise.all([
-      findEvent(name),
-      new Promise((resolve) => setTimeout(resolve, 1000)),
-    ]);
+    const [row] = await Promise.all([findEvent(name), aSecond()]);
     const record: Fields = row
       ? analyticsRecord({ ...row, label: label || row.label }, extra, user)
       : { ...emptyRecord };
@@ -70,12 +73,12 @@ export class TrackedActions {
     return this.analytics.setGoogleAnalyticsEventLog(...texts, record);
   }
 
-  recordPage(name: string): void {
-    const vpv = pageViews[name];
-    const record = vpv
-      ? { event: 'evt_vpv_tracking', vpv, url: location.href }
-      : { event: '', vpv: '', url: '' };
-    setTimeout(() => this.analytics.setGoogleTagsPageEventLog(record), 1000);
+  async recordPage(name: string): Promise<void> {
+    const url = location.href;
+    const [vpv] = await Promise.all([findView(name), aSecond()]);
+    this.analytics.setGoogleTagsPageEventLog(
+      vpv ? { event: 'evt_vpv_tracking', vpv, url } : { event: '', vpv: '', url: '' },
+    );
   }
 
   private user(): Fields {

@@ -72,11 +72,6 @@ const usual: Record<NoticeKind, NoticeTexts> = {
       min-height: var(--place-height, 200px);
       animation: breathe 1.2s ease-in-out infinite alternate;
     }
-    @keyframes breathe {
-      to {
-        opacity: 0.45;
-      }
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

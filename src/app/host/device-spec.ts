@@ -1,15 +1,4 @@
-/** The browser, the operating system and the screen, as the event log and the device check name them. */
-export interface DeviceSpec {
-  screen: string;
-  browser: string;
-  browserVersion: string;
-  browserMajorVersion: number;
-  mobile: boolean;
-  os: string;
-  osVersion: string;
-  cookies: boolean;
-  flashVersion: string;
-}
+import type { BrowserRecord } from '@/core/common/replies';
 
 /** What the platform tells about itself. */
 export interface Platform {
@@ -91,7 +80,7 @@ function systemOf({ userAgent, appVersion }: Platform): [string, string] {
 export function deviceSpecOf(
   platform: Platform,
   screen: { width: number; height: number },
-): DeviceSpec {
+): BrowserRecord {
   const [browser, versionText] = browserOf(platform);
   const [os, osVersion] = systemOf(platform);
   let browserVersion = versionText.split(/[; )]/)[0]!;

@@ -1,6 +1,6 @@
+import type { BrowserRecord } from '@/core/common/replies';
 import { hostFunctions } from '@/logging/host-functions';
 import { SharedKeys } from '@/wire/storage-keys';
-import type { DeviceSpec } from './device-spec';
 import { deviceSpecOf } from './device-spec';
 import { AccessNotAllowed, explainMissingStorage, mayStore } from './access';
 import { accordionService } from './accordion';
@@ -12,7 +12,7 @@ import { mendedAddress } from './mended-address';
 declare global {
   interface Window {
     AccessNotAllowed: (message: string) => void;
-    deviceSpec: DeviceSpec;
+    deviceSpec: BrowserRecord;
     accordionService: typeof accordionService;
   }
 }

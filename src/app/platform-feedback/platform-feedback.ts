@@ -171,7 +171,7 @@ export class PlatformFeedback {
       });
     } catch (error) {
       this.change(form, { problem: 'ANSWERS_NOT_SENT', isSending: false });
-      this._globalErrorHandler.logError(error, 'Feedback', 'app', 'submitFeedback', location);
+      this._globalErrorHandler.logError(error, 'Feedback', 'app', 'submitFeedback');
       return;
     }
     this.platFormFeedbackData.update((forms) => forms.filter((each) => each.source !== source));

@@ -180,7 +180,7 @@ export class SignOn {
     if (!(error instanceof SignOnFailure) || error.isRecorded) {
       const told = quotation || (this.translate.instant(text) as string);
       const logged = new Error(told, { cause: error });
-      this._base._globalErrorHandler.logError(logged, module, file, 'initialize', location.href);
+      this._base._globalErrorHandler.logError(logged, module, file, 'initialize');
     }
     this.canRetry.set(!(error instanceof SignOnFailure && error.isFinal));
     this.quotation.set(quotation);

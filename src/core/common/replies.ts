@@ -1,6 +1,6 @@
 /** What the server sends for the small requests that many screens make; only what is read. */
 
-/** The record that a script of the host page leaves before the app starts. */
+/** The browser, the operating system and the screen, as the event log and the device check name them. */
 export interface BrowserRecord {
   screen: string;
   browser: string;

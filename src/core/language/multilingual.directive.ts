@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, DOCUMENT, ElementRef, inject, Renderer2 } from '@angular/core';
+import { DestroyRef, Directive, DOCUMENT, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession } from '../session/app-session';
@@ -12,7 +12,6 @@ import { webTag } from './language-tag';
 export class MultilingualDirective {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly document = inject(DOCUMENT);
-  private readonly renderer = inject(Renderer2);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
   private readonly translate = inject(TranslateService);
@@ -36,13 +35,12 @@ export class MultilingualDirective {
     const code = (language || 'en').toLowerCase();
     const tag = webTag(code);
     const [direction, other] = ['ar', 'he'].includes(code) ? ['rtl', 'ltr'] : ['ltr', 'rtl'];
-    this.renderer.setAttribute(this.host, 'dir', direction!);
-    this.renderer.setAttribute(this.host, 'lang', tag);
-    this.renderer.removeClass(this.host, other!);
-    this.renderer.addClass(this.host, direction!);
-    this.renderer.addClass(this.host, code);
-    this.document.documentElement.dir = direction!;
-    this.document.documentElement.lang = tag;
+    for (const element of [this.host, this.document.documentElement]) {
+      element.dir = direction!;
+      element.lang = tag;
+    }
+    this.host.classList.remove(other!);
+    this.host.classList.add(direction!, code);
     setTimeout(() => {
       for (const [id, key] of [
         ['plzWait', 'Please Wait'],

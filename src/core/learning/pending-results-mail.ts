@@ -67,7 +67,7 @@ export class PendingResultsMail {
       await firstValueFrom(this.api.post(generic.sendExceptionAsEmail, body));
       return true;
     } catch (error) {
-      this.errors.logError(error, 'Home', 'Home', 'checkNonSubmittedAPIData', location);
+      this.errors.logError(error, 'Home', 'Home', 'checkNonSubmittedAPIData');
       return false;
     }
   }

@@ -23,7 +23,6 @@ import { answerOf } from '../server/answer-of';
 import { ApiService, isRefusal } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
-import { EncryptedStorage } from '../session/encrypted-storage';
 import { forgetLastCourse } from './last-course';
 import { StepNews } from './paths/step-news';
 import { PendingResultsMail } from './pending-results-mail';
@@ -38,7 +37,6 @@ export class PendingResults {
   private readonly mail = inject(PendingResultsMail);
   private readonly news = inject(StepNews);
   private readonly session = inject(AppSessionObject);
-  private readonly storage = inject(EncryptedStorage);
   private running?: Promise<void>;
   private passing: Promise<unknown> = Promise.resolve();
 
@@ -166,7 +164,7 @@ export class PendingResults {
 
   private async report(results: CourseResults, error: unknown): Promise<void> {
     const place = `checkForPendingAPIs - Error saving SCORM data for user ${results.userCode} & courseid ${localStorage.getItem(StoredKeys.course)} & cmiId ${results.communicationid}`;
-    this.errors.logError(error, 'Elearn', 'coursedetails', place, location);
+    this.errors.logError(error, 'Elearn', 'coursedetails', place);
     const isNamed = error instanceof Object && 'message' in error;
     await this.mail.send(results, String(isNamed ? error.message : error));
   }

@@ -19,7 +19,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const move = () => window.dispatchEvent(new Event('mousemove'));
+const move = () => window.dispatchEvent(new Event('pointermove'));
 
 it('warns a minute before the end, takes the learner back and times out in the end', () => {
   const seconds: number[] = [];

@@ -1,21 +1,8 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
+import { watchInput } from '@/wire/activity';
 import { share, SharedKeys } from '@/wire/storage-keys';
 
-const signsOfLife = [
-  'mousemove',
-  'mousedown',
-  'wheel',
-  'keydown',
-  // Voice control and switches press and write without a mouse or a key.
-  'click',
-  'input',
-  'touchstart',
-  'touchmove',
-  'scroll',
-  // A film or a sound that plays.
-  'timeupdate',
-];
 /** How long the learner can still come back after `idleStart`. */
 const warningTime = 60_000;
 const pingInterval = 15_000;
@@ -23,8 +10,6 @@ const pingInterval = 15_000;
 /** Notices that the learner has left the machine. */
 @Injectable({ providedIn: 'root' })
 export class IdleWatch {
-  private readonly window = inject(DOCUMENT).defaultView!;
-
   readonly idleStart = new Subject<void>();
   readonly idleEnd = new Subject<void>();
   /** The seconds left, each second from `idleStart` on. */
@@ -41,6 +26,14 @@ export class IdleWatch {
   private lastPing = 0;
   private clock?: ReturnType<typeof setInterval>;
 
+  constructor() {
+    const window = inject(DOCUMENT).defaultView!;
+    watchInput(window, this.noticed);
+    window.addEventListener('storage', ({ key }) => {
+      if (key === SharedKeys.lastActivity) this.wake();
+    });
+  }
+
   /** Milliseconds without activity after which the learner counts as idle; 0 for no watch. */
   configure(idleTime: number): void {
     this.idleTime = idleTime > 0 ? idleTime : 0;
@@ -53,19 +46,11 @@ export class IdleWatch {
     this.isIdle = false;
     this.lastActivity = this.lastPing = Date.now();
     this.clock = setInterval(this.look, 1000);
-    for (const sign of signsOfLife) {
-      this.window.addEventListener(sign, this.noticed, { passive: true, capture: true });
-    }
-    this.window.addEventListener('storage', this.noticedElsewhere);
   }
 
   stop(): void {
     clearInterval(this.clock);
     this.clock = undefined;
-    for (const sign of signsOfLife) {
-      this.window.removeEventListener(sign, this.noticed, { capture: true });
-    }
-    this.window.removeEventListener('storage', this.noticedElsewhere);
   }
 
   /** Reads the clock instead of counting, since a sleeping machine and a hidden page skip turns. */
@@ -91,18 +76,14 @@ export class IdleWatch {
 
   /** The learner is there. Whoever watches or listens moves nothing: players call it while they play. */
   readonly noticed = (): void => {
-    if (this.clock === undefined) return;
     this.wake();
-    if (this.lastActivity - this.lastTold < 5000) return;
+    if (this.clock === undefined || this.lastActivity - this.lastTold < 5000) return;
     this.lastTold = this.lastActivity;
     share('lastActivity', String(this.lastActivity));
   };
 
-  private readonly noticedElsewhere = ({ key }: StorageEvent): void => {
-    if (key === SharedKeys.lastActivity) this.wake();
-  };
-
   private wake(): void {
+    if (this.clock === undefined) return;
     const now = Date.now();
     // The first movement after the machine has slept for hours is too late.
     if (now - this.lastActivity >= this.idleTime + warningTime) {

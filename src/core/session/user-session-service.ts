@@ -20,6 +20,7 @@ import { Switches } from '../domain/switches';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from '../events';
 import { LateAnswer } from '../server/late-answer';
+import { withQuery } from '../server/query';
 import { IdleWatch } from './idle-watch';
 import { MultiLingualService } from '../language/multilingual-service';
 import { hasExpired, idleTime, isSingleSignOn, sessionPeriods } from './session-periods';
@@ -119,18 +120,14 @@ export class UserSessionService {
       domainId,
       this.session.text(enAppSession.apiId),
     ].join(':');
-    const query = {
+    return withQuery(`${this.session.text(enAppSession.domainUrl)}/autologin.aspx`, {
       RequestedID: textToBase64(this.session.userId),
       p: hmacBase64(secret, proof),
       q: this._encryptedStorage.clientServerEncrypt(
         this._commonService.guid(),
         cipherKey(secret + environment.autoLoginSuffix),
       ),
-    };
-    const pairs = Object.entries(query).map(
-      ([name, value]) => `${name}=${encodeURIComponent(value)}`,
-    );
-    return `${this.session.text(enAppSession.domainUrl)}/autologin.aspx?${pairs.join('&')}`;
+    });
   }
 
   /** Who is signed in, enciphered, for a page of ours that signs in by it. */

@@ -38,11 +38,9 @@ export function openBrowser(url: string, target: string, options?: string): InAp
     browser.addEventListener(type, (event) => stream.next(event));
     return stream;
   };
-  const [loadstart, loadstop, loaderror] = [
-    streamOf('loadstart'),
-    streamOf('loadstop'),
-    streamOf('loaderror'),
-  ];
+  const loadstart = streamOf('loadstart');
+  const loadstop = streamOf('loadstop');
+  const loaderror = streamOf('loaderror');
   const exit = new Subject<void>();
   browser.addEventListener('exit', () => {
     exit.next();

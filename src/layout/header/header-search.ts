@@ -1,17 +1,11 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import {
-  NavigationCancel,
-  NavigationCancellationCode,
-  NavigationEnd,
-  NavigationError,
-  NavigationSkipped,
-  Router,
-} from '@angular/router';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
-import { CommonService, LoggingService, ModalService, NavigationService } from '@/appservices';
+import { firstValueFrom } from 'rxjs';
+import { CommonService, LoggingService, ModalService, MultiTenancy } from '@/appservices';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
+import { moduleAddress } from '@/core/navigation/start-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { matching, suggestionsOf, type SearchSuggestion } from './header-rules';
 import { HeaderState } from './header-state';
@@ -22,9 +16,9 @@ export class HeaderSearch {
   private readonly common = inject(CommonService);
   private readonly logging = inject(LoggingService);
   private readonly modal = inject(ModalService);
-  private readonly navigation = inject(NavigationService);
   private readonly router = inject(Router);
   private readonly state = inject(HeaderState);
+  private readonly tenancy = inject(MultiTenancy);
   private readonly translate = inject(TranslateService);
   private readonly wrapper = inject(GlobalSearchWrapper);
 
@@ -121,11 +115,12 @@ export class HeaderSearch {
     }
     const admin = inAdminArea();
     if (!this.isOnPage(admin)) {
-      const ended = this.navigationEnds();
+      const area = admin ? 'admin' : this.tenancy.currentDomainModel;
+      const page = moduleAddress(area, admin ? 'search' : this.state.plan().searchPage);
       this.isOnWay = true;
-      this.navigation.navigate(admin ? ['admin', 'search'] : [this.state.plan().searchPage]);
-      await ended;
-      this.isOnWay = false;
+      await this.router.navigateByUrl(`/${page}`).catch(() => false);
+      // Another search may have overtaken this one.
+      this.isOnWay = this.router.currentNavigation() !== null;
       if (!this.isOnPage(admin)) return;
     }
     this.wrapper.searchOnOpen(text);
@@ -141,21 +136,6 @@ export class HeaderSearch {
   private isOnPage(admin: boolean): boolean {
     const page = this.router.url.split(/[?#]/)[0]!.split('/').at(-1)!;
     return (admin ? ['search'] : ['global', 'globalsearch']).includes(page);
-  }
-
-  /** Resolves when the navigation that starts next has ended, or the one that has overtaken it. */
-  private navigationEnds(): Promise<unknown> {
-    const ends = [NavigationEnd, NavigationError, NavigationSkipped];
-    return firstValueFrom(
-      this.router.events.pipe(
-        filter(
-          (event) =>
-            ends.some((end) => event instanceof end) ||
-            (event instanceof NavigationCancel &&
-              event.code !== NavigationCancellationCode.SupersededByNewNavigation),
-        ),
-      ),
-    );
   }
 
   private walk(step: number): void {

@@ -154,14 +154,14 @@ export class NotificationPane {
       await firstValueFrom(send({ DomainID: this.session.domainId, NotificationID: id }));
       await this.getNotification(this.currentCategory(), this.count());
     } catch (error) {
-      this.errors.logError(error, 'notification', 'notifications', method, location);
+      this.errors.logError(error, 'notification', 'notifications', method);
     } finally {
       this.busy.set(false);
     }
   }
 
   private logError(error: unknown, method: string): void {
-    this.errors.logError(error, 'NotificationsModule', 'NotificationsComponent', method, location);
+    this.errors.logError(error, 'NotificationsModule', 'NotificationsComponent', method);
   }
 
   private note(action: string): void {

@@ -73,11 +73,6 @@ import type { WidgetData } from './widget-data';
       background: var(--page);
       animation: breathe 1.2s ease-in-out infinite alternate;
     }
-    @keyframes breathe {
-      to {
-        opacity: 0.45;
-      }
-    }
   `,
   host: { class: 'card' },
   changeDetection: ChangeDetectionStrategy.OnPush,

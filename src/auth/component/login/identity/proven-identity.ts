@@ -160,7 +160,6 @@ export class ProvenIdentity extends LoginTopic {
       'ADFS SSO',
       'ADFSTOKEN.component',
       'initialize',
-      location.href,
     );
   }
 

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, PageKeys } from '@/appservices';
 import { linkedInAccess } from '@/auth/social/social-login.module';
@@ -73,7 +73,6 @@ export class LinkedInShareComponent extends BaseComponent {
   private readonly address = inject(Location);
   private readonly route = inject(ActivatedRoute);
   private readonly session = inject(AppSessionObject);
-  private readonly translate = inject(TranslateService);
 
   protected readonly text = text;
   protected readonly isBusy = signal(false);
