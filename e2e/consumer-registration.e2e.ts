@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { expect, test } from './fixture';
+import { expect, loadAgain, test } from './fixture';
 
 const noSetUp = { setUp: { time: 0, begun: {} } };
 
@@ -87,6 +87,21 @@ test('whoever mistyped the address goes back, and the account that waits stays a
   await press(page, 'Continue');
   await expect(page).toHaveURL(/\/b2c\/index/);
   expect(await domain.journal('POST v1/B2CUser/Registration')).toHaveLength(3);
+});
+
+test('whoever never saw the answer to a registration goes on with it at the next try', async ({
+  page,
+  domain,
+}) => {
+  await page.goto('/b2cinvestorregistration');
+  await fillInvestor(page, 'zoe@mail.example');
+  await domain.answer('POST v1/B2CUser/Registration', { lost: 'answer', times: 1 });
+  await press(page, 'Continue');
+  await loadAgain(page);
+  await expect(page.getByText("We've sent a code to zoe@mail.example")).toBeVisible();
+  await field(page, 'Code').fill(await domain.lastCode());
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/\/b2c\/index/);
 });
 
 test('an invited distributor finds the form filled in, and only adds an M-PIN', async ({

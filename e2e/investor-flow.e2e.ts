@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { type Domain, expect, test } from './fixture';
+import { type Domain, expect, loadAgain, test } from './fixture';
 import { countReceived } from './received';
 
 test.use({ organisation: { demo: 'consumers', answerTime: 50 } });
@@ -208,6 +208,19 @@ test('whoever closes the dialog opens an account in the page, with a city and an
   expect(account?.body).toMatchObject({ rusermaster: 'City#Bergen', rmpin: '8642' });
   // The code can't be used again.
   expect((await mailedCodes(domain)).map(({ code }) => code)).toEqual(['']);
+});
+
+test('whoever never saw that the account was made comes in by a code', async ({ page, domain }) => {
+  await domain.change({ switches: { rbtLoadMaintenanceMode: 'ON' } });
+  await page.goto('/b2cinvestor');
+  await nameAddress(joining(page), 'jose@mail.example');
+  await dialog(page).getByLabel('Full name').fill('José Núñez');
+  await domain.answer('POST v1/B2CUser/investorregister', { lost: 'answer', times: 1 });
+  await press(dialog(page), 'Create an account');
+  await loadAgain(page);
+  await expect(page.getByRole('alert')).toContainText('This email has an account already');
+  await enterCode(dialog(page), domain, 1);
+  await expect(page).toHaveURL(/\/b2c\/index/);
 });
 
 test('a failed question is asked again; whoever has an account with Google comes in by it', async ({

@@ -107,4 +107,55 @@ test.describe('a registration', () => {
     await answer(page, true, leave);
     await expect(name).toBeHidden();
   });
+
+  test('keeps a question to the organisation until it is sent', async ({ page }) => {
+    await page.goto('/b2cinvestorregistration');
+    const ask = page.getByRole('button', { name: 'Contact us' });
+    const question = page.getByRole('dialog').getByLabel('Your question');
+    await ask.click();
+    await question.fill('No code comes.');
+    await page.evaluate(() => history.back());
+    await expect(question).toBeHidden();
+    await answer(page, false, () => page.getByRole('banner').getByText('About us').click());
+    await ask.click();
+    await expect(question).toHaveValue('No code comes.');
+  });
+});
+
+test.describe("the feedback that the consumers' home asks for", () => {
+  const user = 'nora@mail.example';
+  const question = { Ref_FQ_ID: 1, Ref_CQM_ID: 11, Question: 'Any wishes?', IsMandatory: false };
+  test.use({
+    organisation: {
+      demo: 'consumers',
+      data: {
+        siteTokens: [{ token: 'abc', emailID: user, distributorId: '7', userType: 'I' }],
+        feedbackForms: { 9: { FeedbackForm: [{ ...question, QuestionType: 'Subjective' }] } },
+        pendingFeedback: [
+          { user, module_ID: 1, moduleType: 'SURVEY', ModuleName: 'Wishes', feedback_FromID: 9 },
+        ],
+      },
+    },
+  });
+
+  test('keeps what is written until it is sent or given up', async ({ page, domain }) => {
+    await domain.change({ switches: { rbtJWTSSO: 'Yes' } });
+    await page.goto('/jwtauthenticate?token=abc');
+    await page.waitForURL('**/b2c/index');
+    await page.getByRole('button', { name: 'Got it' }).click();
+    await page.reload();
+    const owed = page.getByRole('dialog');
+    await owed.getByText('Wishes').click();
+    const field = owed.getByRole('textbox');
+    await field.fill('More about pumps');
+    for (const press of [
+      () => owed.getByRole('button', { name: 'Close' }).click(),
+      () => owed.getByRole('button', { name: 'Later' }).click(),
+    ]) {
+      await answer(page, false, press);
+      await expect(field).toHaveValue('More about pumps');
+    }
+    await answer(page, true, () => owed.getByRole('button', { name: 'Later' }).click());
+    await expect(owed).toBeHidden();
+  });
 });

@@ -24,7 +24,7 @@ export interface NewPassword {
     @let entries = this.entries();
     <app-password-field
       [fieldId]="fieldId()"
-      [label]="pin() ? 'NEWMPIN' : 'NEWPASSWORD'"
+      [label]="isFirst() ? 'MPIN' : pin() ? 'NEWMPIN' : 'NEWPASSWORD'"
       [hint]="hint()"
       [digits]="pin()"
       [mistake]="entries.tried() ? entries.mistakes().first : ''"
@@ -32,7 +32,7 @@ export interface NewPassword {
     />
     <app-password-field
       [fieldId]="fieldId() + '-again'"
-      [label]="pin() ? 'REPEATMPIN' : 'REPEATPASSWORD'"
+      [label]="isFirst() ? 'RETYPEMPIN' : pin() ? 'REPEATMPIN' : 'REPEATPASSWORD'"
       [digits]="pin()"
       [mistake]="entries.tried() ? entries.mistakes().second : ''"
       [(value)]="entries.second"
@@ -50,6 +50,8 @@ export class NewPasswordComponent {
   readonly entries = input.required<NewPassword>();
   readonly fieldId = input('newPassword');
   readonly pin = input(false);
+  /** An M-PIN that takes no other's place. */
+  readonly isFirst = input(false);
   /** What it must be like: a translation key, or the organisation's words. */
   readonly hint = input('');
 }

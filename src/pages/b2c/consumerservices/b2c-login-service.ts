@@ -1,24 +1,20 @@
-import { inject, Injectable } from '@angular/core';
-import { RegisterService } from '@/auth/auth-service.module';
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { b2cLogin } from '@/core/server/tables/sign-in-api';
 import { ConsumerCalls } from './consumer-calls';
 import type { OtpRecord } from './records';
 
 /** Consumers' codes and M-PINs as bare calls; `CodeService` and `PasswordChange` also read the answers. */
 @Injectable({ providedIn: 'root' })
-export class B2cLoginService {
-  private readonly calls = inject(ConsumerCalls);
-  private readonly _registerService = inject(RegisterService);
-
-  readonly RequestOTP = this.calls.requestCode;
-  readonly Checktempdata = this.calls.countPrefillRows;
-
-  /** `isInvestor`: the code stands in the investor's field. */
-  ValidateOTP(record: OtpRecord, isInvestor = false) {
-    const { IVPlainOTP = '' } = record;
-    return this.calls.checkCode(isInvestor ? { ...record, PlainOTP: IVPlainOTP } : record);
+export class B2cLoginService extends ConsumerCalls {
+  RequestOTP(record: OtpRecord): Observable<string> {
+    return this.post(b2cLogin.requestotp, record);
   }
 
-  changePassword(...[record, key]: Parameters<RegisterService['changePassword']>) {
-    return this._registerService.changePassword(record, key);
+  /** Answers a digest, which `CodeService` can read. `isInvestor`: the code stands in the investor's field. */
+  ValidateOTP(record: OtpRecord, isInvestor = false): Observable<string> {
+    const { IVPlainOTP = '' } = record;
+    const PlainOTP = isInvestor ? IVPlainOTP : record.PlainOTP;
+    return this.post(b2cLogin.validateotp, { ...record, PlainOTP });
   }
 }

@@ -1,11 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '@/appservices';
-import { RegisterService } from '@/auth/auth-service.module';
 import { FileStore } from '@/core/server/file-store';
 import { b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
-import { ConsumerCalls } from './consumer-calls';
-import { ConsumerSignIn } from './consumer-sign-in';
+import { B2cLoginService } from './b2c-login-service';
 import type {
   _ISpeakUp,
   DistributorRegistrationReply,
@@ -17,56 +14,28 @@ import type {
 
 /** The server's part in the registrations of distributors and investors, and in the contact form. */
 @Injectable({ providedIn: 'root' })
-export class B2cRegistrationService {
-  private readonly _apiService = inject(ApiService);
-  private readonly _registerService = inject(RegisterService);
-  private readonly calls = inject(ConsumerCalls);
+export class B2cRegistrationService extends B2cLoginService {
   private readonly files = inject(FileStore);
 
-  readonly RequestOTP = this.calls.requestCode;
-  readonly ValidateOTP = this.calls.checkCode;
-  readonly validateRegisterationOTP = this.calls.isRegistrationComplete;
-  readonly RegistrationStatus = this.calls.setUpProgress;
-  readonly setUserSession = inject(ConsumerSignIn).setUserSession;
+  /** The M-PIN always goes as a digest. */
+  readonly login = this.signInBy('Signin', true);
+  /** The same, perhaps answered enciphered. */
+  readonly login_v2 = this.signInBy('Signin_v2', true);
 
   /** Answers one of the server's sentences. */
   registeruser(record: InvestorRegistrationRequest): Observable<string> {
-    return this._apiService.post(b2cRegister.register, record);
+    return this.post(b2cRegister.register, record);
   }
 
   /** Perhaps answered enciphered: `SignInSession.ask` opens it. */
   registeruser_v2(
     record: DistributorRegistrationRequest,
   ): Observable<DistributorRegistrationReply | string> {
-    return this._apiService.post(b2cRegister.register_v2, record);
-  }
-
-  /** The M-PIN always goes as a digest. */
-  login(userCode: string, password: string, domainId: Id, ARN: string, EUIN: string) {
-    return this.calls.signIn('Signin', { userCode, password, domainId, ARN, EUIN, advanced: true });
-  }
-
-  /** The same, perhaps answered enciphered. */
-  login_v2(userCode: string, password: string, domainId: Id, ARN: string, EUIN: string) {
-    const who = { userCode, password, domainId, ARN, EUIN, advanced: true };
-    return this.calls.signIn('Signin_v2', who);
-  }
-
-  changePassword(...[record, key]: Parameters<RegisterService['changePassword']>) {
-    return this._registerService.changePassword(record, key);
+    return this.post(b2cRegister.register_v2, record);
   }
 
   GetTempData(flag: 'DISTRIBUTOR', domainId: Id, Ref_Id: Id): Observable<PrefillRow[]> {
-    return this._apiService.get(loginModule.getTempData, {
-      Flag: flag,
-      Ref_Domain_Id: domainId,
-      Ref_Id,
-    });
-  }
-
-  /** Starts a new account's set-up, which `RegistrationStatus` follows. */
-  runInitialConfiguration(domainId: Id, userId: Id): Observable<unknown> {
-    return this._registerService.runInitialConfiguration(String(domainId), String(userId));
+    return this.get(loginModule.getTempData, { Flag: flag, Ref_Domain_Id: domainId, Ref_Id });
   }
 
   /** Empty for an unknown code; it comes with its prefix. */
@@ -75,25 +44,19 @@ export class B2cRegistrationService {
     searchBy: 'ARN',
     searchValue: string,
   ): Observable<{ DistributorName: string }[]> {
-    return this._apiService.get(b2cRegister.getDistributorDetails, {
-      DomainID: domainId,
-      SearchBy: searchBy,
-      SearchValue: searchValue,
-    });
+    const query = { DomainID: domainId, SearchBy: searchBy, SearchValue: searchValue };
+    return this.get(b2cRegister.getDistributorDetails, query);
   }
 
   /** Whose the value is already: "Investor", "Employee", "Third Party", "Distributor" or nobody's. */
   getUserType(domainId: Id, flag: 'EMAIL' | 'MOBILE' | 'EUIN', value: string): Observable<string> {
-    return this._apiService.get(b2cRegister.getUserType, {
-      Ref_Domain_ID: domainId,
-      Flag: flag,
-      userFieldValue: value,
-    });
+    const query = { Ref_Domain_ID: domainId, Flag: flag, userFieldValue: value };
+    return this.get(b2cRegister.getUserType, query);
   }
 
   /** Has the server welcome a new distributor by mail. */
   sendEmail(body: Partial<DistributorRegistrationRequest>): Observable<unknown> {
-    return this._apiService.post(b2cRegister.sendEmail, body);
+    return this.post(b2cRegister.sendEmail, body);
   }
 
   bindState(domainId: Id, masterName: string) {
@@ -106,7 +69,7 @@ export class B2cRegistrationService {
 
   /** The first row's `message` is a translation key. */
   postspeakUp(record: _ISpeakUp): Observable<{ message: string }[]> {
-    return this._apiService.post(b2cRegister.speakUp, record);
+    return this.post(b2cRegister.speakUp, record);
   }
 
   /** Gives the stored file's path; rejects with `FileRefused` when the server doesn't take it. */

@@ -1,80 +1,79 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '@/appservices';
+import { AuthService, RegisterService } from '@/auth/auth-service.module';
 import type { SignInReply } from '@/auth/session/session.module';
-import { b2cLogin, b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
+import { b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
 import { md5Hex } from '@/wire/signing';
-import type { B2cSignInRequest, Id, OtpRecord } from './records';
+import { ConsumerSignIn } from './consumer-sign-in';
+import { PublicCalls } from './public-calls';
+import type { B2cSignInRequest, Id } from './records';
 
-interface WhoSignsIn {
-  userCode: string;
-  password: string;
-  domainId: Id;
-  ARN: string;
-  EUIN: string;
-  advanced: boolean;
-}
+/** What each consumer service offers, beside what everybody may see. */
+@Injectable()
+export abstract class ConsumerCalls extends PublicCalls {
+  protected readonly _authService = inject(AuthService);
+  protected readonly _registerService = inject(RegisterService);
+  private readonly signIn = inject(ConsumerSignIn);
 
-/** The calls that several consumer services offer. */
-@Injectable({ providedIn: 'root' })
-export class ConsumerCalls {
-  private readonly api = inject(ApiService);
+  readonly setUserSession = this.signIn.setUserSession;
+  readonly RegistrationStatus = this.signIn.setUpProgress;
 
-  /** How an M-PIN travels where it isn't sent as it was typed; an empty one stays empty. */
-  digest(pin: string): string {
-    return pin && md5Hex(pin + this.api.apiSecretKey);
+  /** The first row decides. */
+  readonly IsCoupanCode = this._authService.IsCoupanCode.bind(this._authService);
+  readonly setCoupanSession = this._authService.setCoupanSession.bind(this._authService);
+  readonly changePassword = this._registerService.changePassword.bind(this._registerService);
+
+  /** Starts a new account's set-up, which `RegistrationStatus` follows. */
+  runInitialConfiguration(domainId: Id, userId: Id): Observable<unknown> {
+    return this._registerService.runInitialConfiguration(String(domainId), String(userId));
   }
-
-  signIn(call: 'Signin' | 'Signin_v2', who: WhoSignsIn): Observable<SignInReply> {
-    const { userCode, password, domainId, ARN, EUIN, advanced } = who;
-    const body: B2cSignInRequest = {
-      DomainID: domainId,
-      UserCode: userCode,
-      Password: advanced ? this.digest(password) : password,
-      ThirdPartyName: '',
-      ARN,
-      EUIN,
-      IsAdvancedLogin: advanced,
-    };
-    return this.api.postAsNobody(`v1/B2CUser/${call}`, body);
-  }
-
-  readonly requestCode = (record: OtpRecord): Observable<string> =>
-    this.api.post(b2cLogin.requestotp, record);
-
-  /** Answers a digest, which `CodeService` can read. */
-  readonly checkCode = (record: OtpRecord): Observable<string> =>
-    this.api.post(b2cLogin.validateotp, record);
 
   /** "VALIDATE" once the registration's code was right, in any letter case. */
-  readonly isRegistrationComplete = (
-    domainId: Id,
-    email: string,
-    flag: 'VALIDATE',
-  ): Observable<string> =>
-    this.api.get(b2cRegister.validateregistrationotp, {
-      Ref_domain_Id: domainId,
-      User_Email: email,
-      Flag: flag,
-    });
+  validateRegisterationOTP(domainId: Id, email: string, flag: 'VALIDATE'): Observable<string> {
+    const query = { Ref_domain_Id: domainId, User_Email: email, Flag: flag };
+    return this.get(b2cRegister.validateregistrationotp, query);
+  }
 
   /** How many records of distributors who may register fit. */
-  readonly countPrefillRows = (
+  Checktempdata(
     flag: string,
     domainId: Id,
     email: string,
     arn: string,
     euin: string,
-  ): Observable<number> =>
-    this.api.get(loginModule.checkTempdata, {
-      Flag: flag,
-      Ref_Domain_Id: domainId,
-      User_Email: email,
-      ARN: arn,
-      EUIN: euin,
-    });
+  ): Observable<number> {
+    const query = { Flag: flag, Ref_Domain_Id: domainId, User_Email: email, ARN: arn, EUIN: euin };
+    return this.get(loginModule.checkTempdata, query);
+  }
 
-  /** How far a new account's set-up has got, in percent. */
-  readonly setUpProgress = (domainId: Id, userId: Id): Observable<Id> =>
-    this.api.get(b2cRegister.registrationstatus, { DomainID: domainId, Ref_User_ID: userId });
+  /** How an M-PIN travels where it isn't sent as it was typed; an empty one stays empty. */
+  protected digest(pin: string): string {
+    return pin && md5Hex(pin + this._baseServiceHelper._apiService.apiSecretKey);
+  }
+
+  /**
+   * An investor comes with a user code, a distributor with both codes; without a password the answer
+   * tells the account's state. `advanced`: the M-PIN goes as a digest.
+   */
+  protected signInBy(call: 'Signin' | 'Signin_v2', isAdvanced = false) {
+    return (
+      userCode: string,
+      password: string,
+      domainId: Id,
+      ARN: string,
+      EUIN: string,
+      advanced = isAdvanced,
+    ): Observable<SignInReply> => {
+      const body: B2cSignInRequest = {
+        DomainID: domainId,
+        UserCode: userCode,
+        Password: advanced ? this.digest(password) : password,
+        ThirdPartyName: '',
+        ARN,
+        EUIN,
+        IsAdvancedLogin: advanced,
+      };
+      return this._baseServiceHelper._apiService.postAsNobody(`v1/B2CUser/${call}`, body);
+    };
+  }
 }

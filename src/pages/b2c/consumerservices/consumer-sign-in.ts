@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { AppSessionObject, NavigationService } from '@/appservices';
+import { ApiService, AppSessionObject, NavigationService } from '@/appservices';
 import { Landing } from '@/auth/landing/landing.module';
 import {
   isOn,
@@ -9,7 +9,8 @@ import {
   type SignInResult,
   SignInSession,
 } from '@/auth/session/session.module';
-import { ConsumerCalls } from './consumer-calls';
+import { b2cRegister } from '@/core/server/tables/sign-in-api';
+import type { Id } from './records';
 
 export interface ConsumerEntry {
   /** The address comes back on the next visit. */
@@ -46,7 +47,7 @@ function sessionOf(
 /** How every consumer gets in: ask, and once the answer lets them, enter. */
 @Injectable({ providedIn: 'root' })
 export class ConsumerSignIn {
-  private readonly calls = inject(ConsumerCalls);
+  private readonly api = inject(ApiService);
   private readonly landing = inject(Landing);
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _navigation = inject(NavigationService);
@@ -79,10 +80,14 @@ export class ConsumerSignIn {
     return true;
   }
 
+  /** How far a new account's set-up has got, in percent. */
+  readonly setUpProgress = (domainId: Id, userId: Id): Observable<Id> =>
+    this.api.get(b2cRegister.registrationstatus, { DomainID: domainId, Ref_User_ID: userId });
+
   /** Without an answer it isn't: the page that waits for it asks on. */
   private async isSetUp(): Promise<boolean> {
     const { domainId, userId } = this._appSessionObject;
-    const answer = this.calls.setUpProgress(domainId, userId);
+    const answer = this.setUpProgress(domainId, userId);
     return isComplete(await firstValueFrom(answer).catch(() => null));
   }
 }

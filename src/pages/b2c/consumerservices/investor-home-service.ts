@@ -1,23 +1,17 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { AuthService, RegisterService } from '@/auth/auth-service.module';
 import type { SignInReply } from '@/auth/session/session.module';
 import { withQuery } from '@/core/server/query';
 import { addmodifyuser, b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
 import { ConsumerCalls } from './consumer-calls';
-import { ConsumerSignIn } from './consumer-sign-in';
-import { PublicCalls } from './public-calls';
 import type { Id, InvestorProfileRecord, OtpRecord, UserStatus, ViewedPath } from './records';
 
 /** What the investor pages ask the server. */
 @Injectable({ providedIn: 'root' })
-export class InvestorHomeService extends PublicCalls {
-  private readonly _authService = inject(AuthService);
-  private readonly _registerService = inject(RegisterService);
-  private readonly calls = inject(ConsumerCalls);
-
-  readonly Checktempdata = this.calls.countPrefillRows;
-  readonly setUserSession = inject(ConsumerSignIn).setUserSession;
+export class InvestorHomeService extends ConsumerCalls {
+  /** Signs in whoever has proven their address, by a code or at an outside provider. */
+  readonly sSOLoginInMobile_v2 = this._authService.sSOLoginInMobile_v2.bind(this._authService);
+  readonly sSOLoginInMobile = this._authService.sSOLoginInMobile.bind(this._authService);
 
   /** The same, asked by a learner. */
   mostViewedLP(
@@ -27,7 +21,7 @@ export class InvestorHomeService extends PublicCalls {
     count: number,
   ): Observable<ViewedPath[]> {
     const query = { DomainID: domainId, Module: module, StartIndex: startIndex, Count: count };
-    return this.get(withQuery(loginModule.mostViewed, query));
+    return this.get(loginModule.mostViewed, query);
   }
 
   /** Has this e-mail address an account? */
@@ -42,31 +36,14 @@ export class InvestorHomeService extends PublicCalls {
     Password: string;
     DomainID: Id;
   }): Observable<SignInReply> {
-    const Password = this.calls.digest(record.Password);
+    const Password = this.digest(record.Password);
     return this.post(b2cRegister.investorlogin, { ...record, Password });
-  }
-
-  /** Signs in whoever has proven their address, by a code or at an outside provider. */
-  sSOLoginInMobile_v2(
-    ...[body, apiId, apiSecretKey, couponCode]: Parameters<AuthService['sSOLoginInMobile_v2']>
-  ) {
-    return this._authService.sSOLoginInMobile_v2(body, apiId, apiSecretKey, couponCode);
-  }
-
-  sSOLoginInMobile(
-    ...[body, apiId, apiSecretKey, couponCode]: Parameters<AuthService['sSOLoginInMobile']>
-  ) {
-    return this._authService.sSOLoginInMobile(body, apiId, apiSecretKey, couponCode);
   }
 
   investorregister(
     record: InvestorProfileRecord,
   ): Observable<{ response: string; Ref_User_ID?: Id }> {
     return this.post(b2cRegister.investorregister, record);
-  }
-
-  runInitialConfiguration(domainId: Id, userId: Id): Observable<unknown> {
-    return this._registerService.runInitialConfiguration(String(domainId), String(userId));
   }
 
   /** `registered`: the address has an account. */
@@ -91,18 +68,5 @@ export class InvestorHomeService extends PublicCalls {
   /** "User updated successfully" before the first "|". */
   UpdateInvestorProfile(record: InvestorProfileRecord): Observable<{ response: string }> {
     return this.post(loginModule.UpdateInvestorProfile, record);
-  }
-
-  changePassword(...[record, key]: Parameters<RegisterService['changePassword']>) {
-    return this._registerService.changePassword(record, key);
-  }
-
-  /** The first row decides. */
-  IsCoupanCode(domainId: Id, couponCode: string, userCode: string) {
-    return this._authService.IsCoupanCode(String(domainId), couponCode, userCode);
-  }
-
-  setCoupanSession(...[rows]: Parameters<AuthService['setCoupanSession']>): void {
-    this._authService.setCoupanSession(rows);
   }
 }

@@ -81,6 +81,6 @@ export class PublicCalls extends LearningClient {
 
   getTestimonial(domainId: Id, flag = 'USER'): Observable<Testimonial[]> {
     const query = { Ref_Domain_ID: domainId, Flag: flag };
-    return this.get(withQuery(publicApi.getUserTestimonials, query));
+    return this.get(publicApi.getUserTestimonials, query);
   }
 }

@@ -34,25 +34,29 @@ export interface OtpRecord {
   Ref_User_ID?: number;
 }
 
-/** A distributor's new account. */
-export interface DistributorRegistrationRequest {
-  /** With their prefixes: "ARN-" or "IN", and "E". */
-  ARN: string;
-  EUIN: string;
+/** What the registration pages tell of every new account. */
+export interface NewAccount {
   FirstName: string;
   MobileNumber: string;
   EmailID: string;
   UserCode: string;
-  UserType: 'distributor';
-  Ref_Domain_ID: Id;
   Password: string;
+  PinCode?: string;
+  /** Of birth; absent when it was left open. */
+  Date?: string;
+  Ref_Domain_ID: Id;
   IsSSO: false;
+}
+
+export interface DistributorRegistrationRequest extends NewAccount {
+  /** With their prefixes: "ARN-" or "IN", and "E". */
+  ARN: string;
+  EUIN: string;
+  UserType: 'distributor';
   CouponCode: string;
   ARN_Name?: string;
   isEmployeeCode?: boolean;
-  PinCode?: string;
   MasterColumn?: string;
-  Date?: string;
 }
 
 export interface DistributorRegistrationReply {
@@ -63,24 +67,13 @@ export interface DistributorRegistrationReply {
   userdomainId?: string;
 }
 
-/** An investor's new account, from the registration page. */
-export interface InvestorRegistrationRequest {
-  FirstName: string;
+export interface InvestorRegistrationRequest extends NewAccount {
   LastName: string;
-  /** Of birth; absent when it was left open. */
-  Date?: string;
-  MobileNumber: string;
-  EmailID: string;
-  PinCode?: string;
-  Ref_Domain_ID: Id;
-  UserCode: string;
   UserType: 'investor';
   /** The id of a state. */
   UserMaster: Id;
-  Password: string;
   ARN: '';
   EUIN: '';
-  IsSSO: false;
 }
 
 /** An investor's account, from the investor pages and the profile. */

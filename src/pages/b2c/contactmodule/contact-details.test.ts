@@ -9,24 +9,24 @@ const acme = {
   txtWebsiteURLAdditionalText: 'NA',
 };
 
-const linksOf = async (values: Record<string, string>, checked = ['Phone', 'Fax']) => {
-  const blocks = await contactDetails({
+const linksOf = (values: Record<string, string>, checked = ['Phone', 'Fax']) => {
+  const blocks = contactDetails({
     value: (key) => values[key] ?? '',
     checked: () => checked,
   });
   return blocks.flatMap(({ lines, heading }) => [heading, ...lines.map(({ link }) => link)]);
 };
 
-it('shows what the organisation tells of itself, and nothing else', async () => {
+it('shows what the organisation tells of itself, and nothing else', () => {
   const [address, mail, site] = [['ADDRESS'], ['ORMAILTO', 'mailto:help@acme.example'], 'ORVISIT'];
   const numbers = ['ORCAll', 'tel:+49 30 1234', 'tel:+49 30 1235'];
   const www = [site, 'https://www.acme.example/'];
-  expect(await linksOf(acme)).toEqual([...address, ...mail, ...numbers, ...www]);
-  expect(await linksOf(acme, ['Fax'])).toContain(numbers[2]);
+  expect(linksOf(acme)).toEqual([...address, ...mail, ...numbers, ...www]);
+  expect(linksOf(acme, ['Fax'])).toContain(numbers[2]);
   for (const no of ['No', 'no']) {
-    const without = await linksOf({ ...acme, rbtShowPhoneAndFax: no });
+    const without = linksOf({ ...acme, rbtShowPhoneAndFax: no });
     expect(without).toEqual([...address, ...mail, ...www]);
   }
-  expect(await linksOf({ txtVisit: '-' })).toEqual([]);
-  expect(await linksOf({ txtVisit: 'javascript:alert(1)' })).toEqual([]);
+  expect(linksOf({ txtVisit: '-' })).toEqual([]);
+  expect(linksOf({ txtVisit: 'javascript:alert(1)' })).toEqual([]);
 });

@@ -14,34 +14,26 @@ export interface ContactBlock {
 type Reader = Pick<Switches, 'value' | 'checked'>;
 
 /** What the organisation tells of itself, in the order of the page; what it leaves out is missing. */
-export async function contactDetails(switches: Reader): Promise<ContactBlock[]> {
-  const [address, email, showsPhones, phone, fax, site, siteNote] = await Promise.all([
-    switches.value('tfMailTo'),
-    switches.value('txtEmailTo'),
-    switches.value('rbtShowPhoneAndFax'),
-    switches.value('txtPhone'),
-    switches.value('txtFax'),
-    switches.value('txtVisit'),
-    switches.value('txtWebsiteURLAdditionalText'),
-  ]);
-  const shown = readWord(showsPhones) === 'no' ? [] : await switches.checked('chkShowPhoneOrFax');
+export function contactDetails(switches: Reader): ContactBlock[] {
+  const email = switches.value('txtEmailTo');
+  const hidesNumbers = readWord(switches.value('rbtShowPhoneAndFax')) === 'no';
+  const shown = hidesNumbers ? [] : switches.checked('chkShowPhoneOrFax');
   const numbers = [
-    { kind: 'Phone', label: _('PHONENO'), text: phone },
-    { kind: 'Fax', label: _('FAXNO'), text: fax },
+    { kind: 'Phone', label: _('PHONENO'), text: switches.value('txtPhone') },
+    { kind: 'Fax', label: _('FAXNO'), text: switches.value('txtFax') },
   ].filter(({ kind, text }) => shown.includes(kind) && text);
+  const site = switches.value('txtVisit');
+  const link = siteAddress(site);
+  const siteNote = switches.value('txtWebsiteURLAdditionalText');
+  const note = siteNote === 'NA' ? '' : siteNote;
   const blocks: ContactBlock[] = [
-    { heading: _('ADDRESS'), markup: address, lines: [] },
+    { heading: _('ADDRESS'), markup: switches.value('tfMailTo'), lines: [] },
     { heading: _('ORMAILTO'), lines: email ? [{ text: email, link: `mailto:${email}` }] : [] },
     {
       heading: _('ORCAll'),
       lines: numbers.map(({ label, text }) => ({ label, text, link: `tel:${text}` })),
     },
-    { heading: _('ORVISIT'), lines: siteLines(site, siteNote) },
+    { heading: _('ORVISIT'), lines: link ? [{ text: site, link, note }] : [] },
   ];
   return blocks.filter(({ markup, lines }) => Boolean(markup) || lines.length > 0);
-}
-
-function siteLines(site: string, note: string): ContactBlock['lines'] {
-  const link = siteAddress(site);
-  return link ? [{ text: site, link, note: note === 'NA' ? '' : note }] : [];
 }

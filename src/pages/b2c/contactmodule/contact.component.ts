@@ -85,7 +85,7 @@ export class ContactComponent extends BaseComponent {
       view: 'evt_vpv_tracking_contactus',
       name: pageNames.contact,
     },
-    () => contactDetails(this.switches),
+    async () => contactDetails(this.switches),
   );
 
   /** Only Android's phones are called from here. */

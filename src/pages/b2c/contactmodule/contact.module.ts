@@ -1,22 +1,6 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { ContactComponent } from './contact.component';
 
-@NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            component: ContactComponent,
-          },
-        ],
-      },
-    ]),
-  ],
-})
+@NgModule({ imports: [pagesInBody([{ path: '', component: ContactComponent }])] })
 export class Contactb2cModule {}

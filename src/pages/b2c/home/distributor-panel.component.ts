@@ -1,15 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  inject,
-  input,
-  output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { readyToType } from '@/ui/ready-to-type';
 import { DistributorState } from './distributor-state';
 import { PinRoadComponent } from '../consumerservices/pin-road.module';
 import { WhoFormComponent } from './who-form.component';
@@ -37,14 +28,9 @@ export class DistributorPanelComponent {
   protected readonly state = inject(DistributorState);
   readonly hasOthers = input.required<boolean>();
   readonly others = output();
-  private readonly field = viewChild<ElementRef<HTMLInputElement>>('code');
 
   /** As the server numbers them. */
   protected readonly partnerKinds = ['ARN', 'RIA'];
   protected readonly personKinds = ['EMAILID', 'EUIN', 'MOBILE'];
   protected readonly keyboards = ['email', 'text', 'tel'];
-
-  constructor() {
-    readyToType(this.field);
-  }
 }

@@ -1,14 +1,5 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  inject,
-  input,
-  output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { readyToType } from '@/ui/ready-to-type';
 import { InvestorState } from './investor-state';
 import { PinRoadComponent } from '../consumerservices/pin-road.module';
 import { WhoFormComponent } from './who-form.component';
@@ -50,9 +41,4 @@ export class InvestorPanelComponent {
   protected readonly state = inject(InvestorState);
   readonly hasOthers = input.required<boolean>();
   readonly others = output();
-  private readonly field = viewChild<ElementRef<HTMLInputElement>>('typed');
-
-  constructor() {
-    readyToType(this.field);
-  }
 }

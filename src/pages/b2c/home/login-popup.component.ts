@@ -81,7 +81,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
       localStorage.setItem(StoredKeys.partner, '');
       _encryptedStorage.set(enAppSession.thirdPartyName, '');
     }
-    const checked = await this.switches.checked('chkLoginWindowPopUpActivation');
+    const checked = this.switches.checked('chkLoginWindowPopUpActivation');
     const offered = offeredEntries(checked, this.portals);
     const [only, ...others] = offered;
     const first = this.coupon ? 'distributor' : this.remembered;

@@ -42,6 +42,7 @@ export abstract class PanelState extends PinRoad<'who'> {
   }
 
   protected async identify(account: Account): Promise<void> {
+    for (const text of [this.owner, this.pin, this.first, this.second]) text.set('');
     this.coupons.leaveToOwner();
     const answer = await this.questions.ask(() =>
       this.signIn.ask(() => this.login(account, '', false)),
@@ -74,7 +75,7 @@ export abstract class PanelState extends PinRoad<'who'> {
   }
 
   protected async ask(pin: string): Promise<SignInResult | null> {
-    const advanced = (await this.switches.value('rbtAPIRequestMode')) === 'Advance';
+    const advanced = this.switches.value('rbtAPIRequestMode') === 'Advance';
     return this.signIn.ask(() => this.login(this.account(), pin, advanced));
   }
 

@@ -1,13 +1,23 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  contentChild,
+  ElementRef,
+  input,
+  output,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AskAgainComponent } from '@/auth/codes/codes.module';
+import { ControlDirective } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
+import { readyToType } from '@/ui/ready-to-type';
+import { TickComponent } from '@/ui/tick.component';
 import type { PanelState } from './panel-state';
 
 /** Asks who somebody is. The fields stand inside. */
 @Component({
   selector: 'app-who-form',
-  imports: [AskAgainComponent, TranslatePipe],
+  imports: [AskAgainComponent, TickComponent, TranslatePipe],
   template: `
     <form class="stack login_box" novalidate (submit)="check($event)">
       <div>
@@ -15,15 +25,7 @@ import type { PanelState } from './panel-state';
         <p class="quiet">{{ hint() | translate }}</p>
       </div>
       <ng-content />
-      <label class="row tick">
-        <input
-          #remember
-          type="checkbox"
-          [checked]="state().remember()"
-          (change)="state().remember.set(remember.checked)"
-        />
-        {{ 'REMEMBERME' | translate }}
-      </label>
+      <app-tick text="REMEMBERME" [(ticked)]="state().remember" />
       <button class="btn main" [attr.aria-disabled]="state().busy()">
         {{ 'CONTINUE' | translate }}
       </button>
@@ -57,6 +59,14 @@ export class WhoFormComponent {
   readonly hasOthers = input.required<boolean>();
   readonly others = output();
   private readonly focus = focusNext();
+  private readonly field = contentChild(ControlDirective, {
+    descendants: true,
+    read: ElementRef<HTMLElement>,
+  });
+
+  constructor() {
+    readyToType(this.field);
+  }
 
   protected async check(event: Event): Promise<void> {
     event.preventDefault();

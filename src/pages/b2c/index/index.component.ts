@@ -5,6 +5,7 @@ import {
   DestroyRef,
   inject,
   signal,
+  viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -77,6 +78,9 @@ export class IndexComponent extends BaseComponent {
     };
     return { ...lead, path, link: ['..', ...this.opener.routeOfPath(row.id, row.assignmentId)] };
   });
+  private readonly owed = viewChild<FeedbackListComponent>('owed');
+  readonly canDeactivate = () => this.owed()?.canDeactivate() ?? true;
+
   protected readonly tourSteps = portalTour;
   /** Nobody has given the learner anything yet, and there is nothing to choose from. */
   protected readonly isEmpty = computed(

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { leaveGuard } from '@/core/navigation/leave-guard';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 import { IndexDataService } from './index-data-service';
 
@@ -14,6 +15,7 @@ import { IndexDataService } from './index-data-service';
           {
             path: '',
             pathMatch: 'full',
+            canDeactivate: [leaveGuard],
             loadComponent: () => import('./index.component').then((m) => m.IndexComponent),
           },
         ],

@@ -23,38 +23,13 @@ const aboutUs = {
 };
 
 /** What an organisation must say, and helps with. */
-const legalPages: Routes = [
-  {
-    path: 'disclaimer',
-    loadChildren: () =>
-      import('../disclaimermodule/disclaimer.module').then((m) => m.DisclaimerModule),
-  },
-  {
-    path: 'help',
-    loadChildren: () => import('../helpmodule/help.module').then((m) => m.HelpModule),
-  },
-  {
-    path: 'termsandcondition',
-    loadChildren: () =>
-      import('../termsandconditionmodule/termsandcondition.module').then(
-        (m) => m.TermsAndConditionModule,
-      ),
-  },
-  {
-    path: 'securityandprivacy',
-    loadChildren: () =>
-      import('../securityandprivacymodule/securityandprivacy.module').then(
-        (m) => m.SecurityAndPrivacyModule,
-      ),
-  },
-  {
-    path: 'anticorruptionpolicy',
-    loadChildren: () =>
-      import('../anticorruptionpolicymodule/anticorruptionpolicy.module').then(
-        (m) => m.AntiCorruptionPolicyModule,
-      ),
-  },
-];
+const legalPages: Routes = (
+  ['disclaimer', 'help', 'termsandcondition', 'securityandprivacy', 'anticorruptionpolicy'] as const
+).map((path) => ({
+  path,
+  loadChildren: () =>
+    import('@/pages/shared/public-page/public-page.module').then((m) => m.publicPageRoutes(path)),
+}));
 
 const pages: Routes = [
   {

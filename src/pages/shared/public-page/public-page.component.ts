@@ -44,7 +44,6 @@ export class PublicPageComponent extends BaseComponent {
   protected readonly page = this.route.snapshot.data['page'] as PublicPage;
   /** Empty until the organisation is known. */
   protected readonly view = signal<PageLayout | ''>('');
-  protected readonly hasLoggedIn = signal(true);
   /** Whoever has signed in has the trail. */
   protected readonly hasWayBack = signal(false);
   protected readonly heading = computed(() => {
@@ -78,11 +77,11 @@ export class PublicPageComponent extends BaseComponent {
   }
 
   private async load(): Promise<string> {
-    const layout = pageLayout(await this.switches.value('ddlTemplates'));
-    this.hasLoggedIn.set(this._base._appSessionObject.isSignedIn());
-    this.hasWayBack.set(!this.hasLoggedIn() && (await this.wayBack.isOpen()));
+    const layout = pageLayout(this.switches.value('ddlTemplates'));
+    const isSignedIn = this._base._appSessionObject.isSignedIn();
+    this.hasWayBack.set(!isSignedIn && (await this.wayBack.isOpen()));
     this.view.set(layout);
-    if (this.hasLoggedIn()) this.layTrail();
+    if (isSignedIn) this.layTrail();
     return this.showsClientLines() ? '' : this.texts.read(this.page, layout);
   }
 

@@ -15,7 +15,7 @@ export class PublicText {
 
   /** Markup, or "" while there is none. Long texts are files of the organisation's. */
   async read({ name, text: key }: PublicPage, view: PageLayout): Promise<string> {
-    const text = key ? await this.switches.value(key) : '';
+    const text = key ? this.switches.value(key) : '';
     if (view !== 'template5' && key) return text;
     try {
       return (await this.file(name)) || text;

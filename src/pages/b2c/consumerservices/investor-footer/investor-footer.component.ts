@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, CommonService, Switches } from '@/appservices';
+import { pageLayout } from '@/core/domain/domain-facts';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { webAddress } from '@/core/navigation/web-address';
 import { clientFirm } from '@/environments/client-firm';
@@ -30,7 +31,7 @@ export class InvestorFooterComponent {
 
   private readonly userHasLoggedIn = inject(AppSessionObject).isSignedIn();
   protected readonly currentYear = String(new Date().getFullYear());
-  protected readonly owner = signal('');
+  protected readonly owner = computed(() => this.switches.value('txtCopyright'));
 
   /** Whoever is signed in reads these pages inside the portal. */
   protected readonly pages = pages.map(([label, name]) => ({
@@ -38,7 +39,15 @@ export class InvestorFooterComponent {
     address: `/b2cinvestor/${name}${this.userHasLoggedIn ? '/lg' : ''}`,
   }));
 
-  protected readonly networks = signal<{ name: string; address: string }[]>([]);
+  protected readonly networks = computed(() => {
+    const { facebook, linkedIn, youtube, twitter } = this.social();
+    return [
+      { name: 'Facebook', address: webAddress(facebook) },
+      { name: 'LinkedIn', address: webAddress(linkedIn) },
+      { name: 'YouTube', address: webAddress(youtube) },
+      { name: 'Twitter', address: webAddress(twitter) },
+    ].filter(({ address }) => address);
+  });
 
   protected readonly logo = computed(() => {
     const { brTopLeftLogo } = this._commonService;
@@ -47,32 +56,17 @@ export class InvestorFooterComponent {
 
   constructor() {
     withOwnHeader();
-    void this.readOwner();
-  }
-
-  private async readOwner(): Promise<void> {
-    await this._commonService.isAppInitialized();
-    this.owner.set(await this.switches.value('txtCopyright'));
-    const { facebook, linkedIn, youtube, twitter } = await this.social();
-    this.networks.set(
-      [
-        { name: 'Facebook', address: webAddress(facebook) },
-        { name: 'LinkedIn', address: webAddress(linkedIn) },
-        { name: 'YouTube', address: webAddress(youtube) },
-        { name: 'Twitter', address: webAddress(twitter) },
-      ].filter(({ address }) => address),
-    );
   }
 
   /** Only the client firm's own portal names its pages. */
-  private async social(): Promise<typeof clientFirm.social> {
-    const [template, facebook, twitter, youtube] = await Promise.all([
-      this.switches.value('ddlTemplates'),
-      this.switches.value('txtFacebookUrl'),
-      this.switches.value('txtTwitterUrl'),
-      this.switches.value('txtYoutubeUrl'),
-    ]);
-    if (template.toLowerCase() === 'template5') return clientFirm.social;
-    return { facebook, twitter, youtube, linkedIn: '' };
+  private social(): typeof clientFirm.social {
+    const { switches } = this;
+    if (pageLayout(switches.value('ddlTemplates')) === 'template5') return clientFirm.social;
+    return {
+      facebook: switches.value('txtFacebookUrl'),
+      twitter: switches.value('txtTwitterUrl'),
+      youtube: switches.value('txtYoutubeUrl'),
+      linkedIn: '',
+    };
   }
 }

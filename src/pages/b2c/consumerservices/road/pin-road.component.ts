@@ -102,14 +102,8 @@ import type { PinRoad } from './pin-road';
         </form>
       }
       @case ('entering') {
-        @if (road.busy()) {
-          <div class="spinner" role="status" [attr.aria-label]="'SIGNINGIN' | translate"></div>
-          <app-ask-again [of]="road.questions" />
-        } @else {
-          <button type="button" class="btn main" (click)="road.enter()">
-            {{ 'SIGNIN' | translate }}
-          </button>
-        }
+        <div class="spinner" role="status" [attr.aria-label]="'SIGNINGIN' | translate"></div>
+        <app-ask-again [of]="road.questions" />
       }
     }
   `,

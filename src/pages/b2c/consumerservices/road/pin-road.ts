@@ -25,7 +25,6 @@ import {
 } from '@/auth/session/session.module';
 import { BaseComponentHelper } from '@/core/base';
 import type { NewPassword } from '@/ui/new-password.component';
-import { ConsumerCalls } from '../consumer-calls';
 import { type ConsumerEntry, ConsumerSignIn } from '../consumer-sign-in';
 import { InvestorHomeService } from '../investor-home-service';
 import { refusalOf, success, unproven } from './standing';
@@ -63,7 +62,6 @@ export type Moment =
 export abstract class PinRoad<Start extends string> implements NewPassword {
   protected readonly _base = inject(BaseComponentHelper);
   protected readonly translate = inject(TranslateService);
-  private readonly calls = inject(ConsumerCalls);
   private readonly home = inject(InvestorHomeService);
   private readonly passwords = inject(PasswordChange);
   private readonly session = inject(SignInSession);
@@ -159,8 +157,8 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
       const isRegistered = await this.questions.ask(() => this.isRegistered());
       if (isRegistered === undefined) return;
       if (isRegistered) this.welcome?.();
+      this.step.set('mpin');
       if (this.pin()) await this.enter();
-      else this.step.set('mpin');
     };
     return this.askCode({ ...whose, ...(hint && { hint }) }, end, hint !== '');
   }
@@ -203,7 +201,7 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
   /** Has the server ended a registration whose code was right? */
   private async isRegistered(): Promise<boolean> {
     const { domainId } = this._base._appSessionObject;
-    const answer = this.calls.isRegistrationComplete(domainId, this.account().email, 'VALIDATE');
+    const answer = this.home.validateRegisterationOTP(domainId, this.account().email, 'VALIDATE');
     const said = await firstValueFrom(answer).catch(() => '');
     return String(said).trim().toUpperCase() === 'VALIDATE';
   }
@@ -279,8 +277,7 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
     const before = this.step();
     this.record?.('signed in');
     this.step.set('entering');
-    const entered = await this.questions.ask(() => this.signIn.enter(answer, entry));
-    if (entered === undefined) this.step.set(before);
+    if (!(await this.questions.ask(() => this.signIn.enter(answer, entry)))) this.step.set(before);
   }
 
   /** Where `back` leads, as a translation key. */
@@ -294,9 +291,7 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
     const to = this.step() === 'mpin' ? this.start : this.origin();
     this.code.leave();
     this.step.set(to);
-    if (to !== this.start) return;
-    for (const text of [this.owner, this.pin, this.first, this.second]) text.set('');
-    this.record?.('back');
+    if (to === this.start) this.record?.('back');
   }
 
   protected refuse(text: string): void {

@@ -41,7 +41,7 @@ it('is closed until the next sign-in', async () => {
   const { page, common, navigate } = await open([row('ELEARN')]);
   expect(page.querySelector('#FBPendingList')!.textContent).toContain('Fire');
   page.querySelector<HTMLElement>('.close')!.click();
-  expect(common.isFeedbackShown).toBe(true);
+  await vi.waitFor(() => expect(common.isFeedbackShown).toBe(true));
   expect(localStorage.getItem('isFeedbackShown')).toBe('true');
   expect(navigate).toHaveBeenCalledWith(['index']);
 });

@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import type {
   PendingFeedbackItem,
   PendingRatingItem,
 } from '@/core/learning/feedback/feedback-list-service';
+import { keepsText } from '@/core/navigation/unsent-text';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ListExit } from './list-exit';
 import { type Pending, withoutPlatform } from './pending';
@@ -24,11 +25,11 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
       [wide]="true"
       [dismissible]="false"
       [stays]="true"
-      [(open)]="isOpen"
-      (closed)="exit.hideFeedbackList()"
+      [open]="pending.feedback.length + pending.ratings.length > 0"
+      (closed)="close()"
     >
       <app-pending-feedback [pending]="pending" />
-      <button dialogAction type="button" class="btn" (click)="later()">
+      <button dialogAction type="button" class="btn" (click)="close()">
         {{ 'LATER' | translate }}
       </button>
     </app-dialog>
@@ -37,18 +38,22 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
 })
 export class FeedbackListComponent {
   private readonly common = inject(CommonService);
-  protected readonly exit = inject(ListExit);
+  private readonly exit = inject(ListExit);
 
   protected readonly pending: Pending = {
     feedback: withoutPlatform(this.common.getFeedbackData<PendingFeedbackItem>() ?? []),
     ratings: this.common.getRatingData<PendingRatingItem>() ?? [],
   };
-  protected readonly isOpen = signal(
-    this.pending.feedback.length > 0 || this.pending.ratings.length > 0,
-  );
+  private readonly dialog = viewChild.required(DialogComponent);
+  private readonly list = viewChild.required(PendingFeedbackComponent);
+  private isOver = false;
+  /** For the page beneath, and for the dialog itself. */
+  readonly canDeactivate = keepsText(() => (this.isOver ? [] : this.list().unsent()));
 
-  protected later(): void {
-    this.isOpen.set(false);
-    this.exit.hideFeedbackList();
+  /** By "Later", or after the dialog has closed itself. Whoever stays finds it as it was. */
+  protected async close(): Promise<void> {
+    this.isOver = await this.canDeactivate();
+    this.dialog().open.set(!this.isOver);
+    if (this.isOver) this.exit.hideFeedbackList();
   }
 }

@@ -20,6 +20,7 @@ import { AlertComponent } from '@/ui/alert.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { NewPasswordComponent } from '@/ui/new-password.component';
+import { TickComponent } from '@/ui/tick.component';
 import type { ChosenPath } from '../joining/joining';
 import { inDialog, onPage } from './flow-settings';
 import { InvestorFlow } from './investor-flow';
@@ -35,6 +36,7 @@ import { InvestorFlow } from './investor-flow';
     NewPasswordComponent,
     NgTemplateOutlet,
     PinRoadComponent,
+    TickComponent,
     TranslatePipe,
   ],
   providers: [InvestorFlow, SocialLoginService],

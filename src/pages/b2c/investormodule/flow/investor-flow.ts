@@ -271,7 +271,11 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
       }),
     });
     if (outcome === 'added') return this.proveAddress();
-    if (outcome === 'has account') this.step.set('mpin');
+    if (outcome === 'has account') {
+      // Theirs, perhaps: the answer to an earlier try was lost. Nobody knows the M-PIN that it was given.
+      if (choosesPin) this.step.set('mpin');
+      else await this.useCode();
+    }
     if (outcome === 'number taken') this.takenNumber.set(mobile);
     else if (outcome) this.refuse(signUpMistake(outcome));
   }

@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  model,
-  signal,
-  untracked,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -20,12 +10,9 @@ import { firstMistake, focusNext } from '@/ui/focus-next';
 import {
   B2cRegistrationService,
   mobileDigits,
-  mobileMistake,
 } from '../../consumerservices/consumer-services.module';
 import { EntryComponent } from '../form/entry.component';
-import { emailMistake } from '../form/field-rules';
-import { FormEntries } from '../form/form-entries';
-import type { Contact } from '../form/registration-state';
+import type { RegistrationState } from '../form/registration-state';
 import { utcOffset } from './utc-offset';
 
 /** Lets people who can't get on with their registration ask for help. */
@@ -54,25 +41,8 @@ export class SpeakUpComponent extends BaseComponent {
   private readonly focus = focusNext();
   private readonly translate = inject(TranslateService);
 
-  readonly hasLastName = input(false);
-  /** What the registration knows of the person; null while the form is closed. */
-  readonly contact = model.required<Contact | null>();
+  readonly state = input.required<RegistrationState>();
 
-  protected readonly form = new FormEntries(
-    { MessageQuery: '', FirstName: '', LastName: '', MobileNo: '', EmailID: '' },
-    (values) => {
-      const { patternEmail } = this._base._commonService;
-      const noName = this.hasLastName() ? _('FIRSTNAMEINREQUIRED') : _('FULLNAMEINREQUIRED');
-      return {
-        MessageQuery: values.MessageQuery.trim() ? '' : _('QUERYREQUIRED'),
-        // Whoever the registration refuses for their name can still ask for help.
-        FirstName: values.FirstName.trim() ? '' : noName,
-        LastName: values.LastName.trim() || !this.hasLastName() ? '' : _('LASTNAMEREQUIRED'),
-        MobileNo: mobileMistake(values.MobileNo),
-        EmailID: emailMistake(values.EmailID, patternEmail),
-      };
-    },
-  );
   protected readonly file = signal<File | null>(null);
   protected readonly busy = signal(false);
   protected readonly isFailed = signal(false);
@@ -80,51 +50,48 @@ export class SpeakUpComponent extends BaseComponent {
   protected readonly thanks = signal('');
   /** Why its file didn't. */
   protected readonly fileRefusal = signal('');
-  protected readonly isOpen = computed(() => this.contact() !== null);
-
-  constructor() {
-    super();
-    effect(() => {
-      const contact = this.contact();
-      if (contact) untracked(() => this.form.offer(contact));
-    });
-  }
 
   protected async submit(event: Event): Promise<void> {
     event.preventDefault();
     if (this.busy()) return;
-    if (!this.form.check()) return this.focus(firstMistake);
+    if (!this.state().letter.check()) return this.focus(firstMistake);
     this.busy.set(true);
     this.isFailed.set(false);
     try {
       this.thanks.set(await this.send());
+      this.clear();
     } catch (error) {
-      const page = `register_template_${this.hasLastName() ? 2 : 1}.component`;
+      const page = `register_template_${this.state().hasLastName ? 2 : 1}.component`;
       this._base._globalErrorHandler.logError(error, 'registermodule', page, 'SavData()');
       this.isFailed.set(true);
     }
     this.busy.set(false);
   }
 
+  /** What is written stays until it is sent, or given up. */
   protected close(): void {
-    this.contact.set(null);
-    this.form.clear();
-    this.file.set(null);
-    this.isFailed.set(false);
+    this.state().isWriting.set(false);
     this.thanks.set('');
     this.fileRefusal.set('');
   }
 
+  protected clear(): void {
+    this.state().letter.clear();
+    this.file.set(null);
+    this.isFailed.set(false);
+  }
+
   /** A file that the server doesn't keep holds nobody's question back. */
   private async send(): Promise<string> {
-    const { LastName, ...values } = this.form.values();
+    const { hasLastName, letter } = this.state();
+    const { LastName, ...values } = letter.values();
     const file = this.file();
     const FilePath = file && (await this.upload(file));
     const answer = this._registrationService.postspeakUp({
       ...values,
       MobileNo: mobileDigits(values.MobileNo),
       EmailID: values.EmailID.trim(),
-      ...(this.hasLastName() && { LastName }),
+      ...(hasLastName && { LastName }),
       Speakup: 1,
       FilePath: FilePath ?? '',
       TimeZone: utcOffset(),

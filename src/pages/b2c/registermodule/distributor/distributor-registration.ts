@@ -9,8 +9,6 @@ import {
   type DistributorRegistrationReply,
   type DistributorRegistrationRequest,
   euinDigits,
-  mobileDigits,
-  mobileMistake,
   paddedCode,
   partnerCode,
   partnerDigits,
@@ -19,13 +17,7 @@ import {
 import type { Account, Moment } from '../../consumerservices/pin-road.module';
 import { latestBirth, utcText } from '../form/birth-day';
 import { type Mark, ownerText } from '../form/existing-account';
-import {
-  birthMistake,
-  emailMistake,
-  mpinMistakes,
-  nameMistake,
-  pinCodeMistake,
-} from '../form/field-rules';
+import { birthMistake, commonMistakes, nameMistake, pinCodeMistake } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
 import { RegistrationState } from '../form/registration-state';
 import { answerOf } from './answers';
@@ -33,7 +25,7 @@ import { readInvitation } from './invitation';
 
 const nothing = {
   ...{ ARN: '', ARN_Name: '', EUIN: '', FirstName: '', UserCode: '', MobileNumber: '' },
-  ...{ EmailID: '', Date: '', PinCode: '', Password: '', repeated: '', CouponCode: '' },
+  ...{ EmailID: '', Date: '', PinCode: '', CouponCode: '' },
 };
 
 /** Letters of every script, digits, and what stands between them in names. */
@@ -72,6 +64,7 @@ export class DistributorRegistration extends RegistrationState {
     const { patternEmail } = this._base._commonService;
     const isClientForm = this.isClientForm();
     return {
+      ...commonMistakes(values, patternEmail),
       ARN: this.codeMistake(values.ARN),
       EUIN: /^\d{0,15}$/.test(values.EUIN) ? '' : _('EUININCOREECT'),
       FirstName: nameMistake(values.FirstName, fullName, _('FULLNAMEINREQUIRED')),
@@ -79,12 +72,8 @@ export class DistributorRegistration extends RegistrationState {
         !this.isEmployeeCode() || /^[\w.-]{1,30}$/.test(values.UserCode)
           ? ''
           : _('INVALIDEMPLOYEECODE'),
-      MobileNumber: mobileMistake(values.MobileNumber),
-      EmailID: emailMistake(values.EmailID, patternEmail),
       Date: isClientForm ? '' : birthMistake(values.Date, this.latestBirth),
-      PinCode: pinCodeMistake(values.PinCode),
       CouponCode: !this.hasCoupon() || values.CouponCode.trim() ? '' : _('COUPANCODEREQUIRED'),
-      ...mpinMistakes(values.Password, values.repeated),
     };
   });
 
@@ -206,7 +195,7 @@ export class DistributorRegistration extends RegistrationState {
 
   async register(): Promise<void> {
     if (this.isClientForm()) await this.questions.ask(() => this.getdistributor());
-    if (!this.form.check()) return;
+    if (!this.check()) return;
     this.coupons.leaveToOwner();
     const request = this.request();
     const entries = this.form.values();
@@ -232,7 +221,7 @@ export class DistributorRegistration extends RegistrationState {
     const { EmailID: email, MobileNumber: mobile, ARN: arn, EUIN } = request;
     this.account.set({ email, mobile, arn, euin: EUIN || email });
     const hint = accepted === 'new' ? this.sentText() : _('RESENDOTPCLICK');
-    await this.accept(this.account(), request.Password, hint);
+    await this.accept(this.account(), hint);
   }
 
   /** A slip in the address has made an account that keeps the person's other marks. */
@@ -311,26 +300,18 @@ export class DistributorRegistration extends RegistrationState {
   }
 
   private request(): DistributorRegistrationRequest {
-    const { EUIN, FirstName, EmailID, UserCode, ...values } = this.form.values();
-    const { ARN_Name, CouponCode, Date: day, MobileNumber, Password, PinCode } = values;
+    const values = this.form.values();
+    const { ARN_Name, EUIN, UserCode, CouponCode, Date: day } = values;
     const { MasterColumn } = this;
-    const email = EmailID.trim();
     const isEmployeeCode = this.isEmployeeCode();
     return {
+      ...this.newAccount(values),
       ARN: this.partnerCode(),
       ARN_Name,
       EUIN: EUIN && `E${EUIN}`,
-      FirstName: FirstName.trim(),
-      MobileNumber: mobileDigits(MobileNumber),
-      Password,
-      EmailID: email,
       CouponCode: CouponCode.trim(),
-      UserCode: isEmployeeCode ? UserCode : email,
       UserType: 'distributor',
-      Ref_Domain_ID: this._base._appSessionObject.domainId,
-      IsSSO: false,
-      ...(isEmployeeCode && { isEmployeeCode }),
-      ...(PinCode && { PinCode }),
+      ...(isEmployeeCode && { isEmployeeCode, UserCode }),
       ...(MasterColumn && { MasterColumn }),
       ...(day && !this.isClientForm() && { Date: utcText(day) }),
     };

@@ -16,10 +16,10 @@ import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { clientFirm } from '@/environments/client-firm';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { NewPasswordComponent } from '@/ui/new-password.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import type { Mark } from '../form/existing-account';
 import { EntryComponent } from '../form/entry.component';
-import { PinEntriesComponent } from '../form/pin-entries.component';
 import { RegistrationComponent } from '../form/registration.component';
 import { DistributorRegistration } from './distributor-registration';
 
@@ -30,8 +30,8 @@ import { DistributorRegistration } from './distributor-registration';
     ControlDirective,
     EntryComponent,
     FieldComponent,
+    NewPasswordComponent,
     NoticeComponent,
-    PinEntriesComponent,
     RegistrationComponent,
     RouterLink,
     TranslatePipe,
@@ -59,7 +59,6 @@ export class Register_Template_1Component extends BaseComponent {
   protected readonly page = onPageEnter(
     { key: PageKeys.PG_B2C_USER_REGISTER1, view: 'evt_vpv_tracking_register_distributor' },
     async (params) => {
-      await this.state.readMode();
       // What is known beforehand may come while somebody types.
       void this.state.checkArn(params);
       return true;

@@ -15,17 +15,24 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
 import { mobileDigits } from '../../consumerservices/consumer-services.module';
 import { isOfAccount } from './existing-account';
+import { type Field, type FieldName, fields } from './fields';
 import type { FormEntries } from './form-entries';
 
 /**
- * A line to type in: `<app-entry [form]="form" name="EmailID" label="EMAIL" type="email" />`. Where an
- * account exists already, it leads to the sign-in.
+ * A line to type in: `<app-entry [form]="form" name="EmailID" />`. Where an account exists already, it
+ * leads to the sign-in.
  */
 @Component({
   selector: 'app-entry',
   imports: [ControlDirective, FieldComponent, RouterLink, TranslatePipe],
   template: `
-    <app-field [label]="label()" [hint]="hint()" [optional]="optional()" [mistake]="mistake()">
+    @let field = this.field();
+    <app-field
+      [label]="field.label"
+      [hint]="hint() || (field.hint ?? '')"
+      [optional]="!!field.isOptional && !needed()"
+      [mistake]="mistake()"
+    >
       <span class="line" [class.prefixed]="prefix()">
         @if (prefix(); as prefix) {
           <span class="quiet" aria-hidden="true">{{ prefix }}</span>
@@ -34,10 +41,10 @@ import type { FormEntries } from './form-entries';
           #typed
           appControl
           [name]="name()"
-          [type]="type()"
-          [inputMode]="digits() ? 'numeric' : ''"
-          [attr.autocomplete]="autocomplete()"
-          [attr.autocapitalize]="type() === 'email' ? 'none' : null"
+          [type]="field.type ?? 'text'"
+          [inputMode]="field.isNumber ? 'numeric' : ''"
+          [attr.autocomplete]="field.autocomplete ?? 'off'"
+          [attr.autocapitalize]="field.type === 'email' ? 'none' : null"
           [attr.max]="max()"
           [readOnly]="fixed()"
           [value]="form().values()[name()]"
@@ -69,34 +76,34 @@ import type { FormEntries } from './form-entries';
 })
 export class EntryComponent<Name extends string> {
   readonly form = input.required<FormEntries<Name>>();
-  readonly name = input.required<Name>();
-  readonly label = input.required<string>();
+  readonly name = input.required<Name & FieldName>();
+  /** Another of the `fields`, where this name stands for something else. */
+  readonly as = input<FieldName>();
   readonly hint = input('');
-  readonly optional = input(false, { transform: booleanAttribute });
-  readonly type = input<'text' | 'email' | 'tel' | 'date'>('text');
-  readonly autocomplete = input('off');
+  /** Here it can't be left out. */
+  readonly needed = input(false);
   readonly max = input<string>();
   /** Stands before the entry and is no part of it. */
   readonly prefix = input('');
-  /** Nothing but digits counts, however somebody writes them. */
-  readonly digits = input(false, { transform: booleanAttribute });
   readonly fixed = input(false);
   /** The form begins here. */
   readonly first = input(false, { transform: booleanAttribute });
   /** Somebody has changed the entry and gone on. */
   readonly changed = output();
 
-  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('typed');
+  protected readonly field = computed((): Field => fields[this.as() ?? this.name()]);
+  private readonly line = viewChild.required<ElementRef<HTMLInputElement>>('typed');
   protected readonly mistake = computed(() => this.form().mistakes()[this.name()] ?? '');
   protected readonly leadsIn = computed(() => isOfAccount(this.mistake()));
 
   constructor() {
-    readyToType(computed(() => (this.first() ? this.field() : undefined)));
+    readyToType(computed(() => (this.first() ? this.line() : undefined)));
   }
 
   protected leave(typed: string): void {
-    const plain = this.type() === 'tel' ? mobileDigits : plainCode;
-    if (this.digits()) this.form().type(this.name(), plain(typed));
+    const { isNumber, type } = this.field();
+    const plain = type === 'tel' ? mobileDigits : plainCode;
+    if (isNumber) this.form().type(this.name(), plain(typed));
     this.form().leave(this.name());
     this.changed.emit();
   }

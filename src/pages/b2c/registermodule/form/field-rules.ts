@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { fourDigits } from '@/auth/password/password.module';
+import { mobileMistake } from '../../consumerservices/consumer-services.module';
 
 // What is wrong with an entry, as a translation key; '' when nothing is.
 
@@ -16,11 +16,15 @@ export const emailMistake = (email: string, pattern: string): string =>
 export const pinCodeMistake = (code: string): string =>
   /^(\d{6})?$/.test(code) ? '' : _('INVALIDPINCODE');
 
-export function mpinMistakes(first: string, second: string) {
-  const isRight = fourDigits.test(first);
+/** What both registrations ask for. */
+export type CommonValues = Record<'FirstName' | 'MobileNumber' | 'EmailID' | 'PinCode', string>;
+
+/** All but the name, for which each has a rule of its own. */
+export function commonMistakes(values: CommonValues, patternEmail: string) {
   return {
-    Password: isRight ? '' : _('MPINRULE'),
-    repeated: isRight && first !== second ? _('FOURDIGITPINDOESNOTMATCH') : '',
+    MobileNumber: mobileMistake(values.MobileNumber),
+    EmailID: emailMistake(values.EmailID, patternEmail),
+    PinCode: pinCodeMistake(values.PinCode),
   };
 }
 

@@ -3,22 +3,22 @@ import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
 import type { SignInReply, SignInResult } from '@/auth/session/session.module';
-import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
+import { pageLayout } from '@/core/domain/domain-facts';
 import { keepsText } from '@/core/navigation/unsent-text';
 import {
   B2cRegistrationService,
   type ConsumerEntry,
   Coupons,
+  mobileDigits,
+  mobileMistake,
+  type NewAccount,
 } from '../../consumerservices/consumer-services.module';
 import { type Account, PinRoad } from '../../consumerservices/pin-road.module';
 import { isOfAccount } from './existing-account';
-import type { FormEntries } from './form-entries';
+import { type CommonValues, emailMistake } from './field-rules';
+import { FormEntries } from './form-entries';
 
-/** What the contact form begins with. */
-export type Contact = Record<
-  'MessageQuery' | 'FirstName' | 'LastName' | 'MobileNo' | 'EmailID',
-  string
->;
+const emptyLetter = { MessageQuery: '', FirstName: '', LastName: '', MobileNo: '', EmailID: '' };
 
 /**
  * From a form to a session: the details, the code that proves the address, and in. While the
@@ -30,26 +30,41 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   protected readonly coupons = inject(Coupons);
   protected readonly switches = inject(Switches);
 
-  /** Empty until it is known. */
-  readonly currentDomainModel = signal<PageLayout | ''>('');
+  readonly currentDomainModel = computed(() => pageLayout(this.switches.value('ddlTemplates')));
   /** The client firm's own form, not the usual one. */
   readonly isClientForm = computed(() => this.currentDomainModel() === 'template5');
   /** `rbtLoadMaintenanceMode`: only "ON" is. */
-  readonly isInMaintenance = signal(false);
+  readonly isInMaintenance = computed(
+    () => this.switches.value('rbtLoadMaintenanceMode').trim().toUpperCase() === 'ON',
+  );
   readonly hasAgreed = signal(false);
-  /** What somebody writes to the organisation; null while they don't. */
-  readonly contact = signal<Contact | null>(null);
+  /** Investors give two names. */
+  readonly hasLastName: boolean = false;
+  /** What somebody writes to the organisation who can't get on. */
+  readonly letter = new FormEntries(emptyLetter, (values) => {
+    const noName = this.hasLastName ? _('FIRSTNAMEINREQUIRED') : _('FULLNAMEINREQUIRED');
+    return {
+      MessageQuery: values.MessageQuery.trim() ? '' : _('QUERYREQUIRED'),
+      // Whoever the registration refuses for their name can still ask for help.
+      FirstName: values.FirstName.trim() ? '' : noName,
+      LastName: values.LastName.trim() || !this.hasLastName ? '' : _('LASTNAMEREQUIRED'),
+      MobileNo: mobileMistake(values.MobileNo),
+      EmailID: emailMistake(values.EmailID, this._base._commonService.patternEmail),
+    };
+  });
+  readonly isWriting = signal(false);
 
-  /** Whoever has an account already needs none of it. */
+  /** Whoever has an account already needs none of the details. */
   readonly canDeactivate = keepsText(() => {
     const isNeeded = !Object.values(this.form.mistakes()).some((text = '') => isOfAccount(text));
-    return this.step() === 'details' && isNeeded ? this.form.written() : [];
+    const details = this.step() === 'details' && isNeeded ? this.form.written() : [];
+    return [...details, ...this.letter.written()];
   });
 
-  abstract readonly form: Pick<FormEntries<string>, 'mistakes' | 'written'>;
+  abstract readonly form: Pick<FormEntries<string>, 'check' | 'mistakes' | 'written'>;
   /** Sends the form once it is right. */
   abstract register(): Promise<void>;
-  protected abstract details(): Omit<Contact, 'MessageQuery'>;
+  protected abstract details(): Omit<typeof emptyLetter, 'MessageQuery'>;
   protected abstract login(account: Account, pin: string): Observable<SignInReply>;
   protected abstract readonly asksForSetUp: boolean;
 
@@ -57,31 +72,42 @@ export abstract class RegistrationState extends PinRoad<'details'> {
     super('details');
   }
 
-  async readMode(): Promise<void> {
-    const [template, mode] = await Promise.all([
-      this.switches.value('ddlTemplates'),
-      this.switches.value('rbtLoadMaintenanceMode'),
-    ]);
-    this.isInMaintenance.set(mode.trim().toUpperCase() === 'ON');
-    this.currentDomainModel.set(pageLayout(template));
+  openContact(MessageQuery = ''): void {
+    this.letter.offer({ MessageQuery, ...this.details() });
+    this.isWriting.set(true);
   }
 
-  openContact(MessageQuery = ''): void {
-    this.contact.set({ MessageQuery, ...this.details() });
+  /** What both registrations tell the server alike. */
+  protected newAccount(values: CommonValues): NewAccount {
+    const { FirstName, MobileNumber, EmailID, PinCode } = values;
+    const email = EmailID.trim();
+    return {
+      FirstName: FirstName.trim(),
+      MobileNumber: mobileDigits(MobileNumber),
+      EmailID: email,
+      UserCode: email,
+      Password: this.first(),
+      ...(PinCode && { PinCode }),
+      Ref_Domain_ID: this._base._appSessionObject.domainId,
+      IsSSO: false,
+    };
+  }
+
+  /** Whether the form can be sent. From now on each mistake shows. */
+  protected check(): boolean {
+    this.tried.set(true);
+    const { first, second } = this.mistakes();
+    return this.form.check() && !first && !second;
   }
 
   /** The server has accepted the account. `hint`: where the code is that it has mailed already. */
-  protected async accept(account: Account, pin: string, hint = ''): Promise<void> {
+  protected async accept(account: Account, hint = ''): Promise<void> {
     this.account.set(account);
-    this.pin.set(pin);
-    if (this.isInMaintenance()) await this.enter();
-    else await this.proveAddress(hint);
-  }
-
-  /** Signs the new person in. It can be tried again from the step that shows meanwhile. */
-  override enter(): Promise<void> {
-    this.step.set('entering');
-    return super.enter();
+    this.pin.set(this.first());
+    if (!this.isInMaintenance()) return this.proveAddress(hint);
+    // Should the sign-in fail now, it can be tried again from here.
+    this.step.set('mpin');
+    await this.enter();
   }
 
   protected ask(pin: string): Promise<SignInResult | null> {

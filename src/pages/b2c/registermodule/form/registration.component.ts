@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, Switches } from '@/appservices';
@@ -19,6 +11,7 @@ import { DialogComponent } from '@/ui/dialog.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { TickComponent } from '@/ui/tick.component';
 import { PinRoadComponent } from '../../consumerservices/pin-road.module';
 import { SpeakUpComponent } from '../contact/speak-up.component';
 import type { RegistrationState } from './registration-state';
@@ -35,6 +28,7 @@ import type { RegistrationState } from './registration-state';
     PinRoadComponent,
     RouterLink,
     SpeakUpComponent,
+    TickComponent,
     TranslatePipe,
   ],
   templateUrl: './registration.component.html',
@@ -54,10 +48,8 @@ export class RegistrationComponent extends BaseComponent {
   readonly declaration = input.required<string>();
   /** The address of the organisation's own picture; '' for none. */
   readonly picture = input('');
-  /** Whose contact form this is: investors give two names. */
-  readonly hasLastName = input(false);
 
-  protected readonly terms = signal('');
+  protected readonly terms = computed(() => this.switches.value('tfTermsandconditions'));
   protected readonly showsTerms = signal(false);
   /** An invitation is for whom it names, and not for whoever is signed in here. */
   protected readonly learner = this._base._appSessionObject.isSignedIn()
@@ -69,15 +61,9 @@ export class RegistrationComponent extends BaseComponent {
     return this.state().isInMaintenance() ? 'SIGNUPNOW' : 'CONTINUE';
   });
   /** The usual form also names the organisation's mailbox. */
-  protected readonly mailbox = signal('');
-
-  constructor() {
-    super();
-    effect(() => {
-      if (this.state().currentDomainModel() !== 'template6') return;
-      this.mailbox.set(this.switches.value('txtEmailTo'));
-    });
-  }
+  protected readonly mailbox = computed(() =>
+    this.state().isClientForm() ? '' : this.switches.value('txtEmailTo'),
+  );
 
   protected async submit(event: Event): Promise<void> {
     event.preventDefault();
@@ -85,11 +71,6 @@ export class RegistrationComponent extends BaseComponent {
     if (state.busy() || !state.hasAgreed()) return;
     await state.register();
     this.focus(firstMistake);
-  }
-
-  protected async openTerms(): Promise<void> {
-    this.showsTerms.set(true);
-    this.terms.set(await this.switches.value('tfTermsandconditions'));
   }
 
   protected async startAsStranger(): Promise<void> {

@@ -4,26 +4,16 @@ import { firstValueFrom } from 'rxjs';
 import type { MasterEntry } from '@/auth/auth-service.module';
 import { Device } from '@/device/device';
 import type { CodeFor } from '@/auth/codes/codes.module';
-import {
-  type InvestorRegistrationRequest,
-  mobileDigits,
-  mobileMistake,
-} from '../../consumerservices/consumer-services.module';
-import type { Account } from '../../consumerservices/pin-road.module';
+import type { InvestorRegistrationRequest } from '../../consumerservices/consumer-services.module';
+import { type Account, unproven } from '../../consumerservices/pin-road.module';
 import { latestBirth, localText, slashed, utcText } from '../form/birth-day';
-import {
-  birthMistake,
-  emailMistake,
-  mpinMistakes,
-  nameMistake,
-  pinCodeMistake,
-} from '../form/field-rules';
+import { birthMistake, commonMistakes, nameMistake } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';
 import { RegistrationState } from '../form/registration-state';
 
 const nothing = {
   ...{ FirstName: '', LastName: '', Date: '', MobileNumber: '', EmailID: '', UserMaster: '' },
-  ...{ PinCode: '', Password: '', repeated: '' },
+  PinCode: '',
 };
 
 /** The registration of an investor, who is known by an e-mail address. */
@@ -31,6 +21,7 @@ const nothing = {
 export class InvestorRegistration extends RegistrationState {
   private readonly device = inject(Device);
 
+  override readonly hasLastName = true;
   readonly latestBirth = latestBirth('investor');
   /** Only the client firm's form on an iPhone insists on it. */
   readonly wantsBirthDay = computed(() => this.device.isIos && this.isClientForm());
@@ -40,18 +31,15 @@ export class InvestorRegistration extends RegistrationState {
   readonly form = new FormEntries(nothing, (values) => {
     const { inputPattern, patternEmail } = this._base._commonService;
     return {
+      ...commonMistakes(values, patternEmail),
       FirstName: nameMistake(values.FirstName, inputPattern, _('FIRSTNAMEINREQUIRED')),
       LastName: nameMistake(values.LastName, inputPattern, _('LASTNAMEREQUIRED')),
       Date:
         !values.Date && this.wantsBirthDay()
           ? _('INVALIDDATE')
           : birthMistake(values.Date, this.latestBirth),
-      MobileNumber: mobileMistake(values.MobileNumber),
-      EmailID: emailMistake(values.EmailID, patternEmail),
       // An organisation without a list asks for none.
       UserMaster: values.UserMaster || this.states()?.length === 0 ? '' : _('STATEREQUIRED'),
-      PinCode: pinCodeMistake(values.PinCode),
-      ...mpinMistakes(values.Password, values.repeated),
     };
   });
 
@@ -72,24 +60,25 @@ export class InvestorRegistration extends RegistrationState {
   }
 
   async register(): Promise<void> {
-    if (!this.form.check()) return;
-    const pin = this.form.values().Password;
+    if (!this.check()) return;
     // The code that comes with the registration doesn't open it: a further one does.
-    if (this.isFixed()) return this.accept(this.account(), pin);
+    if (this.isFixed()) return this.accept(this.account());
     this.coupons.leaveToOwner();
     const request = this.request();
     const entries = this.form.values();
     const answer = this._registrationService.registeruser(request);
     const said = await this.questions.ask(() => firstValueFrom(answer));
     if (said === undefined) return;
-    if (said === 'OTP send to registered mail id.') {
-      const { EmailID: email, MobileNumber: mobile } = request;
-      await this.accept({ email, mobile, arn: '', euin: '' }, pin);
-    } else if (/^(User Code|Email id) already exists$|already taken/.test(said)) {
-      this.form.object('EmailID', _('QMYEMAILEXISTSONE'), entries);
-    } else {
-      this.refuse(_('PLEASEENTERVALIDINFORMATIONINRESPECTIVEFIELDS'));
+    const { EmailID: email, MobileNumber: mobile } = request;
+    const account = { email, mobile, arn: '', euin: '' };
+    if (said === 'OTP send to registered mail id.') return this.accept(account);
+    if (!/^(User Code|Email id) already exists$|already taken/.test(said)) {
+      return this.refuse(_('PLEASEENTERVALIDINFORMATIONINRESPECTIVEFIELDS'));
     }
+    // An earlier try can have made it: its answer was lost, or nobody has typed its code yet.
+    const known = await this.questions.ask(() => this.signIn.ask(() => this.login(account, '')));
+    if (known?.Message === unproven) return this.accept(account);
+    if (known !== undefined) this.form.object('EmailID', _('QMYEMAILEXISTSONE'), entries);
   }
 
   protected details() {
@@ -116,24 +105,16 @@ export class InvestorRegistration extends RegistrationState {
   }
 
   private request(): InvestorRegistrationRequest {
-    const { FirstName, LastName, EmailID, Date: day, PinCode, ...values } = this.form.values();
-    const { MobileNumber, UserMaster, Password } = values;
-    const email = EmailID.trim();
+    const values = this.form.values();
+    const { LastName, Date: day, UserMaster } = values;
     return {
-      FirstName: FirstName.trim(),
+      ...this.newAccount(values),
       LastName: LastName.trim(),
-      MobileNumber: mobileDigits(MobileNumber),
       UserMaster,
-      Password,
-      EmailID: email,
       ...(day && { Date: this.birthText(day) }),
-      ...(PinCode && { PinCode }),
-      Ref_Domain_ID: this._base._appSessionObject.domainId,
-      UserCode: email,
       UserType: 'investor',
       ARN: '',
       EUIN: '',
-      IsSSO: false,
     };
   }
 

@@ -4,8 +4,8 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { NewPasswordComponent } from '@/ui/new-password.component';
 import { EntryComponent } from '../form/entry.component';
-import { PinEntriesComponent } from '../form/pin-entries.component';
 import { RegistrationComponent } from '../form/registration.component';
 import { InvestorRegistration } from './investor-registration';
 
@@ -16,7 +16,7 @@ import { InvestorRegistration } from './investor-registration';
     ControlDirective,
     EntryComponent,
     FieldComponent,
-    PinEntriesComponent,
+    NewPasswordComponent,
     RegistrationComponent,
     TranslatePipe,
   ],
@@ -32,7 +32,6 @@ export class Register_Template_2Component extends BaseComponent {
     { key: PageKeys.PG_B2C_USER_REGISTER2, view: 'evt_vpv_tracking_register_investor' },
     async () => {
       void this.state.loadStates();
-      await this.state.readMode();
       return true;
     },
   );

@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A check box and what ticking it says: `<app-tick text="REMEMBERME" [(ticked)]="remember" />` */
+@Component({
+  selector: 'app-tick',
+  imports: [TranslatePipe],
+  template: `
+    <label class="row tick">
+      <input #box type="checkbox" [checked]="ticked()" (change)="ticked.set(box.checked)" />
+      <span>{{ text() | translate }}</span>
+    </label>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TickComponent {
+  /** A translation key. */
+  readonly text = input.required<string>();
+  readonly ticked = model(false);
+}
