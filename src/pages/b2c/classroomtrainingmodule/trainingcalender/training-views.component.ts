@@ -53,6 +53,7 @@ export class TrainingViewsComponent {
   private readonly calendar: Calendar;
 
   constructor() {
+    const translate = inject(TranslateService);
     const locale = webTag(inject(LOCALE_ID)).replace(/^en.*/, 'en-GB');
     const options: CalendarOptions = {
       plugins: [dayGrid, list, timeGrid],
@@ -77,7 +78,13 @@ export class TrainingViewsComponent {
           }
         });
       },
-      noEventsContent: inject(TranslateService).instant('NOEVENTTOSHOW') as string,
+      // Its own words are English. Dates and numbers need none.
+      allDayContent: '',
+      moreLinkContent: ({ num }) => `+${num}`,
+      moreLinkHint: '+$0',
+      navLinkHint: '$0',
+      closeHint: translate.instant('CLOSE') as string,
+      noEventsContent: translate.instant('NOEVENTTOSHOW') as string,
       eventContent: (event) => ({ domNodes: contentOf(event) }),
       eventDidMount: ({ el, event }) => (el.title = `${event.title}\n${textOf(event)}`.trim()),
       datesSet: ({ view }) => this.shown.emit({ start: view.currentStart, title: view.title }),
