@@ -114,17 +114,17 @@ export const standingOfBatch = (
   feedbackStarted: false,
 });
 
-interface Case extends Standing {
-  onList: boolean;
-  hasQrCodes: boolean;
-  /** The class is after today. */
-  isAhead: boolean;
-  isTodayOrAhead: boolean;
-  /** A seat or a waiting place is free. */
-  hasPlaces: boolean;
-  /** Neither the learner nor the manager has said anything. */
-  isUntouched: boolean;
-}
+/** What the rules below ask of a class. */
+const caseOf = (standing: Standing, today: string, { page, hasQrCodes }: Place) => ({
+  ...standing,
+  hasQrCodes,
+  onList: page === 'list',
+  isAhead: standing.day > today,
+  isTodayOrAhead: standing.day >= today && !standing.isOver,
+  hasPlaces: standing.freeSeats + standing.freeWaitingSeats > 0,
+  isUntouched: standing.userStatus === 'No Response' && standing.managerStatus === 'No Response',
+});
+type Case = ReturnType<typeof caseOf>;
 
 interface Rules {
   /** When a control can be used, and when it stands there disabled. */
@@ -246,17 +246,9 @@ export function controlsOf(
   role: TrainingRole,
   standing: Standing,
   today: string,
-  { page, hasQrCodes }: Place,
+  place: Place,
 ): Controls {
-  const of: Case = {
-    ...standing,
-    hasQrCodes,
-    onList: page === 'list',
-    isAhead: standing.day > today,
-    isTodayOrAhead: standing.day >= today && !standing.isOver,
-    hasPlaces: standing.freeSeats + standing.freeWaitingSeats > 0,
-    isUntouched: standing.userStatus === 'No Response' && standing.managerStatus === 'No Response',
-  };
+  const of = caseOf(standing, today, place);
   const { note } = rules[role];
   const buttons = rules[role].buttons.flatMap(([control, isUsable, isShown]) => {
     const enabled = isUsable(of);

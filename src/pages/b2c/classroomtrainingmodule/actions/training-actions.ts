@@ -53,14 +53,6 @@ export class TrainingActions {
       this.switches.checked('chkModules').some((name) => name.toLowerCase() === 'qr code scanner'),
   );
 
-  open(action: OpenAction): void {
-    this.opened.set(action);
-  }
-
-  close(): void {
-    this.opened.set(null);
-  }
-
   /** A learner's or a trainer's own answer. */
   acceptRejectCancelTrainingBatchbyUserManagerTrainer(
     action: 'ACCEPT' | 'REJECT' | 'CANCEL' | 'SELFNOMINATE',

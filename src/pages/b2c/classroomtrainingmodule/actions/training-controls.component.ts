@@ -146,6 +146,6 @@ export class TrainingControlsComponent {
   protected open(control: Control, { currentTarget }: Event): void {
     this.pressed = currentTarget as HTMLElement;
     this.menu()?.close();
-    this.actions.open({ control, training: this.training(), role: this.role() });
+    this.actions.opened.set({ control, training: this.training(), role: this.role() });
   }
 }

@@ -46,7 +46,7 @@ import { TrainingActions } from './training-actions';
       <app-dialog
         [heading]="'NOT_LOADED' | translate"
         [open]="!!opened()"
-        (openChange)="actions.close()"
+        (openChange)="opened.set(null)"
       >
         <p>{{ 'NOT_LOADED_TEXT' | translate }}</p>
         <button dialogAction type="button" class="btn main" (click)="reload()">
@@ -58,8 +58,7 @@ import { TrainingActions } from './training-actions';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingDialogsComponent {
-  protected readonly actions = inject(TrainingActions);
-  protected readonly opened = this.actions.opened;
+  protected readonly opened = inject(TrainingActions).opened;
 
   /** Code that once failed to load comes with the page alone. */
   protected reload(): void {

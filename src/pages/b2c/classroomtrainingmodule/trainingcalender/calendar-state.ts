@@ -5,7 +5,7 @@ import { Latest } from '@/core/latest';
 import { TrainingCalenderService } from '../training-calender-service';
 import { localDay } from '@/core/language/server-date';
 import { activityLog } from '@/logging/activity-log';
-import type { AgendaType, TrainingEvent, TrainingRole } from '../training-records';
+import type { TrainingEvent, TrainingRole } from '../training-records';
 import {
   agendaTypeOf,
   firstPage,
@@ -14,16 +14,12 @@ import {
   pageBeside,
   pageSize,
   positionOf,
+  type CalendarQuestion,
   type ListPage,
   type ListQuestion,
 } from './list-pages';
 
 export type CalendarView = 'list' | 'month' | 'week' | 'day';
-
-interface CalendarQuestion {
-  role: TrainingRole;
-  agendaType: AgendaType;
-}
 
 /** "31-01-2027", as the server takes days. */
 const dayFirst = (day: string): string => day.split('-').reverse().join('-');
@@ -49,12 +45,15 @@ export class CalendarState {
   private around = new Date();
 
   /** Managers and trainers see classes alone. Null when the learner has switched off both kinds. */
-  private readonly agendaType = computed(() =>
-    this.tab() === 'USER'
+  private readonly about = computed(() => {
+    const role = this.tab();
+    const isLearner = role === 'USER';
+    const agendaType = isLearner
       ? agendaTypeOf(this.classTraining(), this.elearnCourses())
-      : 'CLASSTRAINING',
-  );
-  readonly noRectoShowUser = computed(() => this.agendaType() === null);
+      : 'CLASSTRAINING';
+    return agendaType && { role, agendaType };
+  });
+  readonly noRectoShowUser = computed(() => !this.about());
 
   readonly list = new Latest(async (question: ListQuestion) => {
     const { role, agendaType, page, day } = question;
@@ -163,12 +162,12 @@ export class CalendarState {
   }
 
   private async loadCalendar(): Promise<void> {
-    const agendaType = this.agendaType();
-    if (agendaType) await this.calendar.load({ role: this.tab(), agendaType });
+    const about = this.about();
+    if (about) await this.calendar.load(about);
   }
 
   private async loadList(): Promise<void> {
-    const agendaType = this.agendaType();
-    if (agendaType) await this.list.load({ ...this.page(), role: this.tab(), agendaType });
+    const about = this.about();
+    if (about) await this.list.load({ ...this.page(), ...about });
   }
 }

@@ -19,10 +19,12 @@ export interface ListPage {
   byArrow: boolean;
 }
 
-export interface ListQuestion extends ListPage {
+/** As whom somebody looks, and at what. */
+export interface CalendarQuestion {
   role: TrainingRole;
   agendaType: AgendaType;
 }
+export interface ListQuestion extends ListPage, CalendarQuestion {}
 
 export const firstPage: ListPage = { page: 0, day: '', byArrow: false };
 

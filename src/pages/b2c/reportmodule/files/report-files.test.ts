@@ -20,8 +20,8 @@ test('a phone makes no files, and says where to go instead', async () => {
   const chart = Promise.resolve(document.createElement('canvas'));
   await files.savePicture(chart, 'Courses');
   await files.savePDF(chart, 'Courses');
-  await files.saveTable('pdf', 'Courses', [], []);
-  await files.saveTable('xlsx', 'Courses', [], []);
+  await files.saveTable('pdf', 'Courses', { columns: [], rows: [] });
+  await files.saveTable('xlsx', 'Courses', { columns: [], rows: [] });
   files.print(document.body, 'Courses', true);
   expect(success.mock.calls.flat()).toEqual(
     Array(5).fill('To download and view the reports, visit web portal.'),

@@ -11,7 +11,7 @@ import {
 import { writeSpreadsheet } from '@/core/files/spreadsheet';
 import { printParts } from '@/ui/print-parts';
 import { readDay, readText } from '@/wire/answers';
-import type { Column, Row } from '../report-records';
+import type { Column, Row, Sheet } from '../report-records';
 import { pdfOf, pictureOf, type Picture } from './pdf';
 import { drawTable, type TextTable } from './table-pages';
 
@@ -53,14 +53,10 @@ export class ReportFiles {
   }
 
   /** All rows, not only those on the screen. */
-  saveTable(
-    kind: 'pdf' | 'xlsx',
-    title: string,
-    columns: readonly Column[],
-    rows: readonly Row[],
-  ): Promise<void> {
+  saveTable(kind: 'pdf' | 'xlsx', title: string, sheet: Sheet): Promise<void> {
+    const { columns, rows } = sheet;
     return this.make(`${title}.${kind}`, async () => {
-      const table = this.textsOf(columns, rows);
+      const table = this.textsOf(sheet);
       if (kind === 'xlsx') {
         const records = rows.map((row) =>
           Object.fromEntries(
@@ -82,19 +78,12 @@ export class ReportFiles {
   }
 
   /** All rows as a table, for paper: the page shows some of them at a time. */
-  tableOf(columns: readonly Column[], rows: readonly Row[]): HTMLTableElement {
-    const texts = this.textsOf(columns, rows);
-    const table = document.createElement('table');
-    const head = table.createTHead().insertRow();
-    for (const textContent of texts.headings) {
-      head.append(made('th', { textContent }));
-    }
-    const body = table.createTBody();
-    for (const cells of texts.rows) {
-      const row = body.insertRow();
-      for (const text of cells) row.insertCell().textContent = text;
-    }
-    return table;
+  tableOf(sheet: Sheet): HTMLElement {
+    const { headings, rows } = this.textsOf(sheet);
+    const line = (tag: 'th' | 'td', cells: readonly string[]) =>
+      made('tr', {}, ...cells.map((textContent) => made(tag, { textContent })));
+    const body = made('tbody', {}, ...rows.map((cells) => line('td', cells)));
+    return made('table', {}, made('thead', {}, line('th', headings)), body);
   }
 
   /** Call it within the click. */
@@ -137,7 +126,7 @@ export class ReportFiles {
     }
   }
 
-  private textsOf(columns: readonly Column[], rows: readonly Row[]): Omit<TextTable, 'title'> {
+  private textsOf({ columns, rows }: Sheet): Omit<TextTable, 'title'> {
     return {
       headings: headingsOf(columns, this.say),
       rows: rows.map((row) => columns.map((one) => String(this.cell(row, one) ?? ''))),

@@ -70,12 +70,11 @@ export class ReportSheetComponent {
   });
 
   protected save(kind: Exclude<Export, 'print'>): void {
-    const { columns, rows } = this.shown();
     const picture = this.chart()?.picture();
     const name = this.heading();
     this.exported.emit(kind);
-    if (kind === 'table pdf') void this.files.saveTable('pdf', name, columns, rows);
-    else if (kind === 'excel') void this.files.saveTable('xlsx', name, columns, rows);
+    if (kind === 'table pdf') void this.files.saveTable('pdf', name, this.shown());
+    else if (kind === 'excel') void this.files.saveTable('xlsx', name, this.shown());
     else if (!picture) return;
     else if (kind === 'image') void this.files.savePicture(picture, name);
     else void this.files.savePDF(picture, this.chartName() ?? name);
@@ -83,10 +82,9 @@ export class ReportSheetComponent {
 
   protected print(): void {
     this.exported.emit('print');
-    const { columns, rows } = this.shown();
     const content = this.chartOnScreen()
       ? this.content().nativeElement
-      : this.files.tableOf(columns, rows);
+      : this.files.tableOf(this.shown());
     this.files.print(content, this.title(), this.withCompany());
   }
 }

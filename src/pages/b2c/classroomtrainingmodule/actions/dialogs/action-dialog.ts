@@ -33,6 +33,6 @@ export abstract class ActionDialog {
 
   protected close(): void {
     // Somebody may have closed it while it was busy, and opened the next one.
-    if (this.actions.opened() === this.action) this.actions.close();
+    if (this.actions.opened() === this.action) this.actions.opened.set(null);
   }
 }

@@ -25,21 +25,18 @@ export class AttendanceDialogComponent extends ActionDialog {
     this.actions.getUserListForMarkingAttendance(this.action, this.session().Timing_ID),
   );
 
-  private readonly row = computed(() =>
-    this.list.value()?.find(({ timing_ID }) => isSame(timing_ID, this.session().Timing_ID)),
-  );
-  protected readonly attendees = computed(() =>
-    this.marks.attendees(this.session().Timing_ID, this.row()),
-  );
-  protected readonly markedCount = computed(
-    () => this.attendees().filter(({ isPresent }) => isPresent !== undefined).length,
-  );
   /** The session's place among all of the class, which the list's row doesn't know. */
   protected readonly place = computed(() => {
     const all = this.list.value() ?? [];
     const index = all.findIndex(({ timing_ID }) => isSame(timing_ID, this.session().Timing_ID));
-    return { number: index + 1, all: all.length };
+    return { number: index + 1, all: all.length, row: all[index] };
   });
+  protected readonly attendees = computed(() =>
+    this.marks.attendees(this.session().Timing_ID, this.place().row),
+  );
+  protected readonly markedCount = computed(
+    () => this.attendees().filter(({ isPresent }) => isPresent !== undefined).length,
+  );
   protected readonly isOver = computed(() => this.session().lastDay < localDay());
 
   /** The field for somebody who is not on the list. */
@@ -64,7 +61,7 @@ export class AttendanceDialogComponent extends ActionDialog {
 
   protected addOtherUserForAttendence(): void {
     const code = this.otherUserForAttendence().trim();
-    this.marks.addOtherUserForAttendence(this.session().Timing_ID, code, this.row());
+    this.marks.addOtherUserForAttendence(this.session().Timing_ID, code, this.place().row);
     this.otherUserForAttendence.set('');
   }
 
