@@ -61,13 +61,8 @@ if (optimization !== false) {
     (script) => brotliCompressSync(readFileSync(join(site, script))).length,
   );
   const size = sizes.reduce((sum, one) => sum + one);
-  console.log('SIZE', size);
-  if (size > most) {
-    console.error(
-      `The sign-in page's scripts have ${size} bytes, compressed; ${most} are allowed.`,
-    );
-    process.exit(1);
-  }
+  console.log(`The sign-in page's scripts have ${size} bytes, compressed; ${most} are allowed.`);
+  if (size > most) process.exit(1);
 }
 
 const { outputFiles } = await build({
