@@ -77,11 +77,7 @@ export class OfflineData {
       ['commonImages', 'calcTopic'].map((name) => this.fileManager.removeRecursively(root, name)),
     );
     await Promise.all(further.map((name) => this.device.files.remove(root + name).catch(ignore)));
-    for (const name of await this.names()) {
-      await this.localBackend
-        .change<unknown>(name, undefined, (value) => unsentPart(name, value))
-        .catch(console.warn);
-    }
+    await this.reduce(await this.names(), unsentPart);
     return true;
   }
 
@@ -93,11 +89,7 @@ export class OfflineData {
     const isOwn = ownRows(this.session);
     if (!(await this.clearWebView())) return false;
     await this.deletePackages();
-    for (const name of cache) {
-      await this.localBackend
-        .change<unknown>(name, undefined, (value) => unsentOfOthers(name, value, isOwn))
-        .catch(console.warn);
-    }
+    await this.reduce(cache, (name, value) => unsentOfOthers(name, value, isOwn));
     await this.store
       .change('LPWithCourseDetails.json', (paths) => paths.map(withoutDownloads))
       .catch(console.warn);
@@ -108,6 +100,18 @@ export class OfflineData {
   async clearIfDue(): Promise<boolean> {
     if (!this.device.isPhone || !(await this.valueOf(due))) return false;
     return (await this.hasUnsent()) ? false : this.clear(true);
+  }
+
+  /** Leaves a part of each file; one without any goes. */
+  private async reduce(
+    names: readonly string[],
+    part: (name: string, value: unknown) => unknown,
+  ): Promise<void> {
+    for (const name of names) {
+      await this.localBackend
+        .change<unknown>(name, undefined, (value) => part(name, value))
+        .catch(console.warn);
+    }
   }
 
   private async clearWebView(): Promise<boolean> {

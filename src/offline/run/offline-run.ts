@@ -15,6 +15,7 @@ import { Device } from '@/device/device';
 import { watchInput } from '@/wire/activity';
 import { numberRun } from '@/wire/course-runs';
 import { DownloadQueue } from '../downloads/download-queue';
+import { inTime } from '../in-time';
 import { LocalStore } from '../store/local-store';
 import type { ScormTrackingRow } from '../store/records';
 import { TrackingStore } from '../store/tracking-store';
@@ -217,8 +218,7 @@ export class OfflineRun {
     }
     if (this.common.isOnLine()) {
       const sending = this.sender.send(['scorm']);
-      const isInTime = await Promise.race([sending.then(() => true), after(1000)]);
-      if (!isInTime) this.ended.next();
+      await inTime(sending, 1000).catch(() => this.ended.next());
       await sending;
     }
     this.ended.next();
@@ -237,6 +237,3 @@ export class OfflineRun {
     this.device.files.openWith(`${folder}/${String(name)}`, type).catch(console.warn);
   }
 }
-
-const after = (milliseconds: number) =>
-  new Promise<false>((done) => setTimeout(done, milliseconds, false));

@@ -1,7 +1,9 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
+import { Switches } from '@/core/domain/switches';
 import type { Id } from '@/core/learning/courses/course-record';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { readWord } from '@/wire/answers';
 
 /** The page that a feedback form leads back to, by its part of the address. */
 export type PathPage = 'masterdetails' | 'details' | 'withcoursedetails';
@@ -10,15 +12,11 @@ export type PathPage = 'masterdetails' | 'details' | 'withcoursedetails';
 @Injectable()
 export class PathFeedback {
   private readonly _base = inject(BaseComponentHelper);
+  private readonly switches = inject(Switches);
   /** The organisation asks for feedback on learning paths. */
-  readonly isAsked = signal(false);
-
-  constructor() {
-    void this._base._appSessionObject.getDomainSetting('chkFeedBack').then((switches) => {
-      const values = switches.map(({ SwitchValue }) => SwitchValue?.trim().toUpperCase());
-      this.isAsked.set(values.includes('LEARNINGPATH'));
-    });
-  }
+  readonly isAsked = computed(() =>
+    this.switches.checked('chkFeedBack').some((one) => readWord(one) === 'learningpath'),
+  );
 
   /** `moduleId` is the step's module, or the path itself. */
   loadFeedbackForm(

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
@@ -21,6 +13,7 @@ import { DownloadQueue } from '@/offline/downloads/download-queue';
 import { folderOf } from '@/offline/downloads/download-rows';
 import { LocalStore } from '@/offline/store/local-store';
 import type { DownloadManagerEntry } from '@/offline/store/records';
+import { focusNext } from '@/ui/focus-next';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -48,9 +41,7 @@ export class ManageDownloadComponent extends BaseComponent {
   private readonly store = inject(LocalStore);
   private readonly translate = inject(TranslateService);
 
-  private readonly heading = viewChild.required<unknown, ElementRef<HTMLElement>>('heading', {
-    read: ElementRef,
-  });
+  private readonly focus = focusNext();
 
   protected readonly isPhone = this.device.isPhone;
   protected readonly list = onPageEnter(
@@ -99,7 +90,7 @@ export class ManageDownloadComponent extends BaseComponent {
     await this.list.again();
     this.deleting.set(null);
     // The button that had the focus is gone.
-    this.heading().nativeElement.focus();
+    this.focus('h1');
   }
 
   /** The learner's own; what failed or was deleted is marked so. */

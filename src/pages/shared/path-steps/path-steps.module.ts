@@ -1,4 +1,10 @@
 export { PathReport } from './path-report';
 export { PathSteps } from './path-steps';
 export { PathStepsComponent } from './path-steps.component';
-export { pageOfStep, readStepDetails, type StepKind, type StepRow } from './step-rules';
+export {
+  pageOfStep,
+  readStepDetails,
+  type StepKind,
+  type StepRecord,
+  type StepRow,
+} from './step-rules';

@@ -20,13 +20,15 @@ export interface StepRow {
 }
 
 /** What the learner has done in a step; a class has a record for each session. */
-interface StepRecord {
+export interface StepRecord {
+  Course_Name?: string;
   Course_Status?: string | null;
   CourseCompletion_Date?: string | null;
   Assessment_Status?: string | null;
   Assesment_Date?: string | null;
   Attended?: string | null;
   TrainingClosureDate?: string | null;
+  Availability?: string | null;
 }
 
 type Step = Omit<StepRow, 'StepDetails'>;

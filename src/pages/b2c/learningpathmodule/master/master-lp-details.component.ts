@@ -13,7 +13,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { panelNeed } from '@/core/learning/launch/notes-panel';
-import { fileName } from '@/core/common/addresses';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
@@ -30,7 +29,7 @@ import { ExtendedPdfViewerComponent } from '../pdf-popup/extended-pdf-viewer.com
 import { PathCertificates } from '../path-certificates';
 import { PathFeedback } from '../path-feedback';
 import { type PathHead, PathPageComponent } from '../path-page.component';
-import { documentsOf, type ReferenceDocument, type StepDetails } from '../rules/path-records';
+import { documentsOf, type StepDetails } from '../rules/path-records';
 import { counts, isPath } from '../rules/step-rules';
 import { StepDocuments } from './documents/step-documents';
 import { Enrolment } from './enrolment';
@@ -135,7 +134,6 @@ export class MasterDetailsComponent extends BaseComponent {
   protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
   protected readonly isCourse = ({ Step }: StepDetails) => Step.toUpperCase() === 'ELEARNING';
   protected readonly isPath = isPath;
-  protected readonly nameOf = ({ DocumentUrl }: ReferenceDocument) => fileName(DocumentUrl);
   protected readonly stepKey = stepKey;
   protected readonly isNextBelow = signal(false);
 

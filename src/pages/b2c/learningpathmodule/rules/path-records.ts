@@ -10,8 +10,8 @@ export interface ReferenceDocument {
   DocumentUrl: string;
 }
 
-/** One step of a learning path, as the server sends it. */
-interface ServerStep {
+/** One step of a learning path. */
+export interface StepDetails {
   StepNo: number;
   /** "ELEARNING", "ASSESSMENT", "TMS", "LIBRARY", "SURVEY", "ASSIGNMENT", "LEARNINGPATH" and others. */
   Step: string;
@@ -54,10 +54,9 @@ interface ServerStep {
   SessionName?: string | null;
   SessionStartDateTime?: string | null;
   SessionEndDateTime?: string | null;
-}
 
-/** A step with what the player adds to it. */
-export interface StepDetails extends ServerStep {
+  // What the player adds.
+
   /** The documents of the path that the step stands in. */
   DocumentUrl?: ReferenceDocument[];
   /** The path that the step stands in, and for a nested one the path around that, else 0. */

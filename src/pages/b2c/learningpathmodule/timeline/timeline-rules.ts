@@ -1,6 +1,10 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
-import { readStepDetails, type StepRow } from '@/pages/shared/path-steps/path-steps.module';
+import {
+  readStepDetails,
+  type StepRecord,
+  type StepRow,
+} from '@/pages/shared/path-steps/path-steps.module';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { standingOf } from '@/core/learning/standing';
 import { readDay, readFlag, readText, readWord } from '@/wire/answers';
@@ -22,18 +26,6 @@ export interface FlatRow extends StepRow {
   IsManagerApprove?: string | null;
   Percentage?: number | string | null;
   Ref_FF_ID?: Id | null;
-}
-
-/** What the learner has done in a step, of whichever kind; a class has a record for each session. */
-interface StepRecord {
-  Course_Name?: string;
-  Course_Status?: string | null;
-  CourseCompletion_Date?: string | null;
-  Assessment_Status?: string | null;
-  Assesment_Date?: string | null;
-  Attended?: string | number | null;
-  TrainingClosureDate?: string | null;
-  Availability?: string | null;
 }
 
 export interface TimelineStep extends StepDetails {
@@ -90,7 +82,7 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
 
   const steps = rows.map((row, at): TimelineStep => {
     const kind = readText(row.LP_STEP).toUpperCase();
-    const records = readStepDetails(row.StepDetails) as StepRecord[];
+    const records = readStepDetails(row.StepDetails);
     const [ModuleStatus, CompletionDate] = standing(kind, records);
     const number = Number(row.LP_STEP_NO);
     return {

@@ -1,6 +1,7 @@
 import { inject, Injectable, injectAsync, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
+import { fileName } from '@/core/common/addresses';
 import { Helpers } from '@/core/helpers';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import type { StoredFile } from '@/device/device';
@@ -11,6 +12,11 @@ import { PathLoading } from '../path-loading';
 /** A reference document, and whose it is: a step's, or with null the path's own. */
 interface StepDocument extends ReferenceDocument {
   step: StepDetails | null;
+}
+
+interface Choice {
+  dialogId: 'Refrence_Popup' | 'ref_document_zip_popup';
+  files: { name: string; open: () => unknown }[];
 }
 
 /** The documents to look things up in that belong to a path and its steps. */
@@ -24,18 +30,21 @@ export class StepDocuments {
   private readonly server = inject(LearningPathService);
   private readonly state = inject(MasterState);
 
-  /** The documents that the learner chooses from. */
-  readonly referenceLinks = signal<StepDocument[]>([]);
-  /** On a phone, what an archive held. */
-  readonly unzipContents = signal<StoredFile[]>([]);
+  /** What the learner chooses from: documents or, on a phone, what an archive held. */
+  readonly choice = signal<Choice | null>(null);
   private isFetching = false;
 
   /** Opens a step's only document, or shows which there are. Null for those of the path itself. */
   openRefDoc(step: StepDetails | null): void {
     const documents = documentsOf(step ?? this.state.masterLPDetails()!, step?.StepNo);
     const found = documents.map((document) => ({ ...document, step }));
-    if (found.length > 1) this.referenceLinks.set(found);
-    else if (found[0]) void this.openRefDocLink(found[0]);
+    if (found.length > 1) {
+      const files = found.map((document) => ({
+        name: fileName(document.DocumentUrl),
+        open: () => this.openRefDocLink(document),
+      }));
+      this.choice.set({ dialogId: 'Refrence_Popup', files });
+    } else if (found[0]) void this.openRefDocLink(found[0]);
     else this.state.problem.set({ text: 'Reference document not found!' });
   }
 
@@ -70,7 +79,14 @@ export class StepDocuments {
       const { files, isNew } = await (await this.onPhone()).fetch(document.DocumentID, address);
       if (isNew) void this.count(document, address);
       if (files.length === 1) await this.openofflineRefDoc(files[0]!);
-      else this.unzipContents.set(files);
+      else
+        this.choice.set({
+          dialogId: 'ref_document_zip_popup',
+          files: files.map((file) => ({
+            name: file.name,
+            open: () => this.openofflineRefDoc(file),
+          })),
+        });
     } catch (error) {
       this.state.problem.set({ text: (error as Error).message });
     } finally {

@@ -13,14 +13,13 @@ import { environment } from '@/environments/environment';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { waitingRecords } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
+import { wait } from '@/wire/wait';
 import type { ReadDocument } from '../../pdf-popup/reading';
 import type { StepDetails } from '../../rules/path-records';
 import { MasterState, stepKey } from '../master-state';
 import { PathLoading } from '../path-loading';
 import { canGoOn, contentAddress, isDoneAtLaunch, pathOfStep, plannedTime } from './step-content';
 import { type ResumePoint, StepProgress } from './step-progress';
-
-const moment = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
 
 /** Whoever may not open the step has been told why. */
 export const whenReady = (ready: Promise<StepDetails>, go: (step: StepDetails) => void): void =>
@@ -198,7 +197,7 @@ export class StepLaunch {
   /** Done once it has been open for a moment, where no player tells more. False when the server lacks that. */
   private async mark(step: StepDetails, point: ResumePoint): Promise<boolean> {
     if (!isDoneAtLaunch(step)) return true;
-    await moment(1000);
+    await wait(1000);
     // The server has one time for both: where to go on, and how long it took.
     const time = canGoOn(step) ? point.AccessedTime : plannedTime(step);
     return this.complete(step, point.LessonLocation, time);
