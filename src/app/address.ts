@@ -4,6 +4,3 @@ export const pathHas = (...texts: string[]): boolean =>
 
 export const isLoopback = (host = location.hostname): boolean =>
   /^(localhost|127(\.\d+){3}|\[::1\])$/.test(host);
-
-export const pause = (ms: number): Promise<void> =>
-  new Promise((resolve) => setTimeout(resolve, ms));

@@ -8,7 +8,7 @@ import { Helpers } from '@/core/helpers';
 import * as ApiConstant from '@/core/server/tables/sign-in-api';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { pause } from './address';
+import { wait } from '@/wire/wait';
 
 interface DomainStatus {
   SingleMobileAppAccess: string;
@@ -71,7 +71,7 @@ export class MobileAccess {
     const text = plainText(markup);
     await this.device.person.alert(text);
     this._commonService.showMainUI(true);
-    await pause(1000);
+    await wait(1000);
     this._events.publish('clearUserData');
   }
 }

@@ -10,7 +10,7 @@ import {
   NavigationService,
 } from '@/appservices';
 import { decoded } from '@/core/navigation/web-address';
-import { pause } from './address';
+import { wait } from '@/wire/wait';
 import { AppState } from './app-state';
 
 /** A consumer organisation's partners have a sign-in page of their own. */
@@ -53,7 +53,7 @@ export class PartnerCheck {
     this._encryptedStorage.set(enAppSession.thirdPartyName, name);
     this._encryptedStorage.set(enAppSession.tpLogoUrl, partners[0].logoUrl);
     this._navigation.navigate(['b2cthirdpartylogin', name]);
-    void pause(300).then(() => this._multiTenancy.setProjetIconTitleForTP());
+    void wait(300).then(() => this._multiTenancy.setProjetIconTitleForTP());
     return true;
   }
 }

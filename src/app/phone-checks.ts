@@ -16,7 +16,7 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { CourseStore } from '@/offline/store/course-store';
 import { Sender } from '@/offline/sync/sender';
-import { pause } from './address';
+import { wait } from '@/wire/wait';
 import { AppState } from './app-state';
 import { DataClearing } from './data-clearing';
 import { MobileAccess } from './mobile-access';
@@ -45,7 +45,7 @@ export class PhoneChecks {
   /** One client's app tells what it may do on the phone. */
   async explainPermissions(): Promise<void> {
     if (environment.clientName !== 'QMY' || localStorage.getItem(StoredKeys.permissions)) return;
-    await pause(2000);
+    await wait(2000);
     this._modalService.success(
       [
         'This app requires following permissions:',
@@ -82,7 +82,7 @@ export class PhoneChecks {
   /** An updated app starts with fresh copies. What the server has not got yet is kept. */
   private async clearAfterUpdate(): Promise<void> {
     if ((await this._commonService.checkAppVersion()) !== 'update') return;
-    await pause(2000);
+    await wait(2000);
     this._events.publish('clearUserData', { keepUnsent: true });
   }
 

@@ -22,7 +22,7 @@ import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { StorePage } from '@/core/store-page';
 import { readFlag } from '@/wire/answers';
-import { pause } from './address';
+import { wait } from '@/wire/wait';
 import { AppState } from './app-state';
 import { SessionRestore } from './session-restore';
 import { Updates } from './updates';
@@ -115,7 +115,7 @@ export class VersionCheck {
     if (isMandatory) {
       state.setReady(false);
       state.isNeedToUpdate.set(true);
-      void pause(2000).then(() => this._events.publish('clearUserData'));
+      void wait(2000).then(() => this._events.publish('clearUserData'));
     }
     this._commonService.showMainUI(true);
   }

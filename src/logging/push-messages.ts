@@ -8,6 +8,7 @@ import { StorePage } from '@/core/store-page';
 import { Switches } from '@/core/domain/switches';
 import { Device, type PushMessage } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
+import { wait } from '@/wire/wait';
 import type { DeviceRegistration } from './device-registration';
 import type { EngagementReport } from './engagement-report';
 import type { WebPush } from './host-functions';
@@ -22,8 +23,6 @@ const orderedFiles: (UploadKind | 'ScormData')[] = [
   'LPData',
   'OfflineLoggedData',
 ];
-
-const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** Sets up push messages and carries out what they order. */
 export class PushMessages {
@@ -133,7 +132,7 @@ export class PushMessages {
     if (arrivedInForeground) {
       this._commonService.isContinueLoading = false;
       this.events.publish('clearUserData');
-      await after(4000);
+      await wait(4000);
     } else {
       await this.clearAfter(4000);
     }
@@ -147,9 +146,9 @@ export class PushMessages {
 
   /** A tapped message has only just opened the app, which starts first. */
   private async clearAfter(startTime: number): Promise<void> {
-    await after(startTime);
+    await wait(startTime);
     this.events.publish('clearUserData');
-    await after(6000);
+    await wait(6000);
     this._commonService.isContinueLoading = false;
     this._commonService.showMainUI(true);
   }

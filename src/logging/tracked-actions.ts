@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
+import { wait } from '@/wire/wait';
 import { AnalyticsService } from './analytics-service';
 import type { EventLog } from './event-log';
 import type { AnalyticsEvent } from './tables/analytics-events';
@@ -40,8 +41,6 @@ export function analyticsRecord(row: AnalyticsEvent, extra: Fields, user: Fields
   );
 }
 
-const aSecond = () => new Promise((resolve) => setTimeout(resolve, 1000));
-
 // The tables are long and the first page must be quick, so each comes with the first that needs it. A browser
 // that can't fetch it is offline, and could not tell anybody of anything.
 
@@ -63,7 +62,7 @@ export class TrackedActions {
 
   async record(name: string, status: string, label: string, extra: Fields): Promise<true> {
     const user = this.user();
-    const [row] = await Promise.all([findEvent(name), aSecond()]);
+    const [row] = await Promise.all([findEvent(name), wait(1000)]);
     const record: Fields = row
       ? analyticsRecord({ ...row, label: label || row.label }, extra, user)
       : { ...emptyRecord };
@@ -75,7 +74,7 @@ export class TrackedActions {
 
   async recordPage(name: string): Promise<void> {
     const url = location.href;
-    const [vpv] = await Promise.all([findView(name), aSecond()]);
+    const [vpv] = await Promise.all([findView(name), wait(1000)]);
     this.analytics.setGoogleTagsPageEventLog(
       vpv ? { event: 'evt_vpv_tracking', vpv, url } : { event: '', vpv: '', url: '' },
     );

@@ -1,6 +1,6 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ControlDirective, FieldComponent } from './field.component';
 import { isLit, RatingIconComponent } from './rating-icon.component';
 
 /** A question of a feedback form, as the server sends it. */
@@ -34,7 +34,7 @@ let count = 0;
 /** One question with the control that its answer options ask for. */
 @Component({
   selector: 'app-feedback-question',
-  imports: [NgTemplateOutlet, RatingIconComponent, TranslatePipe],
+  imports: [ControlDirective, FieldComponent, RatingIconComponent, TranslatePipe],
   templateUrl: './feedback-question.component.html',
   styleUrl: './feedback-question.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

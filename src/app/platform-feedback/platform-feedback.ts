@@ -12,7 +12,8 @@ import {
   FeedbackFormService,
   type RemainingFeedback,
 } from '@/core/learning/feedback/feedback-form-service';
-import { pathHas, pause } from '../address';
+import { wait } from '@/wire/wait';
+import { pathHas } from '../address';
 import { delays } from './delays';
 import { FeedbackFormsComponent } from './feedback-forms.component';
 
@@ -91,7 +92,7 @@ export class PlatformFeedback {
     } catch (error) {
       console.log('PostLoginPlatformLogin', error);
       if (++this.failedTimer > 3) return;
-      await pause(20);
+      await wait(20);
       await this.getPlatformRating();
     }
   }
@@ -176,7 +177,7 @@ export class PlatformFeedback {
     }
     this.platFormFeedbackData.update((forms) => forms.filter((each) => each.source !== source));
     if (this.platFormFeedbackData().length > 0) return;
-    await pause(1500);
+    await wait(1500);
     this.isplatformFeedbackVisible.set(false);
   }
 

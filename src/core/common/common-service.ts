@@ -7,6 +7,7 @@ import { type ConnectionType, Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { ModalService } from '@/ui/modal-service';
 import { Layers } from '@/ui/layers';
+import { readDenial } from '@/wire/answers';
 import { base64ToText, textToBase64 } from '@/wire/base64';
 import { guid, randomFraction } from '@/wire/random';
 import { utcDateTime } from '@/wire/times';
@@ -40,6 +41,8 @@ import { pageRights, type PageRights } from './rights';
 import { teamsTab } from './teams';
 import { fileSize, maskedNumber, mimeType, priceMarkup } from './texts';
 import { base64url, signJwt } from './tokens';
+import { Switches } from '../domain/switches';
+import type { SwitchKey } from '../domain/tables/switch-keys';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import { Events } from '../events';
 import { reactive } from '../reactive';
@@ -71,6 +74,7 @@ export class CommonService {
   private readonly modal = inject(ModalService);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
+  private readonly switches = inject(Switches);
 
   browser?: BrowserRecord;
   devicePlatform: 'iOS' | 'Android' | 'Web Browser' = 'Web Browser';
@@ -242,10 +246,9 @@ export class CommonService {
     this.packageName = appId;
 
     await this.isAppInitialized();
-    const allows = async (key: string) =>
-      (await this.session.getDomainSetting(key))[0].SwitchValue.toLowerCase() !== 'no';
-    this.DataDownloadOnMobile = await allows('rbtAllowDataDownloadInMobileApp');
-    this.TemplateDownloadOnMobile = await allows('rbtAllowTemplateDownloadInMobileApp');
+    const allows = (key: SwitchKey) => !readDenial(this.switches.value(key));
+    this.DataDownloadOnMobile = allows('rbtAllowDataDownloadInMobileApp');
+    this.TemplateDownloadOnMobile = allows('rbtAllowTemplateDownloadInMobileApp');
   }
 
   private networkChanged(status: 'online' | 'offline'): void {
@@ -435,8 +438,7 @@ export class CommonService {
 
   /** Some domains send addresses in Base64, three times over. */
   async decryptUrlString(text: string): Promise<string> {
-    const [encoded] = await this.session.getDomainSetting('rbtEncryptedurlinresponse');
-    if (encoded.SwitchValue !== 'Yes') return text;
+    if (!this.switches.isOn('rbtEncryptedurlinresponse')) return text;
     return base64ToText(base64ToText(base64ToText(text)));
   }
 

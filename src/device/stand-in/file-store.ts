@@ -10,29 +10,6 @@ export interface FileStore {
   paths(start: string): Promise<string[]>;
 }
 
-/** Files that last as long as the page. */
-export class MemoryStore implements FileStore {
-  private readonly files = new Map<string, Stored>();
-
-  get(path: string): Promise<Stored | undefined> {
-    return Promise.resolve(this.files.get(path));
-  }
-
-  put(path: string, content: Stored): Promise<void> {
-    this.files.set(path, content);
-    return Promise.resolve();
-  }
-
-  delete(path: string): Promise<void> {
-    this.files.delete(path);
-    return Promise.resolve();
-  }
-
-  paths(start: string): Promise<string[]> {
-    return Promise.resolve([...this.files.keys()].filter((path) => path.startsWith(start)));
-  }
-}
-
 /** Files that are still there after a reload. `stand-in-files.js` reads the same database. */
 export class BrowserStore implements FileStore {
   private readonly database = new Promise<IDBDatabase>((resolve, reject) => {

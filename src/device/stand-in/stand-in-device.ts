@@ -22,7 +22,7 @@ import type {
 import { openOwnWindow, playMedia } from '../own-window';
 import { askForRating } from '../rating';
 import { screenPicture } from '../screen-picture';
-import { MemoryStore, type FileStore } from './file-store';
+import type { FileStore } from './file-store';
 import { StandInFiles } from './stand-in-files';
 
 /** What the phone is like; a test may change it while the app runs. */
@@ -73,7 +73,7 @@ export class StandInDevice implements Device {
   readonly files: StandInFiles;
   readonly network: DeviceNetwork;
 
-  constructor(settings: StandInSettings = {}, store: FileStore = new MemoryStore()) {
+  constructor(settings: StandInSettings, store: FileStore) {
     const control: StandIn = Object.assign(settings, {
       asked: [],
       connect: (connection: ConnectionType) => {

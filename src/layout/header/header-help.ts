@@ -13,6 +13,7 @@ import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { withQuery } from '@/core/server/query';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { wait } from '@/wire/wait';
 import { HeaderState } from './header-state';
 
 /** Help from the header: the manual, a picture of the page for support, people to ask. */
@@ -50,7 +51,7 @@ export class HeaderHelp {
       header?.setAttribute('hidden', '');
       try {
         // A phone first has to draw the page without its header. No loader: it would be in the picture.
-        await new Promise((done) => setTimeout(done, this.common.isMobile() ? 1000 : 0));
+        await wait(this.common.isMobile() ? 1000 : 0);
         localStorage.setItem(StoredKeys.screenPicture, await this.device.person.screenPicture());
         localStorage.setItem(StoredKeys.picturedPage, this.pageAddress());
       } catch (error) {
