@@ -11,6 +11,17 @@ import { TranslatePipe } from '@ngx-translate/core';
       <span>{{ text() | translate }}</span>
     </label>
   `,
+  styles: `
+    /* The box stands beside the first line, however many follow. */
+    .tick {
+      flex-wrap: nowrap;
+      align-items: flex-start;
+    }
+    input {
+      flex: none;
+      margin-block-start: 3px;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TickComponent {

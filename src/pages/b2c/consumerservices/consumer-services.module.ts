@@ -7,5 +7,4 @@ export { Coupons } from './coupons';
 export { InvestorHomeService } from './investor-home-service';
 export { mobileDigits, mobileMistake } from './mobile';
 export * from './partner-codes';
-export { Questions } from '@/auth/codes/codes.module';
 export type * from './records';

@@ -69,7 +69,6 @@ import { contactDetails } from './contact-details';
       align-items: baseline;
     }
     a {
-      overflow-wrap: anywhere;
       padding-block: 10px;
     }
   `,

@@ -69,11 +69,8 @@ export class PublicReader {
     operation: string,
     ask: (domainId: string) => Observable<T[] | null>,
   ): Promise<T[]> {
-    try {
-      return (await firstValueFrom(ask(String(await this.common.isAppInitialized())))) ?? [];
-    } catch (error) {
-      this.errors.logError(error, 'Investor', 'Index', operation);
-      throw error;
-    }
+    const domainId = String(await this.common.isAppInitialized());
+    const answer = firstValueFrom(ask(domainId));
+    return (await this.errors.watched(answer, 'Investor', 'Index', operation)) ?? [];
   }
 }

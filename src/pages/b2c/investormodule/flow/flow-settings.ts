@@ -1,8 +1,9 @@
 /** What differs between the two places where strangers sign in or open an account. */
 export interface FlowSettings {
-  /** How somebody whom the server knows begins; a code is mailed at once. */
-  begins: 'code' | 'mpin';
-  /** Newcomers name their city and choose an M-PIN. All others get one that nobody knows, and come by code. */
+  /**
+   * People sign in with an M-PIN, which newcomers choose and name their city. Elsewhere a code is mailed
+   * at once, and newcomers get an M-PIN that nobody knows.
+   */
   choosesPin: boolean;
   /** A mobile number is proven by a code of its own. */
   provesNumber: boolean;
@@ -16,7 +17,6 @@ export interface FlowSettings {
 
 /** The part of the investor home. */
 export const onPage: FlowSettings = {
-  begins: 'mpin',
   choosesPin: true,
   provesNumber: false,
   usesUpCodes: true,
@@ -26,7 +26,6 @@ export const onPage: FlowSettings = {
 
 /** The dialog over any of the public pages. */
 export const inDialog: FlowSettings = {
-  begins: 'code',
   choosesPin: false,
   provesNumber: true,
   usesUpCodes: false,

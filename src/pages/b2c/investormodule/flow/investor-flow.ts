@@ -114,11 +114,11 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   }
 
   private async meet(status: UserStatus): Promise<void> {
-    const { begins, choosesPin } = this.settings();
+    const { choosesPin } = this.settings();
     const standing = standsAs(status, this.account().email);
     if (standing === 'member') {
       this.know(status.Email!);
-      if (begins === 'code') await this.useCode();
+      if (!choosesPin) await this.useCode();
       else if (this.isPortal()) this.step.set('mpin');
       return;
     }

@@ -33,7 +33,7 @@ const piece = 20;
     WayHomeComponent,
   ],
   templateUrl: './investor-search.component.html',
-  styleUrl: './investor-search.component.css',
+  styleUrls: ['../home/offer-card.css', './investor-search.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorSearchComponent extends BaseComponent {
