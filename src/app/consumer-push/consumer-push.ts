@@ -53,12 +53,6 @@ import { type MessagePayload, opensAtOnce, payloadOf, routeTo, screenOf } from '
     </app-dialog>
   `,
   styles: `
-    ul {
-      margin: 0;
-      padding: 0;
-      list-style: none;
-    }
-
     li {
       display: flex;
       align-items: center;

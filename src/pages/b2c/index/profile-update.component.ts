@@ -2,9 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  ElementRef,
   inject,
-  Injector,
   output,
   signal,
 } from '@angular/core';
@@ -28,7 +26,7 @@ import {
 } from '@/pages/b2c/consumerservices/consumer-services.module';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
-import { focusFirstMistake } from '@/ui/first-mistake';
+import { firstMistake, focusNext } from '@/ui/focus-next';
 import { profileRecord } from './profile-record';
 
 /** Seconds between two codes, where the organisation has none of its own. */
@@ -97,8 +95,7 @@ const updated = 'User updated successfully';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfileUpdateComponent extends BaseComponent {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
+  private readonly focus = focusNext();
   private readonly learner = inject(Learner);
   private readonly server = inject(InvestorHomeService);
   private readonly translate = inject(TranslateService);
@@ -135,7 +132,7 @@ export class ProfileUpdateComponent extends BaseComponent {
     event.preventDefault();
     this.submitted.set(true);
     const { name, mobile } = this.mistakes();
-    if (name || mobile) return focusFirstMistake(this.host.nativeElement, this.injector);
+    if (name || mobile) return this.focus(firstMistake);
     this.mistake.set('');
     if (!this.isSaved()) this.isSaved.set(!!(await this.questions.ask(() => this.saveData())));
     if (!this.isSaved()) return this.mistake.set('SOMETHING_WENT_WRONG');
