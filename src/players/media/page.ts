@@ -5,9 +5,9 @@ import { wait } from '@/wire/wait';
 import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
 import { deliverEarlier } from '../shared/earlier-results';
-import { byId, make, removeLoader } from '../shared/elements';
+import { byId, make } from '../shared/elements';
 import { mediaElement, mediaKind, vimeoAddress, vimeoFrame } from '../shared/media';
-import { closingNotice } from '../shared/notice';
+import { closingNotice, openPage } from '../shared/notice';
 import type { PanelHost } from '@/notes/panel';
 import { initSuggestionParam } from '../shared/notes-panel';
 import { secondsToHms } from '@/notes/panel-entries';
@@ -123,10 +123,4 @@ function initParams(): void {
   initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
 }
 
-document.addEventListener('DOMContentLoaded', () => {
-  try {
-    initParams();
-  } finally {
-    removeLoader();
-  }
-});
+openPage(initParams, nothingToPlay);

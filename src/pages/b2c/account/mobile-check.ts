@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AlertService, ApiService, AppSessionObject, enAppSession } from '@/appservices';
 import { type CodeFor, CodeStep, Questions } from '@/auth/codes/codes.module';
+import { Turns } from '@/core/files/turns';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { isConfirmed } from './profile-record';
 import { ProfileService } from './profile-service';
@@ -33,8 +34,8 @@ export class MobileCheck {
   private learner = this.whoever();
   /** The server may have the new number. */
   private isUnproven = false;
-  /** What is under way with the server; never rejects. */
-  private work: Promise<void> = Promise.resolve();
+  /** What is under way with the server. */
+  private readonly turns = new Turns();
 
   loadMobileModal(): Promise<void> {
     return this.run(async () => {
@@ -81,7 +82,7 @@ export class MobileCheck {
 
   /** The page is left for another one: a code that is being judged may still be right. */
   leave(): void {
-    void this.work.then(() => this.restore());
+    void this.turns.take(() => this.restore());
   }
 
   /** The window closes, and nothing can be waited for. */
@@ -92,12 +93,11 @@ export class MobileCheck {
 
   /** One after the other. */
   private run(step: () => Promise<void>): Promise<void> {
-    this.work = this.work.then(async () => {
+    return this.turns.take(async () => {
       this.state.isBusy.set(true);
       await step().catch(console.error);
       this.state.isBusy.set(false);
     });
-    return this.work;
   }
 
   private whose(): CodeFor {

@@ -49,25 +49,16 @@ import { ProfileState } from './profile-state';
           <p class="alert alert-danger" role="alert">{{ mistake | translate }}</p>
         }
       </div>
-      @if (file()) {
-        <button
-          dialogAction
-          type="button"
-          class="btn main"
-          [attr.aria-disabled]="state.isBusy()"
-          (click)="upload()"
-        >
-          {{ 'USE_PICTURE' | translate }}
-        </button>
-      } @else if (learner.picture()) {
+      @if (file() || learner.picture()) {
         <button
           dialogAction
           type="button"
           class="btn"
-          [disabled]="state.isBusy()"
-          (click)="removeUserProfile()"
+          [class.main]="file()"
+          [attr.aria-disabled]="state.isBusy()"
+          (click)="file() ? upload() : removeUserProfile()"
         >
-          {{ 'REMOVE_PICTURE' | translate }}
+          {{ (file() ? 'USE_PICTURE' : 'REMOVE_PICTURE') | translate }}
         </button>
       }
     </app-dialog>

@@ -40,25 +40,21 @@ export class ProfileState {
 
   /** Fills the page from the session, which the sign-in has filled. */
   load(): void {
-    this.fields.set(fieldsOf(this.text));
-    this.saved.set(this.fields());
-    this.email.set(this.text(enAppSession.Email));
+    this.fields.set(this.saved());
+    this.renew();
     this.isTried.set(false);
     const languages = JSON.parse(this.text(enAppSession.languageMaster) || '[]') as Language[];
     this.languageData.set(languages);
-    this.rememberSignInName();
   }
 
   /** Takes over what the session has learnt since, but nothing over what somebody is changing. */
   renew(): void {
     const [typed, old, now] = [this.fields(), this.saved(), fieldsOf(this.text)];
-    const names = Object.keys(now) as (keyof ProfileFields)[];
-    const changed = names.filter((name) => typed[name] !== old[name]);
+    const changed = Object.entries(typed).filter(
+      ([name, value]) => value !== old[name as keyof ProfileFields],
+    );
     this.saved.set(now);
-    this.fields.set({
-      ...now,
-      ...Object.fromEntries(changed.map((name) => [name, typed[name]])),
-    });
+    this.fields.set({ ...now, ...Object.fromEntries(changed) });
     this.email.set(this.text(enAppSession.Email));
     this.rememberSignInName();
   }

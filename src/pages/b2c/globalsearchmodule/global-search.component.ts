@@ -50,7 +50,14 @@ const piece = 24;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GlobalSearchComponent extends BaseComponent {
-  private readonly log = activityLog({});
+  private readonly recordVisit = activityLog({
+    type: 'PAGEVISITED',
+    section: 'GLOBALSEARCH',
+    action: 'PAGEVISITED',
+    message: 'GLOBALSEARCH',
+    alert: 'GLOBALSEARCH',
+    status: 'PAGEVISITED',
+  });
   private readonly opener = inject(LearningOpener);
   private readonly service = inject(GlobalSearchService);
   private readonly translate = inject(TranslateService);
@@ -86,7 +93,7 @@ export class GlobalSearchComponent extends BaseComponent {
         view: 'evt_vpv_tracking_globalsearch',
         name: pageNames.search,
       },
-      async () => this.entered(),
+      async () => this.recordVisit({}),
     );
   }
 
@@ -132,18 +139,5 @@ export class GlobalSearchComponent extends BaseComponent {
         };
       }),
     };
-  }
-
-  private entered(): void {
-    const name = 'GLOBALSEARCH';
-    const visited = 'PAGEVISITED';
-    this.log({
-      type: visited,
-      section: name,
-      action: visited,
-      message: name,
-      alert: name,
-      status: visited,
-    });
   }
 }

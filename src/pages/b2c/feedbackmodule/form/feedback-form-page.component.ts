@@ -62,8 +62,6 @@ const backTo = {
   `,
   styles: `
     :host {
-      display: grid;
-      gap: var(--gap);
       max-width: 44rem;
       margin-inline: auto;
     }
@@ -74,7 +72,7 @@ const backTo = {
       padding: var(--gap-l);
     }
   `,
-  host: { '[id]': "tenancy.currentDomainTemplate || 'template5'" },
+  host: { class: 'stack', '[id]': "tenancy.currentDomainTemplate || 'template5'" },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackFormPageComponent extends BaseComponent {

@@ -18,7 +18,7 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
   selector: 'app-feedbacklist-page',
   imports: [IconButtonComponent, NoticeComponent, PendingFeedbackComponent, TranslatePipe],
   template: `
-    <header>
+    <header class="row spread">
       <h1>{{ 'FEEDBACK_OWED' | translate }}</h1>
       <button
         appIcon="close"
@@ -44,21 +44,14 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
   `,
   styles: `
     :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--gap);
       max-width: 860px;
-    }
-    header {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
     }
     app-notice {
       --place-width: 100%;
       --place-height: 52px;
     }
   `,
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackListPageComponent extends BaseComponent {
