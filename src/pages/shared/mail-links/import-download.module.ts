@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, NgModule, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  NgModule,
+  signal,
+} from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
@@ -20,12 +27,8 @@ const refusals: Record<string, string> = {
   selector: 'app-importdownload',
   imports: [ControlDirective, FieldComponent, MailLinkComponent, TranslatePipe],
   template: `
-    @if (address(); as address) {
-      <app-mail-link
-        heading="EXPORTED_FILE"
-        [text]="passwordFailed() ? 'PASSWORD_NOT_MAILED' : 'ERRORMESSAGEFOREXCELDOWNLOAD'"
-        [of]="file"
-      >
+    <app-mail-link heading="EXPORTED_FILE" [text]="text()" [asks]="!address()" [of]="file">
+      @if (address(); as address) {
         @if (passwordFailed()) {
           <button type="button" class="btn main" (click)="mailPassword()">
             {{ 'TRY_AGAIN' | translate }}
@@ -34,22 +37,15 @@ const refusals: Record<string, string> = {
         <a class="btn" [href]="address" target="_blank" rel="noopener">
           {{ 'OPEN_FILE' | translate }}
         </a>
-      </app-mail-link>
-    } @else {
-      <app-mail-link
-        heading="EXPORTED_FILE"
-        text="PLEASEPROVIDEYOUREMAILTOPROCEED"
-        [asks]="true"
-        [of]="file"
-      >
+      } @else {
         <form class="stack" (submit)="$event.preventDefault(); downloadExcel(txtuser.value)">
           <app-field label="EMAILID" [mistake]="mistake()">
             <input #txtuser appControl name="txtuser" type="email" autocomplete="email" required />
           </app-field>
           <button class="btn main" [disabled]="busy()">{{ 'YES' | translate }}</button>
         </form>
-      </app-mail-link>
-    }
+      }
+    </app-mail-link>
   `,
   styles: `
     form {
@@ -70,6 +66,11 @@ export class ImportDownloadComponent extends BaseComponent {
   protected readonly mistake = signal('');
   protected readonly address = signal('');
   protected readonly passwordFailed = signal(false);
+
+  protected readonly text = computed(() => {
+    if (!this.address()) return 'PLEASEPROVIDEYOUREMAILTOPROCEED';
+    return this.passwordFailed() ? 'PASSWORD_NOT_MAILED' : 'ERRORMESSAGEFOREXCELDOWNLOAD';
+  });
 
   /** The window opens within the click; the file comes to it when the server has named it. */
   async downloadExcel(user: string): Promise<void> {

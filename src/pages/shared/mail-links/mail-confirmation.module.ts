@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { Latest } from '@/core/latest';
+import { onPageEnter } from '@/core/navigation/page-entry';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { readWord } from '@/wire/answers';
@@ -32,31 +31,23 @@ const readingTime = 3000;
 })
 export class MailConfirmationComponent extends BaseComponent {
   private readonly service = inject(MailConfirmationService);
-  protected readonly activation = new Latest((id: string) => this.activate(id));
+  protected readonly activation = onPageEnter(
+    { failure: ['MailConfirmation', 'mailconfirmation', 'activeUser'] },
+    (params) => this.activate(params.get('userid') ?? ''),
+  );
   /** Whoever is signed in already isn't the one who has just registered. */
   protected readonly isOthers = this._base._appSessionObject.isSignedIn();
 
   constructor() {
     super();
     localStorage.setItem(StoredKeys.version, environment.version);
-    this._base._commonService.showMainUI(true);
-    inject(ActivatedRoute)
-      .params.pipe(takeUntilDestroyed())
-      .subscribe(({ userid }) => void this.activation.load(String(userid)));
   }
 
   private async activate(id: string): Promise<boolean> {
-    const { _appSessionObject, _commonService, _globalErrorHandler } = this._base;
-    try {
-      await _commonService.isAppInitialized();
-      // The server says "false" of an id that it hasn't given out.
-      if (readWord(String(await this.service.activeUser(id))) === 'false') return false;
-    } catch (error) {
-      _globalErrorHandler.logError(error, 'MailConfirmation', 'mailconfirmation', 'activeUser');
-      throw error;
-    }
+    // The server says "false" of an id that it hasn't given out.
+    if (readWord(String(await this.service.activeUser(id))) === 'false') return false;
     if (this.isOthers) return true;
-    const start = _appSessionObject.text(enAppSession.domainUrl) || location.origin;
+    const start = this._base._appSessionObject.text(enAppSession.domainUrl) || location.origin;
     setTimeout(() => location.assign(start), readingTime);
     return true;
   }
