@@ -110,10 +110,14 @@ test('reports are saved and printed, whatever the names in them hold', async ({
     for (const word of name.split(' ')) expect(words).toContain(word);
   }
 
-  const popup = page.waitForEvent('popup');
-  await page.getByRole('button', { name: 'Print' }).click();
-  const paper = await popup;
-  await expect(paper.locator('#printed')).toBeVisible();
+  const print = async () => {
+    const popup = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Print' }).click();
+    const paper = await popup;
+    await expect(paper.locator('#printed')).toBeVisible();
+    return paper;
+  };
+  const paper = await print();
   for (const name of names) await expect(paper.getByText(name)).toBeVisible();
   await expect(paper.getByText('academy@acme.example')).toBeVisible();
   await paper.close();
@@ -123,4 +127,8 @@ test('reports are saved and printed, whatever the names in them hold', async ({
   expect(picture.name).toBe('Course completion.png');
   expect(picture.content.subarray(1, 4).toString()).toBe('PNG');
   expect((await save('PDF')).content.length).toBeGreaterThan(5000);
+  const figure = await print();
+  const drawn = await figure.getByRole('img', { name: 'Course completion' }).boundingBox();
+  const numbers = await figure.getByRole('table').boundingBox();
+  expect(drawn!.y + drawn!.height).toBeLessThanOrEqual(numbers!.y);
 });

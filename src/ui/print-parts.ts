@@ -13,13 +13,14 @@ const style = `
   .sr-only { position: absolute; clip-path: inset(50%); width: 1px; height: 1px; overflow: hidden; }
 `;
 
-/** A copy whose charts are pictures: a copied canvas is blank. */
+/** A copy whose charts are pictures as large as they show: a copied canvas is blank. */
 function copyOf(element: HTMLElement): HTMLElement {
   const copy = element.cloneNode(true) as HTMLElement;
   const charts = element.querySelectorAll('canvas');
   copy.querySelectorAll('canvas').forEach((canvas, at) => {
-    const picture = new Image();
-    picture.src = charts[at]!.toDataURL('image/png');
+    const chart = charts[at]!;
+    const picture = new Image(chart.clientWidth);
+    picture.src = chart.toDataURL('image/png');
     picture.alt = canvas.getAttribute('aria-label') ?? '';
     canvas.replaceWith(picture);
   });
