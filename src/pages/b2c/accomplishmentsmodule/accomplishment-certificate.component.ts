@@ -87,13 +87,7 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
   }
 
   private list<T>(operation: string, load: () => Promise<T>): Latest<T> {
-    return new Latest(async () => {
-      try {
-        return await load();
-      } catch (error) {
-        this._base._globalErrorHandler.logError(error, ...failureOf(operation));
-        throw error;
-      }
-    });
+    const errors = this._base._globalErrorHandler;
+    return new Latest(() => errors.watched(load(), ...failureOf(operation)));
   }
 }

@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { BadgesService } from './badges-service';
 
 const page = (path: string) => ({
@@ -14,14 +13,6 @@ const page = (path: string) => ({
 /** What learners have achieved: their journey, badges and certificates. */
 @NgModule({
   providers: [BadgesService],
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        component: B2cPageBodyComponent,
-        children: [{ ...page(''), pathMatch: 'full' }, page('certificate')],
-      },
-    ]),
-  ],
+  imports: [pagesInBody([{ ...page(''), pathMatch: 'full' }, page('certificate')])],
 })
 export class AccomplishmentsModule {}

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
-import { type Route, RouterModule, type Routes } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
 import { leaveGuard } from '@/core/navigation/leave-guard';
 import { TopicArea } from '@/pages/shared/lists/lists.module';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { AssessmentSharedDataService } from './assessment-shared-data-service';
 import { signInByAddress } from './details/sign-in-by-address';
 import { AssessLists } from './lists/assess-lists';
@@ -32,15 +32,7 @@ const topics = (path: string, children: Routes) => ({
 
 /** Assessments: topics, the assessments of a topic, and the page of one that opens the quiz. */
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        component: B2cPageBodyComponent,
-        children: [topics('subtopic/:topicID', lists([])), topics('', lists([leaveGuard]))],
-      },
-    ]),
-  ],
+  imports: [pagesInBody([topics('subtopic/:topicID', lists([])), topics('', lists([leaveGuard]))])],
   providers: [
     AssessLists,
     AssessmentSharedDataService,

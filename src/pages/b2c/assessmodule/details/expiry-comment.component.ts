@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  inject,
-  input,
-  type OnDestroy,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
@@ -41,10 +33,6 @@ import { AssessmentSharedDataService } from '../assessment-shared-data-service';
     </div>
   `,
   styles: `
-    :host {
-      display: grid;
-      gap: var(--gap);
-    }
     button {
       justify-self: start;
     }
@@ -52,9 +40,10 @@ import { AssessmentSharedDataService } from '../assessment-shared-data-service';
       display: none;
     }
   `,
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ExpiryCommentComponent implements OnDestroy {
+export class ExpiryCommentComponent {
   readonly assessmentId = input.required<AssessmentRow['id']>();
   /** "-" for none. */
   readonly comment = input.required<AssessmentRow['expiry_Comment']>();
@@ -86,10 +75,6 @@ export class ExpiryCommentComponent implements OnDestroy {
     } finally {
       this.isBusy.set(false);
     }
-  }
-
-  ngOnDestroy(): void {
-    clearTimeout(this.telling);
   }
 
   private tell(text: string, look: string): void {

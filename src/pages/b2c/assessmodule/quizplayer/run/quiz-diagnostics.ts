@@ -93,7 +93,7 @@ export class QuizDiagnostics {
       ['Mobile App Version', isPhone ? common.getVersion() : null],
       ['Domain Url', domainUrl],
       ['DomainId', run.domainID],
-      ['UserCode', this.session.text(enAppSession.UserCode)],
+      ['UserCode', run.userCode],
       ['Assessment ID', this.id],
       ['Assignment ID', run.request().assignmentID ?? ''],
       ['Assessment Name', run.quiz()?.name],

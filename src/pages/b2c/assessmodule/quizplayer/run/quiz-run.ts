@@ -128,8 +128,12 @@ export class QuizRun implements OnDestroy {
     return this.session.domainId;
   }
 
+  get userCode(): string {
+    return this.session.text(enAppSession.UserCode);
+  }
+
   private signedIn(): string {
-    return `${this.domainID} ${this.session.text(enAppSession.UserCode)}`;
+    return `${this.domainID} ${this.userCode}`;
   }
 
   /** `alert` says what went wrong. */

@@ -2,7 +2,6 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject, enAppSession } from '@/appservices';
 import { isSame } from '@/core/learning/courses/course-record';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { activityLog } from '@/logging/activity-log';
@@ -43,7 +42,6 @@ export class QuizStart {
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
   private readonly server = inject(AssessmentSharedDataService);
-  private readonly session = inject(AppSessionObject);
   private readonly submission = inject(QuizSubmission);
   private readonly translate = inject(TranslateService);
 
@@ -175,7 +173,7 @@ export class QuizStart {
     diagnostics.saveLog('domanId', run.domainID);
     diagnostics.saveLog('assessmentID', assessmentID);
     diagnostics.saveLog('assessID', assessmentID);
-    diagnostics.saveLog('UserCode', this.session.text(enAppSession.UserCode));
+    diagnostics.saveLog('UserCode', run.userCode);
     diagnostics.saveLog('logDateTime', new Date());
     let quiz: Quiz | null;
     try {

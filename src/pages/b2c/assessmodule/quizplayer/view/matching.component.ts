@@ -27,6 +27,7 @@ import { QuizMediaComponent } from './media.component';
   ],
   templateUrl: './matching.component.html',
   styleUrl: './matching.component.css',
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizMatchingComponent {

@@ -30,6 +30,7 @@ const piece = 20;
   ],
   templateUrl: './review.component.html',
   styleUrl: './review.component.css',
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizReviewComponent {
