@@ -56,6 +56,11 @@ test.describe('in an academy with topics', () => {
       await back.click();
       await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
     }
+
+    // Pages that have been open before come at once, and still know the row.
+    await openCourse(page, 'Working safely', 'Fire and evacuation', 'Using an extinguisher');
+    await back.click();
+    await expect(page.getByRole('link', { name: 'Using an extinguisher' })).toBeFocused();
   });
 
   test('the course that was begun last is one click away', async ({ page }) => {

@@ -20,9 +20,7 @@ import { type LearningRow, TopicArea } from './topic-area';
           </h2>
           <app-facts [facts]="lead.facts" />
         </div>
-        <a class="btn main" [routerLink]="area.wayTo(lead.row, fromTopics())">{{
-          lead.action | translate
-        }}</a>
+        <a class="btn main" [routerLink]="link()">{{ lead.action | translate }}</a>
       </section>
     }
   `,
@@ -36,4 +34,8 @@ export class LeadCardComponent {
 
   protected readonly area = inject(TopicArea);
   protected readonly lead = computed(() => this.area.leadOf(this.rows()));
+  protected readonly link = computed(() => {
+    const lead = this.lead();
+    return lead && this.area.wayTo(lead.row, this.fromTopics());
+  });
 }

@@ -14,7 +14,7 @@ import { type LearningRow, TopicArea } from './topic-area';
     <app-learning-art class="art" [picture]="row().thumbnailURL" [of]="card().of" />
     <div class="what">
       <h2 class="m-widget24__title">
-        <a [routerLink]="area.wayTo(row())"
+        <a [routerLink]="link()"
           ><bdi>{{ row().name }}</bdi></a
         >
       </h2>
@@ -62,4 +62,5 @@ export class LearningCardComponent {
 
   protected readonly area = inject(TopicArea);
   protected readonly card = computed(() => this.area.cardOf(this.row()));
+  protected readonly link = computed(() => this.area.wayTo(this.row()));
 }

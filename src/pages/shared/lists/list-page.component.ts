@@ -6,7 +6,7 @@ import {
   computed,
   contentChild,
   Directive,
-  type ElementRef,
+  ElementRef,
   inject,
   input,
   linkedSignal,
@@ -59,7 +59,6 @@ const piece = 24;
   ],
   templateUrl: './list-page.component.html',
   styleUrl: './list-page.component.css',
-  host: { '(click)': 'press($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ListPageComponent<T> {
@@ -96,6 +95,12 @@ export class ListPageComponent<T> {
   private readonly cells = viewChildren<ElementRef<HTMLElement>>('cell');
 
   constructor() {
+    // Before the link acts: a page that has been loaded opens before its click has come up to here.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener(
+      'click',
+      ({ target }) => this.press(target as Node),
+      { capture: true },
+    );
     // The row may still have to come, or to be drawn.
     afterRenderEffect({ read: () => this.comeBack() });
   }
@@ -115,10 +120,8 @@ export class ListPageComponent<T> {
     cell.scrollIntoView({ block: 'nearest', behavior: 'instant' });
   }
 
-  protected press({ target }: Event): void {
-    const at = this.cells().findIndex(({ nativeElement }) =>
-      nativeElement.contains(target as Node),
-    );
+  private press(target: Node): void {
+    const at = this.cells().findIndex(({ nativeElement }) => nativeElement.contains(target));
     if (at < 0) return;
     this.left.press({ id: this.rows().idOf()(this.cards()[at]), scrollY });
   }

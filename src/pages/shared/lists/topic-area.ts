@@ -124,8 +124,9 @@ export abstract class TopicArea<Row extends LearningRow = LearningRow> {
 
   /** From the list of its topic to the page of something, or from the topics above. */
   wayTo(row: Row, fromTopics = false): string[] {
-    const [topic, id] = [this.topicOf(row), row.id].map((one) => this.storage.encrypt(String(one)));
-    return [...(fromTopics ? [this.listPath, topic!] : []), this.pagePath, id!];
+    const sealed = (id: Id) => this.storage.encrypt(String(id));
+    const page = [this.pagePath, sealed(row.id)];
+    return fromTopics ? [this.listPath, sealed(this.topicOf(row)), ...page] : page;
   }
 
   /** The learner asks for the newest list, which then loads. */
