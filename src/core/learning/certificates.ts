@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ModalService } from '@/ui/modal-service';
 import { CommonService } from '../common/common-service';
+import { Switches } from '../domain/switches';
 import { NavigationService } from '../navigation/navigation-service';
 import { webAddress } from '../navigation/web-address';
 import { ApiService } from '../server/api-service';
@@ -30,6 +31,7 @@ export class Certificates {
   private readonly modal = inject(ModalService);
   private readonly navigation = inject(NavigationService);
   private readonly session = inject(AppSessionObject);
+  private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
   /** One is on its way. */
   readonly isBusy = signal(false);
@@ -56,7 +58,7 @@ export class Certificates {
 
   /** The address of the certificate's file. Rejects when there is none. */
   async loadCertificate(certificate: Certificate): Promise<string> {
-    const request = await this.requestOf(certificate);
+    const request = this.requestOf(certificate);
     const path = await firstValueFrom(this.api.post<string>(elearn.viewCertificate, request));
     const site = this.session.text(enAppSession.domainUrl);
     const address = path && webAddress(this.common.getProcessedUrl(site, path));
@@ -65,15 +67,15 @@ export class Certificates {
   }
 
   /** The partner that certificates name; empty for those that the organisation leaves out. */
-  async partner(): Promise<string> {
-    const [{ SwitchValue }] = await this.session.getDomainSetting('txtIgnoreThirdPartyCertificate');
+  partner(): string {
+    const unnamed = this.switches.value('txtIgnoreThirdPartyCertificate').toUpperCase();
     const partner = this.session.text(enAppSession.thirdPartyName);
-    return (SwitchValue ?? '').toUpperCase().includes(partner.toUpperCase()) ? '' : partner;
+    return unnamed.includes(partner.toUpperCase()) ? '' : partner;
   }
 
-  private async requestOf(certificate: Certificate) {
+  private requestOf(certificate: Certificate) {
     const { ModuleType, ModuleName, ModuleDate, ModuleScore, ModuleID, isByCoupon } = certificate;
-    const shown = await this.partner();
+    const shown = this.partner();
     const score = isByCoupon && (!ModuleScore || ModuleScore === '-') ? '0' : ModuleScore;
     return {
       DomainID: Number(this.session.domainId),

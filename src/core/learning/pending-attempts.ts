@@ -1,13 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, timeout } from 'rxjs';
 import { readRefusal } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import { ApiService, type Signer } from '../server/api-service';
+import { answerOf } from '../server/answer-of';
 import { LateAnswer } from '../server/late-answer';
 import { assessModule } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession, ownerOf } from '../session/app-session';
-import { EncryptedStorage } from '../session/encrypted-storage';
+import { StoredList } from '../session/stored-list';
 import { StepNews } from './paths/step-news';
 
 /** An assessment that a learner has handed in, as the server wants it. */
@@ -24,10 +24,6 @@ interface Waiting {
   run?: string;
 }
 
-const storageKey = 'pendingAttempts';
-/** A server that says nothing for so long has not taken it. */
-const patience = 30_000;
-
 const isSame = (one: unknown, other: unknown): boolean =>
   JSON.stringify(one) === JSON.stringify(other);
 
@@ -38,7 +34,7 @@ const isSame = (one: unknown, other: unknown): boolean =>
 @Injectable({ providedIn: 'root' })
 export class PendingAttempts {
   private readonly api = inject(ApiService);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly waiting = new StoredList<Waiting>('pendingAttempts');
   private readonly session = inject(AppSessionObject);
   private readonly news = inject(StepNews);
   private readonly kept = new WeakMap<HandedIn, Waiting>();
@@ -49,7 +45,8 @@ export class PendingAttempts {
   keep(attempt: HandedIn): void {
     const own = this.ownedBy(attempt);
     this.kept.set(attempt, own);
-    if (!this.waiting().some((one) => isSame(one, own))) this.store([...this.waiting(), own]);
+    const waiting = this.waiting.read();
+    if (!waiting.some((one) => isSame(one, own))) this.waiting.write([...waiting, own]);
   }
 
   /**
@@ -57,7 +54,7 @@ export class PendingAttempts {
    * goes as it is.
    */
   keepRunning(attempt: HandedIn, run: string): void {
-    this.store([...this.withoutRun(run), { ...this.ownedBy(attempt), run }]);
+    this.waiting.write([...this.withoutRun(run), { ...this.ownedBy(attempt), run }]);
   }
 
   /** The learner has handed in the same attempt elsewhere. */
@@ -67,7 +64,7 @@ export class PendingAttempts {
 
   /** The run has come to an end of its own. */
   endRun(run: string): void {
-    this.store(this.withoutRun(run));
+    this.waiting.write(this.withoutRun(run));
   }
 
   /** Fails when the server doesn't take it, and the attempt then waits, or when its learner has left. */
@@ -120,9 +117,8 @@ export class PendingAttempts {
   private async send(one: Waiting, signer: Signer): Promise<void> {
     const { assignmentId } = one.attempt;
     const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
-    const answer = await firstValueFrom(
-      this.api.postAs(signer, path, one.attempt).pipe(timeout(patience)),
-    ).catch((error: unknown) => {
+    const call = this.api.postAs(signer, path, one.attempt);
+    const answer = await answerOf(call).catch((error: unknown) => {
       // The server can't read it, and never will: it must not keep its learner from a new attempt.
       if (error instanceof HttpErrorResponse && error.status === 400) return false;
       throw error;
@@ -136,7 +132,7 @@ export class PendingAttempts {
   }
 
   private remove(one: Waiting): void {
-    this.store(this.waiting().filter((other) => !isSame(one, other)));
+    this.waiting.write(this.waiting.read().filter((other) => !isSame(one, other)));
     const { domainID, userCode, attempt } = one;
     // The learner may have left meanwhile.
     const owner = ownerOf(domainID, userCode);
@@ -144,17 +140,13 @@ export class PendingAttempts {
   }
 
   private ownedBy(attempt: HandedIn): Waiting {
-    const read = (key: enAppSession) => this.session.text(key);
-    return {
-      domainID: read(enAppSession.domainID),
-      userCode: read(enAppSession.UserCode),
-      attempt,
-    };
+    const userCode = this.session.text(enAppSession.UserCode);
+    return { domainID: this.session.domainId, userCode, attempt };
   }
 
   /** Somebody else's wait for their owner. */
   private own(): Waiting[] {
-    return this.waiting().filter((one) => this.isOwn(one));
+    return this.waiting.read().filter((one) => this.isOwn(one));
   }
 
   private isOwn({ domainID, userCode, attempt }: Waiting): boolean {
@@ -162,24 +154,6 @@ export class PendingAttempts {
   }
 
   private withoutRun(run: string): Waiting[] {
-    return this.waiting().filter((one) => one.run !== run);
-  }
-
-  private waiting(): Waiting[] {
-    try {
-      return JSON.parse(this.storage.read(storageKey) || '[]') as Waiting[];
-    } catch {
-      return [];
-    }
-  }
-
-  /** A full store must not stop the way to the server. */
-  private store(waiting: Waiting[]): void {
-    try {
-      if (waiting.length > 0) this.storage.set(storageKey, JSON.stringify(waiting));
-      else this.storage.remove(storageKey);
-    } catch (error) {
-      console.warn(error);
-    }
+    return this.waiting.read().filter((one) => one.run !== run);
   }
 }

@@ -20,6 +20,7 @@ import {
 } from '@/wire/pending-results';
 import * as StoredKeys from '../session/stored-keys';
 import { answerOf } from '../server/answer-of';
+import { Turns } from '../files/turns';
 import { ApiService, isRefusal } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
@@ -38,7 +39,7 @@ export class PendingResults {
   private readonly news = inject(StepNews);
   private readonly session = inject(AppSessionObject);
   private running?: Promise<void>;
-  private passing: Promise<unknown> = Promise.resolve();
+  private readonly turns = new Turns();
 
   /**
    * Keeps that the learner is done with content that has no player to say so, until `tell` has told the
@@ -80,11 +81,9 @@ export class PendingResults {
    * stand, which the server only tells in one long table.
    */
   private pass(closed: typeof closedByNow): Promise<Undelivered[]> {
-    const pass = this.passing.then(async () =>
+    return this.turns.take(async () =>
       sendWaiting(await closed(() => this.ownRecords()), this.courier()),
     );
-    this.passing = pass.catch(() => undefined);
-    return pass;
   }
 
   /**

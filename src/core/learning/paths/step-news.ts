@@ -10,7 +10,7 @@ import { ApiService, type Signer } from '../../server/api-service';
 import { withQuery } from '../../server/query';
 import { assessModule, elearn } from '../../server/tables/api-constant';
 import { AppSessionObject, ownerOf } from '../../session/app-session';
-import { EncryptedStorage } from '../../session/encrypted-storage';
+import { StoredList } from '../../session/stored-list';
 import { type Id, isSame } from '../courses/course-record';
 import { pathsOf, tellPaths } from './path-pings';
 
@@ -27,8 +27,6 @@ interface News extends DoneStep {
   /** Tells it from what was done there before. */
   mark: string;
 }
-
-const storageKey = 'stepNews';
 
 /** Asking once more would change nothing. */
 const isRefusal = (error: unknown): boolean =>
@@ -51,7 +49,7 @@ const isEarly = ({ kind, id, owner }: News): boolean =>
 export class StepNews {
   private readonly api = inject(ApiService);
   private readonly session = inject(AppSessionObject);
-  private readonly storage = inject(EncryptedStorage);
+  private readonly waiting = new StoredList<News>('stepNews');
   private running?: Promise<void>;
   /** Paths whose own page is open, which counts their steps and tells the server by itself. */
   readonly openPaths = new Set<string>();
@@ -62,10 +60,12 @@ export class StepNews {
   keep(step: DoneStep, owner = this.session.owner): void {
     if (step.paths?.length === 0) return;
     const news: News = { ...step, owner, mark: guid() };
-    const others = this.waiting().filter(
-      ({ kind, id, owner }) => kind !== news.kind || !isSame(id, news.id) || owner !== news.owner,
-    );
-    this.store([...others, news]);
+    const others = this.waiting
+      .read()
+      .filter(
+        ({ kind, id, owner }) => kind !== news.kind || !isSame(id, news.id) || owner !== news.owner,
+      );
+    this.waiting.write([...others, news]);
   }
 
   /** The server has what the learner did there. Never fails. */
@@ -82,10 +82,12 @@ export class StepNews {
   private async sendAll(): Promise<void> {
     const tried = new Set<string>();
     const next = () =>
-      this.waiting().find(
-        (one) =>
-          one.owner === this.session.owner && !isEarly(one) && !tried.has(JSON.stringify(one)),
-      );
+      this.waiting
+        .read()
+        .find(
+          (one) =>
+            one.owner === this.session.owner && !isEarly(one) && !tried.has(JSON.stringify(one)),
+        );
     for (let news = next(); news; news = next()) {
       tried.add(JSON.stringify(news));
       try {
@@ -130,25 +132,7 @@ export class StepNews {
 
   /** What the learner has done there meanwhile stays: its paths have still to hear of it. */
   private replace({ mark }: News, by: News[]): void {
-    this.store(this.waiting().flatMap((one) => (one.mark === mark ? by : one)));
-  }
-
-  private store(news: News[]): void {
-    try {
-      if (news.length > 0) this.storage.set(storageKey, JSON.stringify(news));
-      else this.storage.remove(storageKey);
-    } catch (error) {
-      // A full store must not stop a course.
-      console.warn(error);
-    }
-  }
-
-  private waiting(): News[] {
-    try {
-      return rowsOf(JSON.parse(this.storage.read(storageKey) || '[]'));
-    } catch {
-      return [];
-    }
+    this.waiting.write(this.waiting.read().flatMap((one) => (one.mark === mark ? by : one)));
   }
 }
 

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
-import { RouterModule, type Routes } from '@angular/router';
+import type { Routes } from '@angular/router';
 import { TopicArea } from '@/pages/shared/lists/lists.module';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { CourseLists } from './lists/course-lists';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { leaveGuard } from '@/core/navigation/leave-guard';
@@ -33,15 +33,7 @@ const topics = (path: string) => ({
 
 /** Courses: topics, the courses of a topic, and the page of a course that opens it. */
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        component: B2cPageBodyComponent,
-        children: [topics('subtopic/:topicID'), topics('')],
-      },
-    ]),
-  ],
+  imports: [pagesInBody([topics('subtopic/:topicID'), topics('')])],
   providers: [
     CourseLists,
     ElearnSharedDataService,

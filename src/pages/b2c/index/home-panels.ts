@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
+import { Turns } from '@/core/files/turns';
 import { HomeState } from './home-state';
 import { IndexDataService } from './index-data-service';
 import type { HomePanelRow } from './panels';
@@ -18,7 +19,7 @@ export class HomePanels {
   private readonly state = inject(HomeState);
   /** What the server holds since a click, by the path's id. */
   private readonly held = new Map<string, boolean>();
-  private work: Promise<void> = Promise.resolve();
+  private readonly turns = new Turns();
   private isHere = true;
 
   constructor() {
@@ -47,8 +48,7 @@ export class HomePanels {
   bookmarkObject(row: HomePanelRow): Promise<void> {
     this.state.mark(row, !this.state.isBookmarked(row));
     // The server only turns a bookmark over, so one change waits for the other.
-    this.work = this.work.then(() => this.settle(row));
-    return this.work;
+    return this.turns.take(() => this.settle(row));
   }
 
   private async settle(row: HomePanelRow): Promise<void> {

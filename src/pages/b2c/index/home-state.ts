@@ -12,7 +12,6 @@ import {
   leadOf,
   type PanelKey,
   panels,
-  type PanelRules,
   shownPanels,
 } from './panels';
 
@@ -72,12 +71,13 @@ export class HomeState {
     this.marks.update((marks) => new Map(marks).set(String(id), isMarked));
   }
 
-  private async ask({ ask, operation }: PanelRules): Promise<HomePanelRow[]> {
+  private async ask({ ask, operation }: (typeof panels)[number]): Promise<HomePanelRow[]> {
     const { _appSessionObject, _globalErrorHandler } = this.base;
     try {
-      return rowsOf(await firstValueFrom(ask(this.server, _appSessionObject.domainId)));
+      return rowsOf(await firstValueFrom(this.server[ask](_appSessionObject.domainId)));
     } catch (error) {
-      _globalErrorHandler.logError(error, 'IndexModule', 'IndexComponent', operation);
+      const place = ['IndexModule', 'IndexComponent', `getHomepageData-${operation}`] as const;
+      _globalErrorHandler.logError(error, ...place);
       throw error;
     }
   }

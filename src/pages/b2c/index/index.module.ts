@@ -1,24 +1,16 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
 import { leaveGuard } from '@/core/navigation/leave-guard';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { IndexDataService } from './index-data-service';
 
 /** Where consumers begin. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            pathMatch: 'full',
-            canDeactivate: [leaveGuard],
-            loadComponent: () => import('./index.component').then((m) => m.IndexComponent),
-          },
-        ],
+        canDeactivate: [leaveGuard],
+        loadComponent: () => import('./index.component').then((m) => m.IndexComponent),
       },
     ]),
   ],

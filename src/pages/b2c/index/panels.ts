@@ -1,5 +1,4 @@
 import { _ } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
 import type { Id } from '@/core/learning/courses/course-record';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { readFlag } from '@/wire/answers';
@@ -26,46 +25,15 @@ export type PanelKey =
 
 export type Answers = Partial<Record<PanelKey, readonly HomePanelRow[]>>;
 
-export interface PanelRules {
-  key: PanelKey;
-  ask: (server: IndexDataService, domainId: string) => Observable<HomePanelRow[] | null>;
-  /** How the error log names a failure. */
-  operation: string;
-}
-
-/** In the order in which the server is asked for them. */
-export const panels: readonly PanelRules[] = [
-  {
-    key: 'RECOMMENDED',
-    ask: (server, domainId) => server.getRecommendedCourseListData(domainId),
-    operation: 'getHomepageData-Recommended',
-  },
-  {
-    key: 'MOSTVIEWVED',
-    ask: (server, domainId) => server.getMostViewedCourseListData(domainId),
-    operation: 'getHomepageData-MostViewed',
-  },
-  {
-    key: 'HIGHESTRATED',
-    ask: (server, domainId) => server.getMostRatedCourseListData(domainId),
-    operation: 'getHomepageData-MostRated',
-  },
-  {
-    key: 'RECENTACCESS',
-    ask: (server, domainId) => server.getRecentAccessedModuleListData(domainId),
-    operation: 'getHomepageData-recentAccessed',
-  },
-  {
-    key: 'RECENTASSIGNED',
-    ask: (server, domainId) => server.getRecentAssignedModuleListData(domainId),
-    operation: 'getHomepageData-recentAssigned',
-  },
-  {
-    key: 'BOOKMARKED',
-    ask: (server, domainId) => server.getMyBookmarkedList(domainId),
-    operation: 'getHomepageData-getMyBookmarkedList',
-  },
-];
+/** In the order in which the server is asked for them; `operation` is how the error log names a failure. */
+export const panels = [
+  { key: 'RECOMMENDED', ask: 'getRecommendedCourseListData', operation: 'Recommended' },
+  { key: 'MOSTVIEWVED', ask: 'getMostViewedCourseListData', operation: 'MostViewed' },
+  { key: 'HIGHESTRATED', ask: 'getMostRatedCourseListData', operation: 'MostRated' },
+  { key: 'RECENTACCESS', ask: 'getRecentAccessedModuleListData', operation: 'recentAccessed' },
+  { key: 'RECENTASSIGNED', ask: 'getRecentAssignedModuleListData', operation: 'recentAssigned' },
+  { key: 'BOOKMARKED', ask: 'getMyBookmarkedList', operation: 'getMyBookmarkedList' },
+] as const satisfies readonly { key: PanelKey; ask: keyof IndexDataService; operation: string }[];
 
 /** In the order in which the page shows them: what is the learner's own comes before what is new. */
 export const shownPanels: readonly { key: PanelKey; heading: string; event?: string }[] = [

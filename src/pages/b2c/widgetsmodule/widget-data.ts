@@ -46,6 +46,6 @@ export function widgetClass(key: SwitchKey): Signal<string> {
   const switches = inject(Switches);
   void inject(BaseComponentHelper)
     ._commonService.isAppInitialized()
-    .then(async () => found.set(`${key}_${await switches.value(key)}`));
+    .then(() => found.set(`${key}_${switches.value(key)}`));
   return found;
 }

@@ -20,7 +20,7 @@ import { type LearningRow, TopicArea } from './topic-area';
       </h2>
       <app-facts [facts]="card().facts" />
       @if (card().about; as about) {
-        <p class="m-widget19__body small quiet">
+        <p class="m-widget19__body small quiet description">
           <bdi>{{ about }}</bdi>
         </p>
       }

@@ -23,31 +23,30 @@ const colours = ['bg_one', 'bg_two', 'bg_three', 'bg_four'];
   selector: 'app-topic-tile',
   imports: [RouterLink, TranslatePipe],
   template: `
-    <article class="topic_boxes card" [class]="colours[tile().at % colours.length]">
-      <div>
-        <h2 class="m-portlet__head-text">
-          <a [routerLink]="tile().link"
-            ><bdi>{{ tile().topic.Topic_Name }}</bdi></a
-          >
-        </h2>
-        <p class="m-portlet__body small quiet">
-          <bdi>{{ tile().topic.Topic_Description }}</bdi>
-        </p>
-      </div>
-      @if (tile().progress; as progress) {
-        <div class="progress small">
-          <div class="bar good">
-            <i [style.width.%]="(progress.done / progress.total) * 100"></i>
-          </div>
-          {{ 'DONE_OF' | translate: { done: progress.done, total: progress.total } }}
-          @if (tile().onPhone; as count) {
-            · {{ 'COUNT_ON_THIS_PHONE' | translate: { count } }}
-          }
+    <div class="what">
+      <h2 class="m-portlet__head-text">
+        <a [routerLink]="tile().link"
+          ><bdi>{{ tile().topic.Topic_Name }}</bdi></a
+        >
+      </h2>
+      <p class="m-portlet__body small quiet">
+        <bdi>{{ tile().topic.Topic_Description }}</bdi>
+      </p>
+    </div>
+    @if (tile().progress; as progress) {
+      <div class="progress small">
+        <div class="bar good">
+          <i [style.width.%]="(progress.done / progress.total) * 100"></i>
         </div>
-      }
-    </article>
+        {{ 'DONE_OF' | translate: { done: progress.done, total: progress.total } }}
+        @if (tile().onPhone; as count) {
+          · {{ 'COUNT_ON_THIS_PHONE' | translate: { count } }}
+        }
+      </div>
+    }
   `,
-  styleUrl: './topic-tile.component.css',
+  styleUrls: ['./list-card.css', './topic-tile.component.css'],
+  host: { class: 'topic_boxes', '[class]': 'colours[tile().at % colours.length]' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TopicTileComponent {

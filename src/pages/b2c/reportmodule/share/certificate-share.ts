@@ -62,7 +62,7 @@ export class CertificateShare {
     try {
       const { ModuleType, ModuleName, ModuleDate } = certificateOf(achievementOf(row));
       const userName = this.session.text(enAppSession.full_name);
-      const partner = await this.certificates.partner();
+      const partner = this.certificates.partner();
       const values: Values = [ModuleType, ModuleName, ModuleDate ?? '', '', userName, partner];
       const address = await firstValueFrom(this.social.getcertificateforpreview(...values));
       const picture = this.common.domainProtoCol + (await this.common.decryptUrlString(address));

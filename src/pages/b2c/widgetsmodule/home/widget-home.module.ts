@@ -1,22 +1,13 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
+import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 
 /** Where learners begin: what is due, and how they stand. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
+    pagesInBody([
       {
         path: '',
-        component: B2cPageBodyComponent,
-        children: [
-          {
-            path: '',
-            pathMatch: 'full',
-            loadComponent: () =>
-              import('./widget-home.component').then((m) => m.WidgetHomeComponent),
-          },
-        ],
+        loadComponent: () => import('./widget-home.component').then((m) => m.WidgetHomeComponent),
       },
     ]),
   ],

@@ -1,20 +1,26 @@
 import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
 import { defer, from, map, of, switchMap } from 'rxjs';
 import { PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { ChoiceComponent } from '@/ui/choice.component';
 import { widgetData } from '../widget-data';
 import { WidgetComponent } from '../widget.component';
 import { RankService } from './rank-service';
 
 const shown = 10;
+type Pane = 'overall' | 'department';
+const panes: readonly { value: Pane; text: string; setting: string }[] = [
+  { value: 'overall', text: _('MONTHLYDEPARTMENTS'), setting: 'Overall' },
+  { value: 'department', text: _('MONTHLYDEPARTMENTSWISE'), setting: 'Master Wise' },
+];
 const failure = ['widget', 'rank', 'getTopicData'] as const;
 
 /** The ten with the most points: of everybody, and of the learner's department. */
 @Component({
   selector: 'app-widgets-rank-component',
-  imports: [DecimalPipe, TranslatePipe, WidgetComponent],
+  imports: [ChoiceComponent, DecimalPipe, TranslatePipe, WidgetComponent],
   providers: [RankService],
   templateUrl: './rank.component.html',
   styleUrl: './rank.component.css',
@@ -25,11 +31,11 @@ export class RankComponent extends BaseComponent {
   private readonly session = this._base._appSessionObject;
 
   /** The lists that the organisation offers. */
-  protected readonly panes = signal<('overall' | 'department')[]>([]);
-  protected readonly pane = signal<'overall' | 'department'>('department');
+  protected readonly panes = signal<typeof panes>([]);
+  protected readonly pane = signal<Pane>('department');
 
   private readonly overall = widgetData(
-    () => this.service.getTop10rank(shown, this.session.domainId).pipe(map((rows) => rows ?? [])),
+    () => this.service.getTop10rank(shown, this.session.domainId),
     failure,
     0,
   );
@@ -57,10 +63,9 @@ export class RankComponent extends BaseComponent {
     super();
     const switches = inject(Switches);
     this._base._loggingService.savePageSession(PageKeys.PG_B2C_USER_HOME_RANK);
-    void this._base._commonService.isAppInitialized().then(async () => {
-      const chosen = await switches.checked('chkRankingCriteria');
-      if (chosen.includes('Overall')) this.panes.update((panes) => [...panes, 'overall']);
-      if (chosen.includes('Master Wise')) this.panes.update((panes) => [...panes, 'department']);
+    void this._base._commonService.isAppInitialized().then(() => {
+      const chosen = switches.checked('chkRankingCriteria');
+      this.panes.set(panes.filter(({ setting }) => chosen.includes(setting)));
       if (chosen.includes('Overall')) this.pane.set('overall');
     });
     void this.overall.load();
@@ -68,7 +73,7 @@ export class RankComponent extends BaseComponent {
   }
 
   /** A list that is opened again loads again. */
-  protected show(pane: 'overall' | 'department'): void {
+  protected show(pane: Pane): void {
     this.pane.set(pane);
     void this.data().again();
   }

@@ -119,7 +119,7 @@ export class TeamAchievementsComponent extends BaseComponent {
     const switches = inject(Switches);
     this._base._loggingService.savePageSession(PageKeys.PG_B2C_USER_HOME_TEAMACHIVEMENTS);
     void this._base._commonService.isAppInitialized().then(async () => {
-      const chosen = await switches.checked('chkLeaderBoard');
+      const chosen = switches.checked('chkLeaderBoard');
       this.whose.set(scopes.find(({ setting }) => chosen.includes(setting)) ?? scopes[0]!);
       await this.getAchievement(this.whose().scope);
     });
