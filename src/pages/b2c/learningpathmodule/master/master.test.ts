@@ -162,6 +162,13 @@ it('a path inside the path that the server lacks is asked for once', async () =>
   expect([...loading.failed()]).toEqual(['8']);
 });
 
+it('a damaged address names no path, and nobody is asked for it', async () => {
+  const { calls, loading, state } = open([]);
+  await loading.openPath('', '0');
+  expect(state.noPath()).toBe('missing');
+  expect(calls).toEqual([]);
+});
+
 it('what stands stays when it cannot be read again, and the page says so', async () => {
   const { answers, loading, state } = open(path([step(1)]));
   await loading.openPath('7', '77');

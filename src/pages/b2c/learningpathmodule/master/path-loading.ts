@@ -50,6 +50,8 @@ export class PathLoading {
     }
     state.mainLPId = learningPathId;
     state.assignmentLPid = assignmentId;
+    // A damaged address names none.
+    if (!learningPathId) state.noPath.set('missing');
     await this.readAll();
   }
 

@@ -47,7 +47,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
     },
     async (params) => {
       this.pathId = routeId(params, 'learningPathId');
-      const rows = await this.reader.flatRows(this.pathId);
+      const rows = this.pathId ? await this.reader.flatRows(this.pathId) : [];
       const label = rows[0]?.LearningPath_Name;
       if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });
       return rows;
