@@ -30,11 +30,8 @@ export class OwnerComponent {
   protected readonly name = signal('');
 
   constructor() {
-    void this.readName();
-  }
-
-  private async readName(): Promise<void> {
-    await this.common.isAppInitialized();
-    this.name.set(await this.switches.value('txtProjectTitle'));
+    void this.common
+      .isAppInitialized()
+      .then(() => this.name.set(this.switches.value('txtProjectTitle')));
   }
 }

@@ -79,7 +79,6 @@ export class AsideNavComponent {
       this.common.brProjectLogo && this.common.pathbind(this.common.brProjectLogo, 'commonImages'),
   );
   readonly title = signal('');
-  private reportMode = '';
 
   /** The address on show, for the entry that leads to it. */
   private readonly address = toSignal(
@@ -101,8 +100,12 @@ export class AsideNavComponent {
     });
   }
 
+  private target(path: string): string {
+    return targetOf(path, this.switches.value('rbtReportModel'));
+  }
+
   getActiveClass(path: string): 'active' | '' {
-    const target = targetOf(path, this.reportMode);
+    const target = this.target(path);
     const model = `/${this.tenancy.currentDomainModel}`;
     return this.address() && this.common.getActiveClass(model, target);
   }
@@ -115,7 +118,7 @@ export class AsideNavComponent {
     localStorage.removeItem(StoredKeys.path);
     localStorage.setItem(StoredKeys.isOwnCourse, 'true');
     this.breadcrumbs.clearAll();
-    const target = targetOf(path, this.reportMode);
+    const target = this.target(path);
     const model = this.tenancy.currentDomainModel;
     const address = inAdminArea() ? target : moduleAddress(model, target);
     // The home page is always built afresh.
@@ -138,8 +141,7 @@ export class AsideNavComponent {
 
   private async load(): Promise<void> {
     await this.common.isAppInitialized();
-    this.title.set(await this.switches.value('txtProjectTitle'));
-    this.reportMode = await this.switches.value('rbtReportModel');
+    this.title.set(this.switches.value('txtProjectTitle'));
     // Every failure is tried again at once, four times.
     for (let tries = 0; tries < 5; tries++) {
       try {

@@ -29,7 +29,7 @@ export class HeaderHelp {
   private readonly translate = inject(TranslateService);
 
   async user_Manual(): Promise<void> {
-    const file = await this.switches.value(inAdminArea() ? 'brHelpFile' : 'brUserHelpFile');
+    const file = this.switches.value(inAdminArea() ? 'brHelpFile' : 'brUserHelpFile');
     const address = webAddress(file.replaceAll('zip', 'pdf'));
     if (!address) {
       this.modal.error(this.translate.instant('NODOCUMENT'));

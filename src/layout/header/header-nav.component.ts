@@ -13,13 +13,14 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { CommonService, LoggingService, NavigationService } from '@/appservices';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonService, NavigationService } from '@/appservices';
 import { Events } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Learner } from '@/core/session/learner';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { activityLog } from '@/logging/activity-log';
 import { AnnouncementsModule } from '@/pages/shared/announcements/announcements.module';
 import { portalTour, TourComponent } from '@/pages/shared/tour/tour.module';
 import { FaceComponent } from '@/ui/face.component';
@@ -77,10 +78,9 @@ export class HeaderNavComponent implements OnInit {
   readonly learner = inject(Learner);
   private readonly setup = inject(HeaderSetup);
   private readonly common = inject(CommonService);
-  private readonly logging = inject(LoggingService);
+  private readonly record = activityLog({ type: 'WELCOMETOUR', section: 'WELCOMETOUR' });
   private readonly navigation = inject(NavigationService);
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
 
   private readonly bar = viewChild.required<ElementRef<HTMLElement>>('bar');
   private readonly tour = viewChild.required(TourComponent);
@@ -149,10 +149,8 @@ export class HeaderNavComponent implements OnInit {
   }
 
   async welcomeTourReset(): Promise<void> {
-    const [tour, walkthrough, restart] = ['WELCOMETOUR', 'WALKTHROUGH', 'WALKTHROUGHRESTART'].map(
-      (key) => this.translate.instant(key) as string,
-    ) as [string, string, string];
-    this.logging.setEventlog(tour, tour, walkthrough, restart, walkthrough, restart);
+    const [action, message] = ['WALKTHROUGH', 'WALKTHROUGHRESTART'];
+    this.record({ action, message, alert: action, status: message });
     if (await this.tour().restart()) this.navigation.navigate(['index']);
   }
 

@@ -2,10 +2,11 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { CommonService, LoggingService, ModalService, MultiTenancy } from '@/appservices';
+import { CommonService, ModalService, MultiTenancy } from '@/appservices';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { GlobalSearchWrapper } from '@/core/navigation/search';
 import { moduleAddress } from '@/core/navigation/start-page';
+import { activityLog } from '@/logging/activity-log';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { matching, suggestionsOf, type SearchSuggestion } from './header-rules';
 import { HeaderState } from './header-state';
@@ -14,7 +15,14 @@ import { HeaderState } from './header-state';
 @Injectable()
 export class HeaderSearch {
   private readonly common = inject(CommonService);
-  private readonly logging = inject(LoggingService);
+  private readonly record = activityLog({
+    type: 'GLOBALSEARCH',
+    section: 'GLOBALSEARCH',
+    action: 'SEARCH',
+    message: '',
+    alert: 'GLOBALSEARCH',
+    status: 'SEARCH',
+  });
   private readonly modal = inject(ModalService);
   private readonly router = inject(Router);
   private readonly state = inject(HeaderState);
@@ -108,7 +116,7 @@ export class HeaderSearch {
     if (!text) return;
     this.isOpen.set(false);
     if (this.state.pane() === 'search') this.state.pane.set(null);
-    setTimeout(() => this.log(text), 1000);
+    setTimeout(() => this.record({ object: text }), 1000);
     if (!this.common.isOnLine()) {
       this.modal.error(this.translate.instant(this.state.plan().offline));
       return;
@@ -146,11 +154,5 @@ export class HeaderSearch {
     const at = (this.active() + 1 + step + found.length + 1) % (found.length + 1);
     this.active.set(at - 1);
     this.txtsearch.set(found[at - 1]?.name ?? this.typed());
-  }
-
-  private log(text: string): void {
-    const say = (key: string): string => this.translate.instant(key);
-    const [module, action] = [say('GLOBALSEARCH'), say('SEARCH')];
-    this.logging.setEventlog(module, module, action, text, module, action);
   }
 }

@@ -46,7 +46,7 @@ export class B2cFooterComponent extends BaseComponent {
 
   private async loadFooter(isSignedIn: boolean): Promise<void> {
     await this._base._commonService.isAppInitialized();
-    const template = pageLayout(await this.switches.value('ddlTemplates'));
+    const template = pageLayout(this.switches.value('ddlTemplates'));
     this.currentDomainTemp.set(template);
     // Organisations' style sheets tell visitors' pages by this class.
     document.body.classList.toggle('before_login', template === 'template6' && !isSignedIn);

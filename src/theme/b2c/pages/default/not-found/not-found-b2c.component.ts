@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { CommonService, Helpers, NavigationService, Switches } from '@/appservices';
+import { pageLayout } from '@/core/domain/domain-facts';
 import { clientFirm } from '@/environments/client-firm';
 import { serverPage } from './server-page';
 
@@ -100,12 +101,12 @@ export class NotFoundb2cComponent {
     this.showContent.set(true);
     common.isContinueLoading = false;
     common.showMainUI(true);
-    void this.offerHelp(inject(Switches));
+    this.offerHelp(inject(Switches));
   }
 
-  private async offerHelp(switches: Switches): Promise<void> {
-    if ((await switches.value('ddlTemplates')).toLowerCase() !== 'template5') {
-      this.mailbox.set(await switches.value('txtEmailTo'));
+  private offerHelp(switches: Switches): void {
+    if (pageLayout(switches.value('ddlTemplates')) !== 'template5') {
+      this.mailbox.set(switches.value('txtEmailTo'));
       return;
     }
     const lines = [
