@@ -86,6 +86,26 @@ test.describe('from the company portal', () => {
     await expect.poll(() => isSignedIn(page)).toBe(false);
   });
 
+  test('what a link proves stays in no log and no history', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/500/);
+    await domain.answer('GET v1/token/sso/login/xor/verify', { status: 500 });
+    await page.goto('/sso?data=a-proof');
+    await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
+    await expect(page).toHaveURL('/');
+    const logged = async () => JSON.stringify(await domain.journal('POST Admin/Logging'));
+    await expect.poll(logged).toContain('xor/verify');
+    expect(await logged()).not.toContain('a-proof');
+    // Another try still knows the link.
+    await page.getByRole('button', { name: texts.TRY_AGAIN }).click();
+    await expect
+      .poll(async () => (await domain.journal('GET v1/token/sso/login/xor/verify')).length)
+      .toBe(2);
+  });
+
   test('a refusal says why, leaves no session, and leads on', async ({ page, domain }) => {
     const Message = 'You are Locked at Login. Contact Your Reporting Authority.';
     await domain.change({ users: [{ ...learner, Message }] });

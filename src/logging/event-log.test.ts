@@ -72,6 +72,18 @@ describe('an event', () => {
     ]);
   });
 
+  it('tells no query of an address that a failure names', async () => {
+    const test = startLogging({ session });
+    const failed = 'No answer from https://learn.example/verify?token=abc: 500';
+    test.logging.setEventlog('SSO', 'SSO', 'SIGNIN', failed, undefined, 'FAILED');
+    await vi.advanceTimersByTimeAsync(0);
+    test.http.expectOne(({ url }) => url.endsWith('/getipaddress')).flush(address);
+    await vi.advanceTimersByTimeAsync(1500);
+    const [post] = posts(test);
+    const told = 'No answer from https://learn.example/verify 500';
+    expect(post!.request.body).toMatchObject({ Message: told });
+  });
+
   it('is lost when the address look-up fails; the next ones carry "-"', async () => {
     vi.spyOn(console, 'error').mockImplementationOnce(() => undefined);
     const test = startLogging({ session });

@@ -20,6 +20,9 @@ import type { EventKeys } from './tables/event-keys';
 import type { PageKeys } from './tables/page-keys';
 import { TrackedActions } from './tracked-actions';
 
+/** What an address carries beside its path: perhaps a proof of who somebody is. */
+const queries = /(https?:\/\/[^\s?#]*)[?#]\S*/g;
+
 /** What the learner does and what fails: for the server's log, the analytics services and push. */
 @Injectable({ providedIn: 'root' })
 export class LoggingService {
@@ -37,7 +40,8 @@ export class LoggingService {
   // The event log
 
   /** Records an action of the learner, or a failure that a screen caught. */
-  setEventlog(...texts: LogTexts): void {
+  setEventlog(...said: LogTexts): void {
+    const texts = said.map((text) => text?.replace(queries, '$1')) as LogTexts;
     void this.eventLog.record(...texts);
     setTimeout(() => void this.analytics.setGoogleAnalyticsEventLog(...texts), 1000);
   }

@@ -68,7 +68,7 @@ import { SignOn } from './sign-on';
         <h1 role="status">{{ progress() | translate }}</h1>
         @if (isLate()) {
           <p role="status">{{ 'SIGNONISLATE' | translate }}</p>
-          <button type="button" class="btn" (click)="loadAgain()">
+          <button type="button" class="btn" (click)="signOn.loadAgain()">
             {{ 'LOAD_AGAIN' | translate }}
           </button>
         }
@@ -132,10 +132,5 @@ export class SignOnComponent {
       const patience = setTimeout(() => this.isLate.set(true), 15_000);
       onCleanup(() => clearTimeout(patience));
     });
-  }
-
-  /** With the page goes the attempt: its answer can't come any more. */
-  protected loadAgain(): void {
-    location.reload();
   }
 }

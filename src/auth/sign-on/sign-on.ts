@@ -3,6 +3,8 @@ import { _, TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
+import { queryValue } from '@/core/common/addresses';
+import { arrivalAddress } from '@/core/navigation/page-address';
 import { loginPage } from '@/core/navigation/start-page';
 import { clearBrowser } from '@/core/session/clear-browser';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -62,6 +64,9 @@ export class SignOn {
   private readonly session = inject(SignInSession);
   private readonly translate = inject(TranslateService);
 
+  /** With which somebody was sent here, and what proves there who they are. */
+  readonly address = arrivalAddress();
+
   /** Why the last attempt has ended; empty while one is under way. */
   readonly failure = signal('');
   /** What the site that led here says of it. */
@@ -77,6 +82,21 @@ export class SignOn {
     this.source = source;
     this.retry = retry;
     void this.run(attempt);
+  }
+
+  /** What the address says. */
+  query(name: string): string {
+    return queryValue(name, this.address);
+  }
+
+  /** It has served, and nobody finds it in the history: whoever comes back or loads it anew begins at the start. */
+  forgetAddress(): void {
+    history.replaceState(history.state, '', '/');
+  }
+
+  /** With the page goes the attempt: its answer can't come any more. */
+  loadAgain(): void {
+    location.replace(this.address);
   }
 
   again(): Promise<void> {
@@ -160,8 +180,11 @@ export class SignOn {
   }
 
   /** Opens the session. False when it could not start: the learner is signed out again. */
-  open(result: SignInResult, options: Partial<SessionOptions> = {}): Promise<boolean> {
-    return this.session.open(result, { password: 'SSO', kind: this.source.kind, ...options });
+  async open(result: SignInResult, options: Partial<SessionOptions> = {}): Promise<boolean> {
+    const { kind } = this.source;
+    const isOpen = await this.session.open(result, { password: 'SSO', kind, ...options });
+    this.forgetAddress();
+    return isOpen;
   }
 
   log(text: string, status: 'SUCCESS' | 'FAILED'): void {
@@ -185,5 +208,6 @@ export class SignOn {
     this.canRetry.set(!(error instanceof SignOnFailure && error.isFinal));
     this.quotation.set(quotation);
     this.failure.set(text);
+    this.forgetAddress();
   }
 }

@@ -42,7 +42,7 @@ export class AdfsTokenComponent extends BaseComponent {
   }
 
   private async signIn(): Promise<void> {
-    const query = (name: string) => this._base._commonService.getQueryStringValue(name);
+    const query = (name: string) => this.signOn.query(name);
     if (!query('code') && !query('error')) {
       // Nobody was sent here: "/home" is an address that people type.
       location.replace('/');

@@ -48,6 +48,7 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     if (!uniqueID) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
     localStorage.setItem(StoredKeys.linkId, uniqueID);
     const link = await this.resolve(uniqueID);
+    this.signOn.forgetAddress();
     const page = routeOf(link, (text) => this._base._encryptedStorage.encrypt(text));
     if (await this.signOn.isSessionOf(link.UserCode)) {
       // The link leads to the page itself, whichever learning path was open before.

@@ -146,9 +146,9 @@ export class JwtSsoTokenComponent extends BaseComponent {
         isFinal: true,
       });
     }
-    const query = (name: string) => this._base._commonService.getQueryStringValue(name);
-    if (query('error')) throw refusedThere(query('error_description'), true);
-    const token = query('token');
+    if (this.signOn.query('error'))
+      throw refusedThere(this.signOn.query('error_description'), true);
+    const token = this.signOn.query('token');
     if (!token) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
     const domainID = this._base._appSessionObject.domainId;
     const claims = await this.answerOf(

@@ -4,7 +4,6 @@ import { _ } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { arrivalAddress } from '@/core/navigation/page-address';
 import { ADFSTokenService, type SsoTokenReply } from '@/core/server/adfs-token-service';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
@@ -35,7 +34,6 @@ export class SsoLoginComponent extends BaseComponent {
   private readonly landing = inject(Landing);
   private readonly route = inject(ActivatedRoute);
   private readonly signOn = inject(SignOn);
-  private readonly address = arrivalAddress();
 
   constructor() {
     super();
@@ -52,7 +50,7 @@ export class SsoLoginComponent extends BaseComponent {
     const result = await this.signOn.ask(await callFor(), isWelcome);
     const hashType = (await this.switch('rbtEncryptionTechnique')).toLowerCase();
     if (!(await this.signOn.open(result, { hashType }))) return;
-    if (location.pathname.includes('b2cadminsso')) {
+    if (this.signOn.address.includes('/b2cadminsso/')) {
       location.assign('/admin/admin_home.aspx');
       return;
     }
@@ -62,7 +60,7 @@ export class SsoLoginComponent extends BaseComponent {
   /** Empty when the address names no page, or one that can't be read: that keeps nobody out. */
   private askedPage(): string[] {
     try {
-      return [base64ToText(this.query('retunURL'))].filter(Boolean);
+      return [base64ToText(this.signOn.query('retunURL'))].filter(Boolean);
     } catch {
       return [];
     }
@@ -71,7 +69,7 @@ export class SsoLoginComponent extends BaseComponent {
   /** Makes the sign-in call, for the first way of those that there are in which the address names somebody. */
   private handOver(): (() => SignInCall | Promise<SignInCall>) | null {
     const [xorToken, enciphered, code, token] = ['data', 'encResponse', 'empcode', 'jwttoken'].map(
-      (name) => this.query(name),
+      (name) => this.signOn.query(name),
     ) as [string, string, string, string];
     const { ssoid, ssoconfigid } = this.route.snapshot.params as Record<string, string | undefined>;
     if (xorToken) {
@@ -126,10 +124,6 @@ export class SsoLoginComponent extends BaseComponent {
 
   private get domainId(): string {
     return this._base._appSessionObject.domainId;
-  }
-
-  private query(name: string): string {
-    return this._base._commonService.getQueryStringValue(name, this.address);
   }
 
   private async switch(key: string): Promise<string> {
