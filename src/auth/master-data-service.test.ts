@@ -39,12 +39,12 @@ describe('the data that everybody must give', () => {
     ['an empty field of that name does', { HomeCity: '' } as SignInResult, ['Home City']],
   ])('%s', async (_, answer, missing) => {
     demand('Home City');
-    await expect(service.checkMandatoryLength(answer)).resolves.toBe(missing.length);
+    expect(service.checkMandatoryLength(answer)).toBe(missing.length);
     expect(service.labelMasterData.map(({ label }) => label)).toEqual(missing);
   });
 
   it('is asked of nobody when the organisation names none', async () => {
     demand('');
-    await expect(service.checkMandatoryLength({ UserMasters: [] })).resolves.toBe(0);
+    expect(service.checkMandatoryLength({ UserMasters: [] })).toBe(0);
   });
 });

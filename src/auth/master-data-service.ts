@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { Switches } from '@/appservices';
 import { BaseService } from '@/core/base';
 import { AnnualDeclaration } from '@/core/server/tables/sign-in-api';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -19,18 +20,16 @@ export interface MissingMaster {
 /** Which of the data that an organisation asks of everybody a learner still lacks. */
 @Injectable({ providedIn: 'root' })
 export class MasterDataService extends BaseService {
+  private readonly switches = inject(Switches);
   storeDataOfUserSession: Record<string, unknown> = {};
   labelMasterData: MissingMaster[] = [];
 
   /** The number of missing masters; `labelMasterData` names them. Without them no other page opens. */
-  async checkMandatoryLength(answer: SignInResult): Promise<number> {
-    const masters = await this._baseServiceHelper._appSessionObject.getDomainSetting(
-      'chkUserMastersOnRegistration',
-    );
+  checkMandatoryLength(answer: SignInResult): number {
     this.storeDataOfUserSession = this.replaceArrayObjectKey(answer);
     const rows = (this.storeDataOfUserSession['usermasters'] ?? []) as UserMasterRow[];
-    this.labelMasterData = masters
-      .map(({ SwitchValue }) => SwitchValue)
+    this.labelMasterData = this.switches
+      .checked('chkUserMastersOnRegistration')
       .filter((name) => name && this.lacks(name, rows))
       .map((label) => ({ label, data: '' }));
     const { length } = this.labelMasterData;

@@ -10,11 +10,11 @@ export class CodeNotice {
   private readonly translate = inject(TranslateService);
 
   /** The way that the organisation's codes take: a translation key, or its own words. */
-  async usual(): Promise<string> {
-    const way = readWord(await this.switches.value('rbtSendOTPAlert'));
+  usual(): string {
+    const way = readWord(this.switches.value('rbtSendOTPAlert'));
     if (way === 'email') return _('OTP_TO_EMAIL');
     if (way === 'sms') return _('OTPTOSMS');
-    const own = await this.switches.value('txtOTPValidationmessage');
+    const own = this.switches.value('txtOTPValidationmessage');
     return own || (way ? _('OTPSENDTOYOUREMAILORMOBILENUMBER') : _('OTP_TO_EMAIL'));
   }
 

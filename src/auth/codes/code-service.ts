@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiService, AppSessionObject, enAppSession } from '@/appservices';
+import { ApiService, AppSessionObject, enAppSession, Switches } from '@/appservices';
 import { b2bRegister, b2cLogin, b2cRegister } from '@/core/server/tables/sign-in-api';
 import { textToBase64 } from '@/wire/base64';
 import { type CodeRequestOutcome, type CodeVerdict, outcomeOf, verdictOf } from './code-rules';
@@ -43,9 +43,15 @@ export interface CodeOwner {
 export class CodeService {
   private readonly _apiService = inject(ApiService);
   private readonly _appSessionObject = inject(AppSessionObject);
+  private readonly switches = inject(Switches);
 
   async request(desk: CodeDesk, owner: CodeOwner): Promise<CodeRequestOutcome> {
-    const record = { ...owner, Ref_Domain_ID: this.domainID(), OTP: '', PlainOTP: '' };
+    const record = {
+      ...owner,
+      Ref_Domain_ID: this._appSessionObject.domainId,
+      OTP: '',
+      PlainOTP: '',
+    };
     const answer = this._apiService.post(desks[desk].request, record);
     return outcomeOf(await firstValueFrom(answer).catch(() => null));
   }
@@ -53,11 +59,11 @@ export class CodeService {
   async check(desk: CodeDesk, code: string, owner: CodeOwner): Promise<CodeVerdict> {
     const record = {
       ...owner,
-      Ref_Domain_ID: this.domainID(),
+      Ref_Domain_ID: this._appSessionObject.domainId,
       OTP: textToBase64(code),
       PlainOTP: desk === 'b2b' ? '' : code,
     };
-    const digested = desk !== 'b2b' || (await this.isAdvanced());
+    const digested = desk !== 'b2b' || this.switches.value('rbtAPIRequestMode') === 'Advance';
     try {
       const answer = await firstValueFrom(this._apiService.post(desks[desk].check, record));
       const secret = this._appSessionObject.text(enAppSession.apiSecretKey);
@@ -65,14 +71,5 @@ export class CodeService {
     } catch {
       return 'failed';
     }
-  }
-
-  private async isAdvanced(): Promise<boolean> {
-    const [mode] = await this._appSessionObject.getDomainSetting('rbtAPIRequestMode');
-    return mode.SwitchValue === 'Advance';
-  }
-
-  private domainID(): string {
-    return this._appSessionObject.domainId;
   }
 }

@@ -1,7 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService, Switches } from '@/appservices';
+import { CommonService } from '@/appservices';
 import { environment } from '@/environments/environment';
+import { readDenial } from '@/wire/answers';
+import { onceKnown } from './once-known';
 
 /** Who has made the product, and whose page this is. An organisation can do without. */
 @Component({
@@ -50,22 +52,12 @@ import { environment } from '@/environments/environment';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CreditComponent {
-  private readonly common = inject(CommonService);
-  private readonly switches = inject(Switches);
-
   /** A phone app has no other tab to open it in. */
-  protected readonly makerSite = this.common.isMobile() ? null : environment.maker.site || null;
-  protected readonly copyright = signal('');
-
-  constructor() {
-    void this.read();
-  }
-
-  private async read(): Promise<void> {
-    await this.common.isAppInitialized();
-    const credit = await this.switches.value('rbtPoweredByTarnelInfo');
-    if (credit.toLowerCase() === 'no') return;
-    const owner = await this.switches.value('txtCopyright');
-    this.copyright.set(`${new Date().getFullYear()} ${owner}`.trim());
-  }
+  protected readonly makerSite = inject(CommonService).isMobile()
+    ? null
+    : environment.maker.site || null;
+  protected readonly copyright = onceKnown((on) => {
+    const isWanted = !readDenial(on.value('rbtPoweredByTarnelInfo'));
+    return isWanted ? `${new Date().getFullYear()} ${on.value('txtCopyright')}`.trim() : '';
+  }, '');
 }

@@ -1,24 +1,14 @@
-import { inject, type Signal, signal } from '@angular/core';
-import { CommonService, Switches } from '@/appservices';
+import { inject } from '@angular/core';
+import { CommonService } from '@/appservices';
+import { onceKnown } from './once-known';
 
 /** What the organisation wants its door to look like: its name, and a picture of its own. */
-export interface DoorLook {
-  owner: Signal<string>;
-  background: Signal<string>;
-}
-
-/** Empty until the organisation is known. Call it while a page is built. */
-export function doorLook(): DoorLook {
-  const common = inject(CommonService);
-  const switches = inject(Switches);
-  const owner = signal('');
-  const background = signal('');
-  const read = async () => {
-    await common.isAppInitialized();
-    owner.set(await switches.value('txtProjectTitle'));
-    const picture = common.isMobile() ? 'brLogoForMobileApp' : 'brLandingPageBackground';
-    background.set(await switches.value(picture));
+export function doorLook() {
+  const picture = inject(CommonService).isMobile()
+    ? 'brLogoForMobileApp'
+    : 'brLandingPageBackground';
+  return {
+    owner: onceKnown((on) => on.value('txtProjectTitle'), ''),
+    background: onceKnown((on) => on.value(picture), ''),
   };
-  void read();
-  return { owner, background };
 }

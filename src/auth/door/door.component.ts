@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonService, Switches } from '@/appservices';
+import { CommonService } from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
+import { onceKnown } from './once-known';
 
 /**
  * What people see before they are inside: whose door it is on one side, and what they do there on
@@ -18,7 +19,6 @@ import { environment } from '@/environments/environment';
 })
 export class DoorComponent {
   private readonly common = inject(CommonService);
-  private readonly switches = inject(Switches);
   /** The organisation's name, where it has no logo. */
   readonly owner = input.required<string>();
   /** The address of the organisation's own picture. */
@@ -34,7 +34,7 @@ export class DoorComponent {
   /** A logo whose file can't be had: the name stands in for it. */
   protected readonly missing = signal('');
   /** Organisations can do without their name here; none shows before that is known. */
-  private readonly topBar = signal('NO');
+  private readonly topBar = onceKnown((on) => on.value('rbtLoginTopBar'), 'NO');
   protected readonly isNamed = computed(
     () => this.servesMany() || ['', 'YES'].includes(this.topBar().toUpperCase()),
   );
@@ -42,15 +42,6 @@ export class DoorComponent {
     const address = webAddress(this.background());
     return address && `url("${address}")`;
   });
-
-  constructor() {
-    void this.readTopBar();
-  }
-
-  private async readTopBar(): Promise<void> {
-    await this.common.isAppInitialized();
-    this.topBar.set(await this.switches.value('rbtLoginTopBar'));
-  }
 
   /** An app for many organisations always tells which one it has opened. */
   private servesMany(): boolean {

@@ -15,11 +15,12 @@ import { PasswordRecovery } from './recovery/password-recovery';
 import { type Reason, roadOf } from './recovery/road';
 
 /** Consumers' passwords lie in the LMS alone. */
-const lmsAlone: Pick<OwnPasswordService, 'exists' | 'forgot' | 'change'> = {
-  exists: () => Promise.resolve(false),
-  forgot: () => Promise.resolve(false),
-  change: (_user, _old, _password, changeInLms) => changeInLms(),
-};
+@Injectable()
+class NoOwnService extends OwnPasswordService {
+  protected override address(): string {
+    return '';
+  }
+}
 
 const titles: Record<Reason, string> = {
   forgotten: _('FORGOTTENPASSWORD'),
@@ -85,10 +86,10 @@ class ConsumerPassword extends PasswordRecovery {
     this._base._navigation.navigate(name ? ['b2cthirdpartylogin', name] : ['index']);
   }
 
-  protected override async dress(): Promise<void> {
-    await super.dress();
+  protected override dress(): void {
+    super.dress();
     const { rule } = this.look();
-    const policy = await this.switches.value('txtPasswordPolicy');
+    const policy = this.switches.value('txtPasswordPolicy');
     this.ofPasswords = { pin: false, rule, policy };
     this.look.update((look) => ({
       ...look,
@@ -108,7 +109,7 @@ class ConsumerPassword extends PasswordRecovery {
   selector: 'app-auth-forgot-pass-component',
   imports: [PasswordFrameComponent],
   providers: [
-    { provide: OwnPasswordService, useValue: lmsAlone },
+    { provide: OwnPasswordService, useClass: NoOwnService },
     { provide: PasswordPage, useClass: ConsumerPassword },
     PasswordSteps,
   ],

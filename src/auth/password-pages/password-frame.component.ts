@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { CommonService, MultiTenancy } from '@/appservices';
-import { Switches } from '@/core/domain/switches';
-import { CreditComponent, DoorComponent, doorLook } from '../door/door.module';
+import { CreditComponent, DoorComponent, doorLook, onceKnown } from '../door/door.module';
 import { PasswordStepsComponent } from './password-steps.component';
 
 /** The steps as a card inside the page frame, or behind the organisation's door. */
@@ -36,22 +35,15 @@ import { PasswordStepsComponent } from './password-steps.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordFrameComponent {
-  private readonly common = inject(CommonService);
-  private readonly _multiTenancy = inject(MultiTenancy);
-  private readonly switches = inject(Switches);
-
   /** The page frame stands around it already. */
   readonly inside = input(false);
   protected readonly door = doorLook();
-  protected readonly corner = signal('');
+  protected readonly corner = onceKnown((on) => on.value('txtTopRightText'), '');
 
   constructor() {
-    void this.dress();
-  }
-
-  private async dress(): Promise<void> {
-    await this.common.isAppInitialized();
-    this.corner.set(await this.switches.value('txtTopRightText'));
-    this._multiTenancy.setProjetIconTitle();
+    const tenancy = inject(MultiTenancy);
+    void inject(CommonService)
+      .isAppInitialized()
+      .then(() => tenancy.setProjetIconTitle());
   }
 }

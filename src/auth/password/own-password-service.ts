@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject } from '@/appservices';
+import { Switches } from '@/appservices';
 import { AuthService } from '../auth-service';
 
 /** What the service says, without blanks and in lower case. */
@@ -32,16 +32,16 @@ export function messageOf(content: string | undefined): string {
  */
 @Injectable({ providedIn: 'root' })
 export class OwnPasswordService {
-  private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _authService = inject(AuthService);
+  private readonly switches = inject(Switches);
 
-  async exists(): Promise<boolean> {
-    return !!(await this.address());
+  exists(): boolean {
+    return !!this.address();
   }
 
   /** Why this person may not sign in, as a translation key; empty when nothing is against it. */
   async refusalOf(user: string, password: string): Promise<string> {
-    if (!(await this.address())) return '';
+    if (!this.exists()) return '';
     const said = await this.ask('LoginAuthentication', {
       strUserName: user,
       strPassword: password,
@@ -53,7 +53,7 @@ export class OwnPasswordService {
 
   /** True when the service has mailed this person the password. */
   async forgot(email: string): Promise<boolean> {
-    if (!(await this.address())) return false;
+    if (!this.exists()) return false;
     const said = await this.ask('ForgotPassword', { strUserCode: '', strEmailID: email });
     return said === 'Your password has been mailed to your Email Id.';
   }
@@ -68,7 +68,7 @@ export class OwnPasswordService {
     password: string,
     changeInLms: () => Promise<string>,
   ): Promise<string> {
-    if (!(await this.address())) return changeInLms();
+    if (!this.exists()) return changeInLms();
     const refusal = await this.set(user, old, password);
     if (refusal) return refusal;
     const failure = await changeInLms().catch(() => _('TECHNICALISSUE'));
@@ -94,15 +94,14 @@ export class OwnPasswordService {
       ParamName,
       ParamValue,
     }));
-    const address = `${await this.address()}/${method}`;
+    const address = `${this.address()}/${method}`;
     const answer = this._authService.psIsLoginAuthanbticate(JSON.stringify(list), address);
     return messageOf((await firstValueFrom(answer).catch(() => null))?.Content);
   }
 
-  private async address(): Promise<string> {
-    const [{ SwitchValue }] = await this._appSessionObject.getDomainSetting(
-      'txtAuthenticationWebServiceUrl',
-    );
-    return ['', '-', 'NA'].includes(SwitchValue.toUpperCase()) ? '' : SwitchValue;
+  /** Empty where there is none. */
+  protected address(): string {
+    const address = this.switches.value('txtAuthenticationWebServiceUrl');
+    return ['', '-', 'NA'].includes(address.toUpperCase()) ? '' : address;
   }
 }

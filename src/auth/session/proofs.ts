@@ -31,7 +31,7 @@ export class Proofs {
   /** The code that somebody with a right password still has to type; undefined where that is enough. */
   async secondFactor({ UserCode, Email, UserMasters }: SignInResult): Promise<CodeFor | undefined> {
     if (!this.switches.isOn('rbtTwoFactorAuthentication')) return undefined;
-    const spared = await this.switches.value('txt2FAwhitelistingforUM');
+    const spared = this.switches.value('txt2FAwhitelistingforUM');
     if (isExempt(spared, UserMasters)) return undefined;
     const { domainId } = this._appSessionObject;
     const asked = await this._authService.ShowTwoFactorBasedOnIP(domainId);
@@ -45,6 +45,6 @@ export class Proofs {
       Flag: 'TWOFACTOR',
       Type: 'TWOFACTOR',
     } as const;
-    return { desk: 'b2b', owner, hint: await this.notice.usual() };
+    return { desk: 'b2b', owner, hint: this.notice.usual() };
   }
 }

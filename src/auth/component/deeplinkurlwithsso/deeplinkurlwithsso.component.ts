@@ -82,7 +82,7 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
       this._authService.updateDeeplinkStatusDetails({ uniqueID, Ref_Domain_ID }),
     );
     if (!(await this.signOn.open(result))) return;
-    if ((await this._masterDataService.checkMandatoryLength(result)) === 0) {
+    if (this._masterDataService.checkMandatoryLength(result) === 0) {
       this._base._navigation.navigate(page);
       return;
     }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BaseComponentHelper } from '@/core/base';
-import { enAppSession } from '@/appservices';
+import { enAppSession, Switches } from '@/appservices';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { SignInSession } from '../../session/sign-in-session';
 import type { ReadSwitch } from './login-settings';
@@ -11,6 +11,7 @@ import { LoginState } from './login-state';
 export abstract class LoginTopic {
   protected readonly state = inject(LoginState);
   protected readonly _base = inject(BaseComponentHelper);
+  private readonly switches = inject(Switches);
   private readonly _translate = inject(TranslateService);
   protected readonly signInSession = inject(SignInSession);
 
@@ -19,14 +20,11 @@ export abstract class LoginTopic {
   }
 
   /** All values of one of the organisation's switches; none when it lacks it. */
-  protected readonly settings: ReadSwitch = (key) => {
-    const switches = this._base._appSessionObject.domainSwitches();
-    return (switches.get(key.toLowerCase()) ?? []).map(({ SwitchValue }) => SwitchValue);
-  };
+  protected readonly settings: ReadSwitch = (key) => this.switches.checked(key);
 
   /** The first of them, or the empty text. */
   protected setting(key: SwitchKey): string {
-    return this.settings(key)[0] ?? '';
+    return this.switches.value(key);
   }
 
   protected session(key: enAppSession): string {

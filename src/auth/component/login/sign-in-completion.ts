@@ -43,7 +43,7 @@ export class SignInCompletion extends LoginTopic {
       this.state.returnUrl = this.landing.cameFrom() || '/index';
     }
     const asks = this.state.rbtMissingInfoPopUp && _commonService.isOnLine();
-    if (asks && (await this._masterDataService.checkMandatoryLength(record)) > 0) {
+    if (asks && this._masterDataService.checkMandatoryLength(record) > 0) {
       _navigation.navigate(['/masterdata']);
     } else {
       await this.landing.redirectToModule([this.state.returnUrl]);

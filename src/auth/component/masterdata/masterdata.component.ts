@@ -81,7 +81,7 @@ export class MasterDataComponent extends BaseComponent {
   }
 
   private async load(): Promise<void> {
-    if ((await this._masterDataService.checkMandatoryLength(this.user())) === 0) {
+    if (this._masterDataService.checkMandatoryLength(this.user()) === 0) {
       await this.goOn();
     } else {
       const missing = this._masterDataService.labelMasterData;

@@ -1,5 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { AppSessionObject, CommonService, EncryptedStorage, enAppSession } from '@/appservices';
+import {
+  AppSessionObject,
+  CommonService,
+  EncryptedStorage,
+  enAppSession,
+  Switches,
+} from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import * as StoredKeys from '@/core/session/stored-keys';
 
@@ -9,6 +15,7 @@ export class Branding {
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
+  private readonly switches = inject(Switches);
   private readonly _fileManager = inject(FileManagerService);
 
   /** The logos that pages show without network, too. */
@@ -16,8 +23,8 @@ export class Branding {
     const { folderDirectory } = this._fileManager;
     this._encryptedStorage.set(StoredKeys.styleFolder, folderDirectory);
     const site = this._appSessionObject.text(enAppSession.domainUrl);
-    for (const key of ['brProjectLogo', 'brTopLeftLogo']) {
-      const [{ SwitchValue: logo }] = await this._appSessionObject.getDomainSetting(key);
+    for (const key of ['brProjectLogo', 'brTopLeftLogo'] as const) {
+      const logo = this.switches.value(key);
       if (!logo) continue;
       const address = this._commonService.getProcessedUrl(site, logo);
       await this._fileManager.offlineImagesStore(address, 'commonImages');

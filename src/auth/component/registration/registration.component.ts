@@ -48,7 +48,7 @@ export class RegistrationComponent {
   constructor() {
     if (this.state.view !== 'sign-up') return;
     this._alertService.hide();
-    void this.registration.IsSignupClick();
+    this.registration.IsSignupClick();
     this.focus('h1');
   }
 

@@ -53,15 +53,12 @@ export class Registration extends LoginTopic {
   /** A candidate is enrolled, now or already before. */
   readonly enrolled = signal<'new' | 'known' | null>(null);
 
-  async IsSignupClick(): Promise<void> {
+  IsSignupClick(): void {
     const { state } = this;
-    const masters = await this._base._appSessionObject.getDomainSetting(
-      'chkUserMastersOnRegistration',
-    );
     const oldest = this.setting('txtMaximumUserAge');
     const fields = this.template().fields({
       company: state.AskCompanyName,
-      masters: masters.map(({ SwitchValue }) => SwitchValue).filter(Boolean),
+      masters: this.settings('chkUserMastersOnRegistration').filter(Boolean),
       bornFrom: parseFloat(oldest) ? bornBefore(oldest) : '',
       bornUntil: bornBefore(this.setting('txtMinimumUserAge')),
     });
@@ -225,7 +222,7 @@ export class Registration extends LoginTopic {
     const { state } = this;
     const { UserCode, EmailID } = state.modelRegister;
     state.isLoginAfterSignup = readFlag(this.setting('rbtIsLoginAfterSignUp'));
-    const hint = EmailID ? this.notice.named(EmailID) : await this.notice.usual();
+    const hint = EmailID ? this.notice.named(EmailID) : this.notice.usual();
     const code = codeOfNewcomer(UserCode, hint);
     const open = () => this.validateOTP(UserCode);
     if (again) {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { enAppSession } from '@/appservices';
+import { enAppSession, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { ADFSTokenService, type SsoTokenReply } from '@/core/server/adfs-token-service';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -34,6 +34,7 @@ export class SsoLoginComponent extends BaseComponent {
   private readonly landing = inject(Landing);
   private readonly route = inject(ActivatedRoute);
   private readonly signOn = inject(SignOn);
+  private readonly switches = inject(Switches);
 
   constructor() {
     super();
@@ -48,7 +49,7 @@ export class SsoLoginComponent extends BaseComponent {
     await this.signOn.loadOrganisation();
     if (!callFor) throw unreadable();
     const result = await this.signOn.ask(await callFor(), isWelcome);
-    const hashType = (await this.switch('rbtEncryptionTechnique')).toLowerCase();
+    const hashType = this.switches.value('rbtEncryptionTechnique').toLowerCase();
     if (!(await this.signOn.open(result, { hashType }))) return;
     if (this.signOn.address.includes('/b2cadminsso/')) {
       location.assign('/admin/admin_home.aspx');
@@ -106,8 +107,8 @@ export class SsoLoginComponent extends BaseComponent {
     throw new SignOnFailure(responseMessge || 'SSOLOGINFAIL');
   }
 
-  private async byUniqueId(uniqueID: string): Promise<SignInCall> {
-    const version = (await this.switch('rbtAppRedirectVersion')).toUpperCase();
+  private byUniqueId(uniqueID: string): SignInCall {
+    const version = this.switches.value('rbtAppRedirectVersion').toUpperCase();
     return () =>
       ['V8', 'V9'].includes(version)
         ? this._authService.sSOLogin({ uniqueID })
@@ -124,9 +125,5 @@ export class SsoLoginComponent extends BaseComponent {
 
   private get domainId(): string {
     return this._base._appSessionObject.domainId;
-  }
-
-  private async switch(key: string): Promise<string> {
-    return (await this._base._appSessionObject.getDomainSetting(key))[0].SwitchValue ?? '';
   }
 }

@@ -25,7 +25,7 @@ class ChangeByFields extends PasswordPage {
   async begin(): Promise<Beginning> {
     await this.account.load();
     this._base._commonService.showMainUI(true);
-    const texts = await this.account.nameTexts();
+    const texts = this.account.nameTexts();
     const title = _('CHANGEPASSWORD');
     this.look.update((look) => ({ ...look, ...texts, title, asksCurrent: true }));
     const user = this.accounts.current()?.email ?? '';

@@ -31,9 +31,9 @@ export class FieldAccount {
   }
 
   /** What the organisation calls the names by which people sign in. */
-  async nameTexts(): Promise<Pick<Look, 'userLabel' | 'userHint'>> {
-    const userLabel = await this.switches.value('txtLoginUsernameText');
-    const userHint = await this.switches.value('txtLoginUsernameWatermarkText');
+  nameTexts(): Pick<Look, 'userLabel' | 'userHint'> {
+    const userLabel = this.switches.value('txtLoginUsernameText');
+    const userHint = this.switches.value('txtLoginUsernameWatermarkText');
     return { userLabel: userLabel || _('USERNAMEEMAILID'), userHint };
   }
 

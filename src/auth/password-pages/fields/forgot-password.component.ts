@@ -28,9 +28,9 @@ class ForgotByFields extends PasswordPage {
   async begin(): Promise<Beginning> {
     await this.account.load();
     this._base._commonService.showMainUI(true);
-    const title = (await this.switches.value('txtForgotPasswordTitle')) || _('Forgot Password');
-    const texts = await this.account.nameTexts();
-    const rule = await this.switches.value('txtPasswordValidator');
+    const title = this.switches.value('txtForgotPasswordTitle') || _('Forgot Password');
+    const texts = this.account.nameTexts();
+    const rule = this.switches.value('txtPasswordValidator');
     this.look.update((look) => ({
       ...look,
       ...texts,
@@ -45,7 +45,7 @@ class ForgotByFields extends PasswordPage {
   async request(user: string): Promise<Answer> {
     const found = await this.account.find(user);
     if ('mistake' in found) return found;
-    if (!(await this.ownService.exists())) {
+    if (!this.ownService.exists()) {
       this.userID = found.Ref_User_ID;
       return this.account.codeFor(found, 'FORGOTPASSWORD');
     }

@@ -85,7 +85,7 @@ export class PasswordRecovery extends PasswordPage {
     await this._base._commonService.isAppInitialized();
     this._base._commonService.showMainUI(true);
     this.own = this.accounts.current();
-    await this.dress();
+    this.dress();
     if (this.road.reason === 'welcome mail') return this.readLink();
     return { step: 'who', user: this.own?.email ?? '' };
   }
@@ -115,7 +115,7 @@ export class PasswordRecovery extends PasswordPage {
     const old = this.own?.password || current;
     const refusal = await this.ownService.change(UserCode || UserEmail, old, password, changeInLms);
     // That service wants the very password that was forgotten.
-    const isStuck = refusal && !old && (await this.ownService.exists());
+    const isStuck = refusal && !old && this.ownService.exists();
     return isStuck ? _('PASSWORDKEPTELSEWHERE') : refusal;
   }
 
@@ -154,47 +154,35 @@ export class PasswordRecovery extends PasswordPage {
     void this._base._navigation.router.navigateByUrl('/');
   }
 
-  protected async dress(): Promise<void> {
-    const { reason } = this.road;
-    const value = (key: Parameters<Switches['value']>[0]) => this.switches.value(key);
-    const pin = this.switches.isOn('rbtIsMPIN');
-    const [way = '', ...others] = await this.switches.checked('chkLoginAuthenticationType');
+  protected dress(): void {
+    const { ownService, switches } = this;
+    const isChange = this.road.reason === 'change';
+    const pin = switches.isOn('rbtIsMPIN');
+    const password = this.own?.password;
+    const [way = '', ...others] = switches.checked('chkLoginAuthenticationType');
     const byPassword =
-      reason === 'change' &&
-      (await value('rbtShowChangePassword')) === 'Yes (4 Field)' &&
-      !!this.own?.password;
-    // The organisation's own service wants it where we can't tell it.
-    const forService =
-      reason === 'change' && !this.own?.password && (await this.ownService.exists());
+      isChange && !!password && switches.value('rbtShowChangePassword') === 'Yes (4 Field)';
     const titles = {
       forgotten: pin
         ? _('FORGOT_MPIN')
-        : (await value('txtForgotPasswordTitle')) || 'Forgot Password',
+        : switches.value('txtForgotPasswordTitle') || 'Forgot Password',
       change: pin ? _('CHANGEMPIN') : _('CHANGEPASSWORD'),
       'welcome mail': _('Set New Password'),
     };
-    this.look.update((look) => ({
-      ...look,
-      title: titles[reason],
-      wantsEmail: !others.length && /^e/i.test(way),
-      pin,
-      asksCurrent: byPassword || forService,
-      needsCode: !byPassword,
-    }));
-    const rules = await this.switches.checked('chkPasswordPolicy');
+    const rules = switches.checked('chkPasswordPolicy');
     const policy = rules.map((key) => this.translate.instant(key) as string).join(', ');
-    const [userLabel, userHint, rule, inWords] = await Promise.all([
-      value('txtLoginUsernameText'),
-      value('txtLoginUsernameWatermarkText'),
-      value('txtPasswordValidator'),
-      value('txtPasswordPolicy'),
-    ]);
     this.look.update((look) => ({
       ...look,
-      userLabel: userLabel || look.userLabel,
-      userHint,
-      rule: passwordRule(rule),
-      policy: rules.includes('NA') ? '' : policy || inWords,
+      title: titles[this.road.reason],
+      userLabel: switches.value('txtLoginUsernameText') || look.userLabel,
+      userHint: switches.value('txtLoginUsernameWatermarkText'),
+      wantsEmail: !others.length && /^e/i.test(way),
+      rule: passwordRule(switches.value('txtPasswordValidator')),
+      policy: rules.includes('NA') ? '' : policy || switches.value('txtPasswordPolicy'),
+      pin,
+      // The organisation's own service wants it where we can't tell it.
+      asksCurrent: byPassword || (isChange && !password && ownService.exists()),
+      needsCode: !byPassword,
     }));
   }
 

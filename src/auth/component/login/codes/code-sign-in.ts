@@ -28,7 +28,7 @@ export class CodeSignIn extends LoginTopic {
           desk: 'user',
           owner: { UserCode: user, UserEmail: user, Flag: flag, Ref_User_ID: 0 },
         },
-        hint: await this.notice.usual(),
+        hint: this.notice.usual(),
       },
       () => this.loginWithOTP(user),
     );
