@@ -1,4 +1,4 @@
-import type { Routes } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
 
 /** Pages of the administration area, which older links and e-mails address without its prefix. */
 const addresses = `
@@ -67,24 +67,18 @@ const addresses = `
   managefeedbackrating comm/errorqueue
 `;
 
+const toAdministration = (path: string, page = path): Route => ({
+  path,
+  redirectTo: `/approot/${page}`,
+  pathMatch: 'full',
+});
+
 export const administrationAddresses: Routes = [
   ...addresses
     .trim()
     .split(/\s+/)
-    .map((path) => ({ path, redirectTo: `/approot/${path}`, pathMatch: 'full' as const })),
-  {
-    path: 'comm/processlogs/:type',
-    redirectTo: '/approot/comm/processlogs',
-    pathMatch: 'full',
-  },
-  {
-    path: 'addmodifytrainingvenue',
-    redirectTo: '/approot/addmodifytrainingvenue/0',
-    pathMatch: 'full',
-  },
-  {
-    path: 'classroomtraining/addmodify',
-    redirectTo: '/approot/classroomtraining/addmodify/0',
-    pathMatch: 'full',
-  },
+    .map((path) => toAdministration(path)),
+  toAdministration('comm/processlogs/:type', 'comm/processlogs'),
+  toAdministration('addmodifytrainingvenue', 'addmodifytrainingvenue/0'),
+  toAdministration('classroomtraining/addmodify', 'classroomtraining/addmodify/0'),
 ];

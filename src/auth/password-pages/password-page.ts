@@ -18,41 +18,31 @@ export type Beginning =
   /** Nothing can be done here, but elsewhere. */
   | { step: 'stuck'; text: string; action: string; address: string };
 
-/** What the steps look like on a page. */
-export interface Look {
-  title: string;
-  userLabel: string;
-  userHint: string;
-  wantsEmail: boolean;
+/** What the steps look like on a page that has no wishes. */
+const usualLook = {
+  title: '',
+  userLabel: 'USERNAMEEMAILID',
+  userHint: '',
+  wantsEmail: false,
   /** The person is known and only looks at their name. */
-  isUserFixed: boolean;
-  rule: RegExp;
+  isUserFixed: false,
+  rule: /^/,
   /** The rule in words. */
-  policy: string;
-  pin: boolean;
+  policy: '',
+  pin: false,
   /** The password that the person has now is typed as well. */
-  asksCurrent: boolean;
+  asksCurrent: false,
   /** A code proves who they are. */
-  needsCode: boolean;
-}
+  needsCode: true,
+};
+export type Look = typeof usualLook;
 
 export type Moment =
   'request' | 'resend' | 'check' | 'valid code' | 'wrong code' | 'differ' | 'save';
 
 /** A page on which people get a new password: its calls, its texts, and where it leads. */
 export abstract class PasswordPage {
-  readonly look = signal<Look>({
-    title: '',
-    userLabel: 'USERNAMEEMAILID',
-    userHint: '',
-    wantsEmail: false,
-    isUserFixed: false,
-    rule: /^/,
-    policy: '',
-    pin: false,
-    asksCurrent: false,
-    needsCode: true,
-  });
+  readonly look = signal(usualLook);
 
   abstract begin(): Promise<Beginning>;
   /** Says who gets a code, or finds that none is needed. */

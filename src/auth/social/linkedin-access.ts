@@ -10,20 +10,7 @@ interface Client {
 function configOf(client: Client, state = ''): OAuthConfig {
   const { addresses, scope } = providers.LinkedIn;
   const [instance, tokenUrl] = addresses();
-  return {
-    ...client,
-    instance,
-    tokenUrl,
-    state,
-    scope,
-    response_type: 'code',
-    resourceUri: '',
-    response_mode: '',
-    code_challenge: '',
-    code_challenge_method: '',
-    nonce: '',
-    access_type: '',
-  };
+  return { ...client, instance, tokenUrl, state, scope, response_type: 'code' };
 }
 
 /** For a page of its own to which LinkedIn leads back, in place of a window beside the page. */

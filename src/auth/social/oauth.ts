@@ -3,40 +3,32 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesOf, toBase64 } from '@/wire/base64';
 import { randomFraction } from '@/wire/random';
 
-/** The settings of one attempt, in the order in which they stand in its address. */
-export interface OAuthConfig {
+/** What an address says only to providers who want it, in this order. */
+const wishes = [
+  'state',
+  'scope',
+  'response_mode',
+  'code_challenge',
+  'code_challenge_method',
+  'nonce',
+  'access_type',
+] as const;
+
+/** The settings of one attempt. */
+export interface OAuthConfig extends Partial<Record<(typeof wishes)[number], string>> {
   instance: string;
+  tokenUrl: string;
   response_type: string;
   clientId: string;
-  resourceUri: string;
+  resourceUri?: string;
   redirectUri: string;
-  state: string;
-  scope: string;
-  response_mode: string;
-  code_challenge: string;
-  code_challenge_method: string;
-  nonce: string;
-  access_type: string;
-  tokenUrl: string;
 }
 
 /** The page on which somebody signs in with the provider. Only the redirect address is encoded. */
 export function getAuthorizeUrl(config: OAuthConfig): string {
   const always = `response_type=${config.response_type}&client_id=${config.clientId}`;
-  const resource = config.resourceUri && `&resource=${config.resourceUri}`;
-  const more = (
-    [
-      'state',
-      'scope',
-      'response_mode',
-      'code_challenge',
-      'code_challenge_method',
-      'nonce',
-      'access_type',
-    ] as const
-  )
-    .filter((name) => config[name])
-    .map((name) => `&${name}=${config[name]}`);
+  const resource = config.resourceUri ? `&resource=${config.resourceUri}` : '';
+  const more = wishes.filter((name) => config[name]).map((name) => `&${name}=${config[name]}`);
   const redirect = `&redirect_uri=${encodeURIComponent(config.redirectUri)}`;
   return `${config.instance}?${always}${resource}${redirect}${more.join('')}`;
 }

@@ -75,6 +75,7 @@ export class SignInFlows {
     const code_verifier = provider.isBound ? generateRandomString(128) : '';
     const [instance, tokenUrl] = provider.addresses(more);
     const redirectUri = this.redirectUri();
+    const state = provider.lacksStateOnWeb && !this.device.isPhone ? '' : guid();
     const config: OAuthConfig = {
       instance,
       tokenUrl,
@@ -82,15 +83,15 @@ export class SignInFlows {
       redirectUri,
       response_type: provider.response_type ?? 'code',
       resourceUri: provider.namesResource ? redirectUri : '',
-      state: provider.lacksStateOnWeb && !this.device.isPhone ? '' : guid(),
+      state,
       scope: provider.scope + attempt.extraScope,
-      response_mode: provider.response_mode ?? '',
+      response_mode: provider.response_mode,
       code_challenge: code_verifier && generateCodeChallenge(code_verifier),
       code_challenge_method: code_verifier && 'S256',
       nonce: code_verifier && guid(),
-      access_type: provider.access_type ?? '',
+      access_type: provider.access_type,
     };
-    const asked = { ...config, address: getAuthorizeUrl(config), page: provider.page };
+    const asked = { address: getAuthorizeUrl(config), page: provider.page, redirectUri, state };
     const { code } = await this.ask(asked, attempt, name === 'Twitter');
     const request = getTokenObject(code, config, this.api.DomainID, code_verifier);
     return userFrom(name, await this.post(`oauth/${provider.exchange}`, request));

@@ -1,23 +1,5 @@
-/** Somebody whose identity a provider has proven. */
-export interface SocialSignInUser {
+const nobody = {
   /** The provider's token, with which the server shares for the learner. */
-  idToken: string;
-  name: string;
-  email: string;
-  id: string;
-  firstName: string;
-  provider: string;
-  photoUrl: string;
-  /** A token for later calls. */
-  authToken: string;
-  lastName: string;
-  /** The secret that goes with Twitter's token. */
-  authorizationCode: string;
-  /** The name as a phone's own sign-in tells it. */
-  displayName?: string;
-}
-
-export const userOf = (known: Partial<SocialSignInUser>): SocialSignInUser => ({
   idToken: '',
   name: '',
   email: '',
@@ -25,8 +7,17 @@ export const userOf = (known: Partial<SocialSignInUser>): SocialSignInUser => ({
   firstName: '',
   provider: '',
   photoUrl: '',
+  /** A token for later calls. */
   authToken: '',
   lastName: '',
+  /** The secret that goes with Twitter's token. */
   authorizationCode: '',
+};
+
+/** Somebody whose identity a provider has proven. `displayName`: the name as a phone's own sign-in tells it. */
+export type SocialSignInUser = typeof nobody & { displayName?: string };
+
+export const userOf = (known: Partial<SocialSignInUser>): SocialSignInUser => ({
+  ...nobody,
   ...known,
 });

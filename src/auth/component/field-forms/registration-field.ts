@@ -35,62 +35,39 @@ export interface RegistrationField {
   extraControlName?: string | null;
 }
 
-export interface FormFieldDescriptor {
-  fieldName: string;
-  controlName: string;
-  fieldDescription: string;
-  type: string;
-  extraControlName: string | null;
-  regex: string;
-  isRequired: boolean;
-  userMasterOrField: string;
-  data: MasterEntry[];
-  minLength: number;
-  maxLength: number;
-  isNumeric: boolean;
-  isSpecialCharacters: boolean;
-  disableField: boolean;
-  countryCodeIsRequired: boolean;
-  parentID: string;
-  /** The code by which the server knows the field. */
-  id: string;
-  /** On show, and counted among what must be filled in. */
-  enableRequired: boolean;
-  enableResendBtn: boolean;
-  hideBtn: boolean;
-  disable: boolean;
-  afterSendOTPDisableField: boolean;
-}
-
 const withoutBlanks = (name: string): string => name.replace(/\s/g, '');
 
-export function toFieldDescriptors(fields: RegistrationField[]): FormFieldDescriptor[] | null {
-  if (!fields.length) return null;
-  return fields.map((field) => ({
-    fieldName: field.UserMasterAndFieldName,
-    controlName: withoutBlanks(field.UserMasterAndFieldName),
-    fieldDescription: field.Description,
-    type: field.ControlName,
-    extraControlName: field.extraControlName ? withoutBlanks(field.extraControlName) : null,
-    regex: field.SpecialCharacters,
-    isRequired: field.IsCompulsory,
-    userMasterOrField: field.UserMasterOrField,
-    data: (!field.disable && field.data) || [],
-    minLength: field.MinLength,
-    maxLength: field.MaxLength,
-    isNumeric: field.Allow_Numeric,
-    isSpecialCharacters: field.Allow_Special_Characters,
-    disableField: !!field.disableField,
-    countryCodeIsRequired: !!field.countryCodeIsRequired,
-    parentID: field.ParentUserFieldCode ?? '',
-    id: field.Ref_UserMaster_Or_Field_ID,
-    enableRequired: !field.ParentUserFieldCode,
-    enableResendBtn: !!field.ParentUserFieldCode,
-    hideBtn: false,
-    disable: !!field.disable,
-    afterSendOTPDisableField: false,
-  }));
-}
+/** A field as the form shows it. */
+const toDescriptor = (field: RegistrationField) => ({
+  fieldName: field.UserMasterAndFieldName,
+  controlName: withoutBlanks(field.UserMasterAndFieldName),
+  fieldDescription: field.Description,
+  type: field.ControlName,
+  extraControlName: field.extraControlName ? withoutBlanks(field.extraControlName) : null,
+  regex: field.SpecialCharacters,
+  isRequired: field.IsCompulsory,
+  userMasterOrField: field.UserMasterOrField,
+  data: (!field.disable && field.data) || [],
+  minLength: field.MinLength,
+  maxLength: field.MaxLength,
+  isNumeric: field.Allow_Numeric,
+  isSpecialCharacters: field.Allow_Special_Characters,
+  disableField: !!field.disableField,
+  countryCodeIsRequired: !!field.countryCodeIsRequired,
+  parentID: field.ParentUserFieldCode ?? '',
+  /** The code by which the server knows the field. */
+  id: field.Ref_UserMaster_Or_Field_ID,
+  /** On show, and counted among what must be filled in. */
+  enableRequired: !field.ParentUserFieldCode,
+  enableResendBtn: !!field.ParentUserFieldCode,
+  hideBtn: false,
+  disable: !!field.disable,
+  afterSendOTPDisableField: false,
+});
+export type FormFieldDescriptor = ReturnType<typeof toDescriptor>;
+
+export const toFieldDescriptors = (fields: RegistrationField[]): FormFieldDescriptor[] | null =>
+  fields.length ? fields.map(toDescriptor) : null;
 
 /** Each control holds a typed text, the id of a chosen entry, or "true" for a ticked box. */
 export type FieldFormModel = FormRecord<FormControl<string>>;

@@ -94,6 +94,9 @@ const typedCity: SignUpField = {
 };
 
 const chosen = (form: SignUpForm, master: string): string => form.masters[master]?.Name ?? '';
+/** What was chosen from the lists with these names. */
+const allChosen = (form: SignUpForm, ...masters: string[]) =>
+  masters.map((name): [string, string] => [name, chosen(form, name)]);
 
 const usual = ['Country', 'State', 'City', 'Company'];
 
@@ -116,13 +119,9 @@ const standard: SignUpTemplate = {
   ],
   userCode: (form) => form.EmailID,
   masters: (form) => [
-    ['Country', chosen(form, 'Country')],
-    ['State', chosen(form, 'State')],
-    ['City', chosen(form, 'City')],
+    ...allChosen(form, 'Country', 'State', 'City'),
     ['Company', form.CompanyName],
-    ...Object.keys(form.masters)
-      .filter((name) => !usual.includes(name))
-      .map((name): [string, string] => [name, chosen(form, name)]),
+    ...allChosen(form, ...Object.keys(form.masters).filter((name) => !usual.includes(name))),
   ],
 };
 
@@ -181,16 +180,9 @@ const application: SignUpTemplate = {
   ],
   userCode: (form) => form.EmailID,
   masters: (form) => [
-    ['Country', chosen(form, 'Country')],
-    ['State', chosen(form, 'State')],
-    ['City', chosen(form, 'City')],
-    ['Previous Company', chosen(form, 'Previous Company')],
-    ['Job Title', chosen(form, 'Job Title')],
+    ...allChosen(form, 'Country', 'State', 'City', 'Previous Company', 'Job Title'),
     ['Education Qualification', chosen(form, 'Educational Qualifications')],
-    ['Marital Status', chosen(form, 'Marital Status')],
-    ['Year(s)', chosen(form, 'Year(s)')],
-    ['Month(s)', chosen(form, 'Month(s)')],
-    ['References', chosen(form, 'References')],
+    ...allChosen(form, 'Marital Status', 'Year(s)', 'Month(s)', 'References'),
   ],
 };
 
