@@ -11,8 +11,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
 import { AlertComponent } from '@/ui/alert.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { NewPasswordComponent } from '@/ui/new-password.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -29,6 +30,8 @@ import { PasswordSteps } from './password-steps';
     AlertComponent,
     AskAgainComponent,
     CodeStepComponent,
+    ControlDirective,
+    FieldComponent,
     NewPasswordComponent,
     NoticeComponent,
     PasswordFieldComponent,
@@ -58,7 +61,7 @@ export class PasswordStepsComponent {
   private readonly start = viewChild<ElementRef<HTMLElement>>('start');
   /** Why somebody was sent here, as a translation key. */
   protected readonly why = (inject(Location).getState() as { why?: string } | null)?.why;
-  protected readonly isUserWrong = signal(false);
+  protected readonly userMistake = signal('');
   protected readonly intro = computed(() => {
     const { needsCode, pin } = this.look();
     if (!needsCode) return 'PASSWORDPAGEHINT';
@@ -80,8 +83,10 @@ export class PasswordStepsComponent {
     event.preventDefault();
     this.page.record?.('request');
     const user = this.steps.user().trim();
-    this.isUserWrong.set(!user || (this.look().wantsEmail && !isEmail(user)));
-    if (this.isUserWrong()) this.focus(firstMistake);
+    const { wantsEmail } = this.look();
+    const isFine = wantsEmail ? isEmail(user) : !!user;
+    this.userMistake.set(isFine ? '' : wantsEmail ? _('ENTEREMAIL') : _('ENTERUSERNAME'));
+    if (!isFine) this.focus(firstMistake);
     else if (!this.steps.code.wait.left()) void this.steps.request();
   }
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
+import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { CodeStepComponent } from '../../codes/code-step.component';
 import { LoginState } from '../login/login-state';
@@ -14,21 +15,24 @@ import type { SignUpField } from './templates';
 /** Where newcomers open an account: the form, the code that they are sent, and their password. */
 @Component({
   selector: 'app-registration',
-  imports: [CodeStepComponent, DialogComponent, SetPasswordComponent, TranslatePipe],
+  imports: [
+    CodeStepComponent,
+    ControlDirective,
+    DialogComponent,
+    FieldComponent,
+    SetPasswordComponent,
+    TranslatePipe,
+  ],
   providers: [Registration, MasterLists],
   templateUrl: './registration.component.html',
   styles: `
     .fields {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
       gap: var(--gap);
     }
-    .field:not(.half) {
+    app-field:not(.half) {
       grid-column: 1 / -1;
-    }
-    .field {
-      align-content: start;
-      min-width: 0;
     }
     dd {
       margin: 0 0 var(--gap-s);

@@ -15,18 +15,12 @@ import { OneTimeCodes } from './one-time-codes';
         {{ 'LOAD_AGAIN' | translate }}
       </button>
     } @else {
-      @defer (on immediate) {
-        <app-code-step
-          [step]="codes.step"
-          (check)="codes.check()"
-          (resend)="codes.step.ask()"
-          (leave)="codes.leave()"
-        />
-      } @error {
-        <button type="button" class="btn" (click)="reload()">
-          {{ 'LOAD_AGAIN' | translate }}
-        </button>
-      }
+      <app-code-step
+        [step]="codes.step"
+        (check)="codes.check()"
+        (resend)="codes.step.ask()"
+        (leave)="codes.leave()"
+      />
     }
   `,
   host: { class: 'stack' },
