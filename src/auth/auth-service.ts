@@ -1,6 +1,6 @@
 import { HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, from, type Observable, switchMap } from 'rxjs';
 import { ApiService, AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
 import { withQuery } from '@/core/server/query';
 import {
@@ -15,7 +15,6 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { headerText } from '@/wire/base64';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { bodyHash, hmacBase64, md5Hex, plainAuthorization } from '@/wire/signing';
-import { leadMail } from './lead-mail';
 import type { SignInReply } from './session/sign-in-reply';
 import type { Flag } from './session/sign-in-result';
 
@@ -231,7 +230,11 @@ export class AuthService {
   }
 
   nonSSOUserLead(email: string, company: string): Observable<unknown> {
-    return this._apiService.post(Communication.SendExceptionMailDirect, leadMail(email, company));
+    return from(import('./lead-mail')).pipe(
+      switchMap(({ leadMail }) =>
+        this._apiService.post(Communication.SendExceptionMailDirect, leadMail(email, company)),
+      ),
+    );
   }
 
   /** Signed for the organisation, not for a learner. */

@@ -48,7 +48,7 @@ describe('a one-time code', () => {
   it('is judged without the blanks that people copy, and once it was right costs no other one', async () => {
     const { asked, step, type } = await start();
     expect(await step.ask(whose)).toBe('sent');
-    expect(step.hint()).toBe('CODEENTRYHINT');
+    expect(step.hint()).toBe('OTP_TO_EMAIL');
     expect(await type('000')).toBe('invalid');
     expect(step.mistake()).toBe('OTPENTEREDISINVALID');
     expect(await type(' 433-461')).toBe('valid');

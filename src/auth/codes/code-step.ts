@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { Switches } from '@/core/domain/switches';
+import { CodeNotice } from './code-notice';
 import {
   type CodeRequestOutcome,
   type CodeVerdict,
@@ -18,7 +19,7 @@ export interface CodeFor {
   owner: CodeOwner;
   /** Who judges the code, where that isn't the same desk by the same names. */
   judge?: { desk: CodeDesk; owner: CodeOwner };
-  /** Where the code goes: a translation key or a finished text. */
+  /** Where the code goes, if not as usual: a translation key or a finished text. */
   hint?: string;
 }
 
@@ -28,6 +29,7 @@ export interface CodeFor {
  */
 export class CodeStep {
   private readonly codes = inject(CodeService);
+  private readonly notice = inject(CodeNotice);
   private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
   private whose?: CodeFor;
@@ -62,7 +64,7 @@ export class CodeStep {
     // Whoever was asked about before may have been somebody else.
     this.isForNobody.set(false);
     this.wait.start(0);
-    this.hint.set(whose.hint ?? _('CODEENTRYHINT'));
+    this.hint.set(whose.hint ?? this.notice.usual());
   }
 
   /** Has a code sent to somebody or, once they are known, another one. Undefined when they have gone back. */

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, CommonService, Switches } from '@/appservices';
 import { AuthService } from '../auth-service';
-import { CodeNotice } from '../codes/code-notice';
 import type { CodeFor } from '../codes/code-step';
 import { isExempt } from './exemption';
 import type { SignInResult } from './sign-in-result';
@@ -15,7 +14,6 @@ export class Proofs {
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _authService = inject(AuthService);
   private readonly _commonService = inject(CommonService);
-  private readonly notice = inject(CodeNotice);
   private readonly switches = inject(Switches);
 
   wantsCaptcha(): boolean {
@@ -45,6 +43,6 @@ export class Proofs {
       Flag: 'TWOFACTOR',
       Type: 'TWOFACTOR',
     } as const;
-    return { desk: 'b2b', owner, hint: this.notice.usual() };
+    return { desk: 'b2b', owner };
   }
 }

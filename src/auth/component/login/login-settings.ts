@@ -10,7 +10,8 @@ import type { LoginState } from './login-state';
 export type ReadSwitch = (key: SwitchKey) => string[];
 type Settings = (key: SwitchKey) => string;
 
-const isNone = (value: string): boolean => ['', '-', 'na'].includes(readWord(value));
+/** An address or account that the organisation says it doesn't have. */
+export const isNone = (value: string): boolean => ['', '-', 'na'].includes(readWord(value));
 /** What "No" alone takes away. */
 const stays = (value: string): boolean => readWord(value) !== 'no';
 const listOf = (value: string): string[] => value.split(',').map((entry) => entry.trim());

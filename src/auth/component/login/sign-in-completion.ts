@@ -1,18 +1,21 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, injectAsync, Injectable } from '@angular/core';
 import { Landing } from '../../landing/landing';
-import { MasterDataService } from '../../master-data-service';
 import { OwnAccounts } from '../../password/own-account';
-import { OwnPasswordService } from '../../password/own-password-service';
 import { isOn, type SignInResult } from '../../session/sign-in-result';
+import { isNone } from './login-settings';
 import { LoginTopic } from './login-topic';
 
 /** The last stretch of a sign-in: opens the session and leads to the first page. */
 @Injectable()
 export class SignInCompletion extends LoginTopic {
-  private readonly _masterDataService = inject(MasterDataService);
+  private readonly masterData = injectAsync(() =>
+    import('../../master-data-service').then((m) => m.MasterDataService),
+  );
   private readonly accounts = inject(OwnAccounts);
   private readonly landing = inject(Landing);
-  private readonly ownService = inject(OwnPasswordService);
+  private readonly ownService = injectAsync(() =>
+    import('../../password/own-password-service').then((m) => m.OwnPasswordService),
+  );
 
   async isloginvalidate(result: SignInResult, password: string): Promise<void> {
     const customDirectory = this.state.model.IsCustomAD === 'true';
@@ -43,7 +46,9 @@ export class SignInCompletion extends LoginTopic {
       this.state.returnUrl = this.landing.cameFrom() || '/index';
     }
     const asks = this.state.rbtMissingInfoPopUp && _commonService.isOnLine();
-    if (asks && this._masterDataService.checkMandatoryLength(record) > 0) {
+    // A page that was open during a release lacks this script, and lets people in without the question.
+    const masters = asks && (await this.masterData().catch(() => null));
+    if (masters && masters.checkMandatoryLength(record) > 0) {
       _navigation.navigate(['/masterdata']);
     } else {
       await this.landing.redirectToModule([this.state.returnUrl]);
@@ -52,7 +57,14 @@ export class SignInCompletion extends LoginTopic {
 
   /** Where the organisation has a password service of its own, that has the last word. */
   async ownServiceAgrees(password: string): Promise<boolean> {
-    const refusal = await this.ownService.refusalOf(this.state.model.email, password);
+    if (isNone(this.setting('txtAuthenticationWebServiceUrl'))) return true;
+    const ownService = await this.ownService().catch(() => null);
+    if (!ownService) {
+      // The page was open during a release: a new one has the script.
+      location.reload();
+      return false;
+    }
+    const refusal = await ownService.refusalOf(this.state.model.email, password);
     if (refusal) this.refuse(refusal, true);
     return !refusal;
   }

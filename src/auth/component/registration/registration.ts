@@ -222,8 +222,7 @@ export class Registration extends LoginTopic {
     const { state } = this;
     const { UserCode, EmailID } = state.modelRegister;
     state.isLoginAfterSignup = readFlag(this.setting('rbtIsLoginAfterSignUp'));
-    const hint = EmailID ? this.notice.named(EmailID) : this.notice.usual();
-    const code = codeOfNewcomer(UserCode, hint);
+    const code = codeOfNewcomer(UserCode, EmailID ? this.notice.named(EmailID) : undefined);
     const open = () => this.validateOTP(UserCode);
     if (again) {
       await this.codes.send('sign-up code', code, open);

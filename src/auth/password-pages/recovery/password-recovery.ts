@@ -225,17 +225,17 @@ export class PasswordRecovery extends PasswordPage {
     const sharing = await firstValueFrom(this._authService.getDuplicate_Email(domainID, name));
     if (sharing >= 1) return { mistake: _('PLEASEUSESERNAMECHANGEPWD') };
     this.owner = this.ownerOf(user);
-    const hint = await (this.look().pin ? this.phoneNotice(name) : this.notice.usual());
+    const hint = this.look().pin ? await this.phoneNotice(name) : undefined;
     return { code: { desk: 'user', owner: this.owner, hint } };
   }
 
   /** M-PINs belong to a phone, so its number is named too. */
-  private async phoneNotice(user: string): Promise<string> {
+  private async phoneNotice(user: string): Promise<string | undefined> {
     const { _appSessionObject, _commonService } = this._base;
     const record = { Ref_Domain_ID: _appSessionObject.domainId, User_Code: user };
     const answer = this.api.post<string>(passwordmanagement.GetUserMobileNo, record);
     const number = String((await firstValueFrom(answer).catch(() => '')) ?? '');
-    if (!number) return this.notice.usual();
+    if (!number) return undefined;
     return this.notice.named(maskedAddress(user), _commonService.maskMobileNO(3, 2, number));
   }
 

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { CodeNotice } from '../../../codes/code-notice';
 import { ProvenIdentity } from '../identity/proven-identity';
 import { LoginTopic } from '../login-topic';
 import { OneTimeCodes } from './one-time-codes';
@@ -10,7 +9,6 @@ import { OneTimeCodes } from './one-time-codes';
 export class CodeSignIn extends LoginTopic {
   private readonly codes = inject(OneTimeCodes);
   private readonly identity = inject(ProvenIdentity);
-  private readonly notice = inject(CodeNotice);
   readonly busy = this.codes.step.questions.busy;
 
   async RequestNewOTP(): Promise<void> {
@@ -28,7 +26,6 @@ export class CodeSignIn extends LoginTopic {
           desk: 'user',
           owner: { UserCode: user, UserEmail: user, Flag: flag, Ref_User_ID: 0 },
         },
-        hint: this.notice.usual(),
       },
       () => this.loginWithOTP(user),
     );

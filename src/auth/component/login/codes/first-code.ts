@@ -1,10 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, injectAsync, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import type { CodeOwner } from '../../../codes/code-service';
 import type { CodeFor } from '../../../codes/code-step';
-import { RegisterService } from '../../../register-service';
 import { LoginTopic } from '../login-topic';
 import { OneTimeCodes } from './one-time-codes';
 
@@ -22,7 +21,9 @@ export const codeOfNewcomer = (
 /** Lets accounts in that still wait for their first code. */
 @Injectable()
 export class FirstCode extends LoginTopic {
-  private readonly _registerService = inject(RegisterService);
+  private readonly registerService = injectAsync(() =>
+    import('../../../register-service').then((m) => m.RegisterService),
+  );
   private readonly codes = inject(OneTimeCodes);
 
   /** `signIn`: for pupils, who have their password already. */
@@ -34,8 +35,9 @@ export class FirstCode extends LoginTopic {
   /** The code was right, but the server may not have made the account ready. */
   async isRegistered(person: string): Promise<boolean> {
     const domainID = this.session(enAppSession.domainID);
+    const service = await this.registerService();
     const answer = await firstValueFrom(
-      this._registerService.validateB2BRegisterationOTP(domainID, person, 'VALIDATE'),
+      service.validateB2BRegisterationOTP(domainID, person, 'VALIDATE'),
     ).catch(() => '');
     const state = String(answer).trim().toUpperCase();
     if (state === 'RESENDOTP') this.codes.step.lapse();
