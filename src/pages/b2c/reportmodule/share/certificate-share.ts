@@ -58,8 +58,7 @@ export class CertificateShare {
   async prepare(row: CertificateRow, target: ShareTarget): Promise<void> {
     const isInPhoneSheet = target === 'Facebook' && this.common.isMobile();
     if (!isInPhoneSheet && !(await this.signIn(target))) return;
-    this.isBusy.set(true);
-    try {
+    await this.attempt(_('Unable to create the certificate'), async () => {
       const { ModuleType, ModuleName, ModuleDate } = certificateOf(achievementOf(row));
       const userName = this.session.text(enAppSession.full_name);
       const partner = this.certificates.partner();
@@ -69,11 +68,7 @@ export class CertificateShare {
       const text = `I would like to share my achievement of successfully completing course on ${ModuleName} from ${environment.sharing.sender} ${environment.sharing.hashtags}`;
       if (isInPhoneSheet) this.social.FBLoginbyMobile(text, picture);
       else this.prepared.set({ target, text, picture, values });
-    } catch {
-      this.modal.error(this.translate.instant(_('Unable to create the certificate')));
-    } finally {
-      this.isBusy.set(false);
-    }
+    });
   }
 
   /** Within the click, too: Facebook has a page of its own for it. */
@@ -92,8 +87,8 @@ export class CertificateShare {
       return;
     }
     const [, name] = values;
-    this.isBusy.set(true);
-    try {
+    const failure = 'An error occured while processing the certificate post request';
+    await this.attempt(failure, async () => {
       if (target === 'LinkedIn') {
         await this.social.shareCertificateOnLinkedIN(text, name, name, ...values);
       } else if (target === 'Instagram') {
@@ -104,18 +99,13 @@ export class CertificateShare {
       this.prepared.set(null);
       const place = target === 'LinkedIn' ? 'LinkedIN' : target;
       this.modal.success(`Certificate successfully posted on ${place}`);
-    } catch {
-      this.modal.error('An error occured while processing the certificate post request');
-    } finally {
-      this.isBusy.set(false);
-    }
+    });
   }
 
   /** Asks the signing service for the learner's documents; it knows itself which ones. */
   async sign(): Promise<void> {
     if (this.isBusy()) return;
-    this.isBusy.set(true);
-    try {
+    await this.attempt('Sign Process Failed.', async () => {
       if (!(await this.signIn('ZohoSignature'))) return;
       Helpers.setLoading(true);
       const request = this.social.ZohoSignRequest({
@@ -128,12 +118,18 @@ export class CertificateShare {
         UserEmail: this.session.text(enAppSession.Email),
       });
       this.modal.error((await firstValueFrom(request)).Message);
+    });
+    Helpers.setLoading(false);
+  }
+
+  private async attempt(failure: string, work: () => Promise<void>): Promise<void> {
+    this.isBusy.set(true);
+    try {
+      await work();
     } catch {
-      this.modal.error('Sign Process Failed.');
-    } finally {
-      Helpers.setLoading(false);
-      this.isBusy.set(false);
+      this.modal.error(this.translate.instant(failure));
     }
+    this.isBusy.set(false);
   }
 
   private async signIn(target: ShareTarget | 'ZohoSignature'): Promise<boolean> {

@@ -34,7 +34,7 @@ interface Member {
     <h1>{{ 'SHARE_ON_LINKEDIN' | translate }}</h1>
     <p>{{ 'SHARE_ON_LINKEDIN_HINT' | translate }}</p>
     <blockquote class="card">{{ text }}</blockquote>
-    <div class="actions">
+    <div class="row spread">
       <button type="button" class="btn" (click)="backToModule()">
         <app-icon name="back" />
         {{ 'BACK' | translate }}
@@ -47,24 +47,14 @@ interface Member {
   `,
   styles: `
     :host {
-      display: grid;
-      gap: var(--gap);
       max-width: 560px;
     }
-    h1,
-    p,
     blockquote {
       margin: 0;
-    }
-    blockquote {
       padding: var(--gap);
     }
-    .actions {
-      display: flex;
-      justify-content: space-between;
-      gap: 12px;
-    }
   `,
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LinkedInShareComponent extends BaseComponent {

@@ -35,6 +35,7 @@ export type Export = 'image' | 'chart pdf' | 'table pdf' | 'excel' | 'print';
   ],
   templateUrl: './report-sheet.component.html',
   styleUrl: './report-sheet.component.css',
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportSheetComponent {

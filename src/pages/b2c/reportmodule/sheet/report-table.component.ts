@@ -11,6 +11,7 @@ const buttons = 10;
   imports: [IconButtonComponent, TranslatePipe],
   templateUrl: './report-table.component.html',
   styleUrl: './report-table.component.css',
+  host: { class: 'stack' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportTableComponent {
