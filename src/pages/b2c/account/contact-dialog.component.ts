@@ -10,6 +10,7 @@ import {
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, race, timer } from 'rxjs';
 import { BaseComponent } from '@/core/base';
+import { answerOf } from '@/core/server/answer-of';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
@@ -125,7 +126,7 @@ export class ContactDialogComponent extends BaseComponent {
       Ref_Domain_ID: domainId,
       Ref_User_ID: userId,
     });
-    const outcome = outcomeOf(await firstValueFrom(answer).catch(() => null));
+    const outcome = outcomeOf(await answerOf(answer).catch(() => null));
     this.state.isBusy.set(false);
     if (outcome.takesMobile) this.state.confirmMobile(mobile);
     if (outcome.endsSession) return this.signInAgain(outcome.text);

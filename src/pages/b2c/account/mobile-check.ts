@@ -1,9 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { AlertService, ApiService, AppSessionObject, enAppSession } from '@/appservices';
 import { type CodeFor, CodeStep, Questions } from '@/auth/codes/codes.module';
 import { Turns } from '@/core/files/turns';
+import { answerOf } from '@/core/server/answer-of';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { isConfirmed } from './profile-record';
 import { ProfileService } from './profile-service';
@@ -126,7 +126,7 @@ export class MobileCheck {
   private async send(MobileNumber: string): Promise<boolean> {
     const { signer, account } = this.learner;
     const record = { ...account, EmailID: this.state.email(), MobileNumber, Flag: 'MOBILEUPDATE' };
-    const answer = firstValueFrom(this.service.changeMobile(signer, record));
+    const answer = answerOf(this.service.changeMobile(signer, record));
     return isConfirmed(await answer.catch(() => null));
   }
 

@@ -8,9 +8,9 @@ import {
   signal,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
+import { answerOf } from '@/core/server/answer-of';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { Learner } from '@/core/session/learner';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -133,7 +133,7 @@ export class PictureDialogComponent extends BaseComponent {
   protected removeUserProfile(): void {
     this.log('event_qmy_myaccount_upload_remove');
     void this.change('removeUserProfile', async () => {
-      await firstValueFrom(this.service.removeUserProfile());
+      await answerOf(this.service.removeUserProfile());
       this.learner.show('');
     });
   }

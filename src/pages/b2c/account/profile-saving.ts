@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { MultiLingualService } from '@/core/language/multilingual-service';
+import { answerOf } from '@/core/server/answer-of';
 import { LateAnswer } from '@/core/server/late-answer';
 import { Learner } from '@/core/session/learner';
 import { activityLog } from '@/logging/activity-log';
@@ -46,7 +46,7 @@ export class ProfileSaving {
         mobile: hasNewMobile ? state.saved().mobile : typed.mobile,
       };
       const record = recordOf(fields, state.text, this.learner.picture());
-      if (isConfirmed(await firstValueFrom(this.service.editProfile(record)))) {
+      if (isConfirmed(await answerOf(this.service.editProfile(record)))) {
         this.take(fields);
         _alertService.success(hasNewMobile ? 'PROFILEUPDATEDBUTMOBILE' : 'PROFILEUPDATESUCCESS');
       } else {

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
 import { AuthService } from '@/auth/auth-service.module';
 import { readSignInReply, type SignInResult } from '@/auth/session/session.module';
+import { answerOf } from '@/core/server/answer-of';
 import { Learner } from '@/core/session/learner';
 import * as StoredKeys from '@/core/session/stored-keys';
 
@@ -67,7 +67,7 @@ export class ProfileSource {
       text(enAppSession.apiId),
       text(enAppSession.apiSecretKey),
     );
-    const record = readSignInReply(await firstValueFrom(answer), replyKey);
+    const record = readSignInReply(await answerOf(answer), replyKey);
     return owner === this.session.owner ? record : null;
   }
 }

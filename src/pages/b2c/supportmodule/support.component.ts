@@ -167,15 +167,11 @@ export class SupportComponent extends BaseComponent {
     this._base._navigation.navigateChild([page, String(ISubjectDetails_ID)]);
   }
 
-  private async loadTickets(type: TicketType): Promise<TicketSummaryRow[]> {
+  private loadTickets(type: TicketType): Promise<TicketSummaryRow[]> {
     this.log('SUPPORTDETAILS', _('GETTICKETDETAILS'));
     this.count += 20;
-    try {
-      return await this.service.getTicketTypePendingClose(this.count, type);
-    } catch (error) {
-      this.logFailure(error, 'getTicket()');
-      throw error;
-    }
+    const tickets = this.service.getTicketTypePendingClose(this.count, type);
+    return this._base._globalErrorHandler.watched(tickets, ...this.place, 'getTicket()');
   }
 
   /** Without the list a ticket goes to whoever is there. */

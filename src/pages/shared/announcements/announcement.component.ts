@@ -2,11 +2,12 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter } from 'rxjs';
 import { CommonService, EncryptedStorage, GlobalErrorHandler, MultiTenancy } from '@/appservices';
 import { Helpers } from '@/core/helpers';
 import { linkedPage } from '@/core/navigation/app-link';
 import { webAddress } from '@/core/navigation/web-address';
+import { answerOf } from '@/core/server/answer-of';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -63,7 +64,7 @@ export class AnnouncementComponent {
   async LoadAnnouncement(): Promise<void> {
     if (!this.isReady) return;
     try {
-      const answer = await firstValueFrom(this.service.GetUserAnnouncements());
+      const answer = await answerOf(this.service.GetUserAnnouncements());
       this.AnnouncementList.set(answer.objAnnouncementList ?? []);
     } catch (error) {
       this.logError(error, 'LoadAnnouncement');
@@ -74,7 +75,7 @@ export class AnnouncementComponent {
   async OpenACloseClick({ Ref_User_Announcements_Id }: UserAnnouncement): Promise<void> {
     Helpers.setLoading(true);
     try {
-      const answer = await firstValueFrom(
+      const answer = await answerOf(
         this.service.UpdateUserAnnouncementsReadStatus(Ref_User_Announcements_Id),
       );
       if (answer.Status === 1) await this.LoadAnnouncement();

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseService } from '@/core/base';
+import { answerOf } from '@/core/server/answer-of';
 import { withQuery } from '@/core/server/query';
 import {
   Communication,
@@ -15,11 +15,11 @@ import {
 
 abstract class MailLinkService extends BaseService {
   protected get<Answer>(path: string, query: Record<string, string>): Promise<Answer> {
-    return firstValueFrom(this._baseServiceHelper._apiService.get<Answer>(path, query));
+    return answerOf(this._baseServiceHelper._apiService.get<Answer>(path, query));
   }
 
   protected post(path: string, body: unknown): Promise<string> {
-    return firstValueFrom(this._baseServiceHelper._apiService.post<string>(path, body));
+    return answerOf(this._baseServiceHelper._apiService.post<string>(path, body));
   }
 }
 

@@ -23,8 +23,12 @@ import {
   ratingSummary,
   wasRated,
 } from '@/core/learning/feedback/ratings';
+import { answerOf } from '@/core/server/answer-of';
 import { isLit, RatingIconComponent } from '@/ui/rating-icon.component';
 import { GiveRatingComponent } from './give-rating.component';
+
+/** How the error log knows it. */
+const place = ['Rating', 'GetRarting', 'giveRating'] as const;
 
 /**
  * Lets a learner rate a course or a learning path, and shows what others think of it:
@@ -103,7 +107,7 @@ export class NewRatingComponent {
     this.isSending.set(true);
     this.hasFailed.set(false);
     try {
-      const rows = await firstValueFrom(
+      const rows = await answerOf(
         this.server.lpRating(this.session.domainId, id, Number(option), this.moduleType()),
       );
       if (!rows || !isOnRecord(rows)) throw new Error('The server has not taken the rating.');
@@ -115,23 +119,14 @@ export class NewRatingComponent {
       }
     } catch (error) {
       this.hasFailed.set(true);
-      this.logError(error);
+      this.errors.logError(error, ...place);
     }
     this.isSending.set(false);
   }
 
   private async getAvgRating(type: string, id: Id) {
-    try {
-      const { domainId, userId } = this.session;
-      const answer = await firstValueFrom(this.server.getAvgRating(domainId, userId, type, id));
-      return answer?.[0];
-    } catch (error) {
-      this.logError(error);
-      throw error;
-    }
-  }
-
-  private logError(error: unknown): void {
-    this.errors.logError(error, 'Rating', 'GetRarting', 'giveRating');
+    const { domainId, userId } = this.session;
+    const answer = firstValueFrom(this.server.getAvgRating(domainId, userId, type, id));
+    return (await this.errors.watched(answer, ...place))?.[0];
   }
 }
