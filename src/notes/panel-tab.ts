@@ -100,7 +100,8 @@ export class PanelTab {
     setSaving(false);
     if (!saved) return this.say(texts.notSent);
     if (saved.Status !== 1) return this.say(saved.Message || texts.notSaved);
-    this.input.value = '';
+    // What has been typed since is another text.
+    if (this.input.value === text) this.input.value = '';
     this.say('');
     await this.reload();
   }
