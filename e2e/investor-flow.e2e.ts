@@ -197,9 +197,9 @@ test('whoever closes the dialog opens an account in the page, with a city and an
   await expect(joining(page).getByLabel('Full name')).toBeFocused();
   await page.keyboard.type('Ida Holm');
   await joining(page).getByLabel('City').fill('Bergen');
-  await joining(page).getByLabel('New M-PIN', { exact: true }).fill('8642');
+  await joining(page).getByLabel('M-PIN', { exact: true }).fill('8642');
   await page.keyboard.press('Enter');
-  await expect(joining(page).getByLabel('New M-PIN again')).toBeFocused();
+  await expect(joining(page).getByLabel('M-PIN again')).toBeFocused();
   await page.keyboard.type('8642');
   await page.keyboard.press('Enter');
   await enterCode(joining(page), domain, 1);

@@ -24,16 +24,16 @@ export interface NewPassword {
     @let entries = this.entries();
     <app-password-field
       [fieldId]="fieldId()"
-      [label]="isFirst() ? 'MPIN' : pin() ? 'NEWMPIN' : 'NEWPASSWORD'"
+      [label]="pin() === 'first' ? 'MPIN' : pin() ? 'NEWMPIN' : 'NEWPASSWORD'"
       [hint]="hint()"
-      [digits]="pin()"
+      [digits]="!!pin()"
       [mistake]="entries.tried() ? entries.mistakes().first : ''"
       [(value)]="entries.first"
     />
     <app-password-field
       [fieldId]="fieldId() + '-again'"
-      [label]="isFirst() ? 'RETYPEMPIN' : pin() ? 'REPEATMPIN' : 'REPEATPASSWORD'"
-      [digits]="pin()"
+      [label]="pin() === 'first' ? 'RETYPEMPIN' : pin() ? 'REPEATMPIN' : 'REPEATPASSWORD'"
+      [digits]="!!pin()"
       [mistake]="entries.tried() ? entries.mistakes().second : ''"
       [(value)]="entries.second"
     />
@@ -49,9 +49,8 @@ export interface NewPassword {
 export class NewPasswordComponent {
   readonly entries = input.required<NewPassword>();
   readonly fieldId = input('newPassword');
-  readonly pin = input(false);
-  /** An M-PIN that takes no other's place. */
-  readonly isFirst = input(false);
+  /** An M-PIN; "first": it takes no other's place. */
+  readonly pin = input<boolean | 'first'>(false);
   /** What it must be like: a translation key, or the organisation's words. */
   readonly hint = input('');
 }

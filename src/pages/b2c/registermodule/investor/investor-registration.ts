@@ -87,10 +87,9 @@ export class InvestorRegistration extends RegistrationState {
   }
 
   protected override codeFor(purpose: 'ForgotPassword' | 'REGISTRATION'): CodeFor {
-    const { owner, ...whose } = super.codeFor(purpose);
-    return purpose === 'REGISTRATION'
-      ? { ...whose, owner: { ...owner, Flag: 'Login' } }
-      : { ...whose, owner };
+    const whose = super.codeFor(purpose);
+    if (purpose !== 'REGISTRATION') return whose;
+    return { ...whose, owner: { ...whose.owner, Flag: 'Login' } };
   }
 
   /** Two are under way: one came with the registration. */
