@@ -75,6 +75,7 @@ describe('the logos of a page that a partner may brand', () => {
     ['partner.png', 'Only Third Party Logo', '', 'partner.png'],
     ['partner.png', 'Third Party With Project Logo', 'own.png', 'partner.png'],
     ['partner.png', 'Only Project Logo', 'own.png', ''],
+    ['own.png', 'Third Party With Project Logo', 'own.png', ''],
     ['partner.png', '', 'own.png', ''],
     [null, 'Only Third Party Logo', 'own.png', ''],
   ])('%s, %s', (partner, choice, brProjectLogo, brProjectLogoForTp) =>

@@ -1,5 +1,6 @@
 import { environment } from '@/environments/environment';
 import { Helpers } from '../helpers';
+import { webAddress } from '../navigation/web-address';
 
 type Sheet = 'responsive' | 'style';
 
@@ -40,7 +41,9 @@ export interface Logos {
 /** Whose logos a page shows that a partner may brand, by the switch `rbtShowProjectLogo`. */
 export function shownLogos(own: string, partner: string | null, choice: string): Logos {
   const hidesOwn = partner !== null && choice === 'Only Third Party Logo';
-  const showsPartner = hidesOwn || choice === 'Third Party With Project Logo';
+  // The organisation is a partner of its own to its employees.
+  const isOther = webAddress(partner ?? '') !== webAddress(own);
+  const showsPartner = hidesOwn || (isOther && choice === 'Third Party With Project Logo');
   return {
     brProjectLogo: hidesOwn ? '' : own,
     brProjectLogoForTp: showsPartner ? (partner ?? '') : '',
