@@ -11,7 +11,7 @@ import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
 import {
   AchievementCardComponent,
-  achievementOf,
+  certificateOf,
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
 import { ArtComponent } from '@/ui/art.component';
@@ -76,7 +76,7 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
   protected readonly showCertificate = this.list('getCertificate()', async () => {
     const { domainId, userId } = this._base._appSessionObject;
     const ask = this.server.getShowCertificate(domainId, userId, 'ALL', '');
-    return rowsOf<CertificateRow>((await firstValueFrom(ask)) ?? []).map(achievementOf);
+    return rowsOf<CertificateRow>((await firstValueFrom(ask)) ?? []).map(certificateOf);
   });
 
   /** Each look at a tab brings the latest; what is there stands until then. */

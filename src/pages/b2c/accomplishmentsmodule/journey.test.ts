@@ -21,7 +21,7 @@ it.each([
 ])('the journey goes through the years (%#)', (JourneyData, expected) => {
   const { years } = journeyOf([{ JourneyData, OverallData }]);
   const shown = years.map(
-    ({ year, entries }) => `${year}: ${entries.map(({ name }) => name).join(' ')}`,
+    ({ year, entries }) => `${year}: ${entries.map(({ ModuleName }) => ModuleName).join(' ')}`,
   );
   expect(shown).toEqual(expected);
 });

@@ -1,5 +1,6 @@
-import { readText, rowsOf } from '@/wire/answers';
-import type { Achievement } from '@/pages/shared/achievements/achievements.module';
+import { rowsOf } from '@/wire/answers';
+import type { Certificate } from '@/core/learning/certificates';
+import { certificateOf } from '@/pages/shared/achievements/achievements.module';
 
 /** Something that the learner has finished. */
 export interface JourneyRow {
@@ -20,7 +21,7 @@ export type MyJourneyRecord = { JourneyData?: JourneyRow[]; OverallData?: Summar
 
 export interface Journey {
   OverallData: SummaryRow[];
-  years: { year: string; entries: Achievement[] }[];
+  years: { year: string; entries: Certificate[] }[];
 }
 
 /** The years in their order; such as are no numbers come last. Half an answer counts as none. */
@@ -28,15 +29,16 @@ export function journeyOf(answer: MyJourneyRecord | null): Journey {
   const [{ JourneyData, OverallData } = {}] = rowsOf<MyJourneyRecord[number]>(answer ?? []);
   if (!JourneyData || !OverallData) return { OverallData: [], years: [] };
   // What has numbers for names gives them in their order, and all other names behind them.
-  const years: Record<string, Achievement[]> = {};
+  const years: Record<string, Certificate[]> = {};
   for (const row of rowsOf<JourneyRow>(JourneyData)) {
     if (!row.year) continue;
-    (years[row.year] ??= []).push({
-      type: row.moduleType,
-      name: readText(row.Name),
-      date: row.courseCompletionDate,
-      score: row.RawScore,
+    const certificate = certificateOf({
+      ModuleType: row.moduleType,
+      ObjectName: row.Name,
+      CertificateDate: row.courseCompletionDate,
+      Score: row.RawScore,
     });
+    (years[row.year] ??= []).push(certificate);
   }
   return {
     OverallData: rowsOf(OverallData),

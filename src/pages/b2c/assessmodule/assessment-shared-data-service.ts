@@ -75,13 +75,11 @@ export class AssessmentSharedDataService extends BaseService {
     assessmentId: Id,
     assignmentId: Id = 0,
   ): Promise<AssessmentRow[]> {
-    const rows = await firstValueFrom(
-      this.get<AssessmentRow[] | null>(`${assessModule.assessment}${assessmentId}/`, {
-        domainID: domainId,
-        AssignmentID: assignmentId,
-      }),
-    );
-    const about = await firstValueFrom(this.assessmentInfo(domainId, assessmentId));
+    const query = { domainID: domainId, AssignmentID: assignmentId };
+    const [rows, about] = await Promise.all([
+      firstValueFrom(this.get(`${assessModule.assessment}${assessmentId}/`, query)),
+      firstValueFrom(this.assessmentInfo(domainId, assessmentId)),
+    ]);
     const [info] = rowsOf<Partial<AssessmentRow>>(about ?? []);
     const [first, ...others] = rowsOf<AssessmentRow>(rows ?? []);
     if (!first) return [];

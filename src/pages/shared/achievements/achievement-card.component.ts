@@ -4,7 +4,6 @@ import { ServerDatePipe } from '@/core/language/server-date';
 import { type Certificate, Certificates } from '@/core/learning/certificates';
 import { IconComponent } from '@/ui/icon.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
-import { type Achievement, certificateOf } from './achievement';
 
 const kinds = {
   LMS: _('COURSE'),
@@ -21,14 +20,14 @@ const kinds = {
   selector: 'app-achievement-card',
   imports: [IconComponent, ModuleIconComponent, ServerDatePipe, TranslatePipe],
   template: `
-    <app-module-icon [name]="achievement().type" />
+    <app-module-icon [name]="certificate().ModuleType" />
     <div class="about">
       <b
         ><bdi>{{ certificate().ModuleName }}</bdi></b
       >
       <span class="quiet small">
         <span>{{ kind() | translate }}</span>
-        @if (achievement().date; as day) {
+        @if (certificate().ModuleDate; as day) {
           <span>{{ day | serverDate: 'day' }}</span>
         }
         @if (score(); as value) {
@@ -103,12 +102,11 @@ const kinds = {
 export class AchievementCardComponent {
   protected readonly certificates = inject(Certificates);
 
-  readonly achievement = input.required<Achievement>();
+  readonly certificate = input.required<Certificate>();
   /** The learner wants to see the certificate. */
   readonly opened = output<Certificate>();
 
-  protected readonly certificate = computed(() => certificateOf(this.achievement()));
   protected readonly kind = computed(() => kinds[this.certificate().ModuleType]);
   /** Nothing for what has no marks. */
-  protected readonly score = computed(() => Number(this.achievement().score) || 0);
+  protected readonly score = computed(() => Number(this.certificate().ModuleScore) || 0);
 }

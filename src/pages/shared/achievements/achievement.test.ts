@@ -7,7 +7,12 @@ it.each([
   ['TMS', 'First aid~FA-3~b', 'TMS', 'First aid'],
   ['lp', 'First aid', 'TMS', 'First aid'],
 ])('%s "%s" gets a certificate for %s "%s"', (type, name, ModuleType, ModuleName) => {
-  const certificate = certificateOf({ type, name, date: '2027-01-31', score: 80 });
+  const certificate = certificateOf({
+    ModuleType: type,
+    ObjectName: name,
+    CertificateDate: '2027-01-31',
+    Score: 80,
+  });
   expect(certificate).toEqual({
     ModuleType,
     ModuleName,

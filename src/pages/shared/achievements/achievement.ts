@@ -1,21 +1,12 @@
 import type { Certificate } from '@/core/learning/certificates';
 import { readText } from '@/wire/answers';
 
-/** Something that a learner has finished. */
-export interface Achievement {
-  /** "LMS", "AMS" or "LP"; anything else is a class. */
-  type: string;
-  /** Of a class with its batch behind "~". */
-  name: string;
-  date: string;
-  score?: string | number | null;
-  id?: string | number;
-}
-
-/** The same as the server's lists of certificates have it. */
+/** Something that a learner has finished, as the server lists it. */
 export interface CertificateRow {
+  /** Of a class with its batch behind "~". */
   ObjectName: string;
   CertificateDate: string;
+  /** "LMS", "AMS" or "LP"; anything else is a class. */
   ModuleType: string;
   ModuleID?: string | number;
   Score?: string | number | null;
@@ -23,28 +14,20 @@ export interface CertificateRow {
   CertificateUrl?: string | null;
 }
 
-export const achievementOf = (row: CertificateRow): Achievement => ({
-  type: row.ModuleType,
-  name: readText(row.ObjectName),
-  date: row.CertificateDate,
-  score: row.Score ?? null,
-  id: row.ModuleID ?? 0,
-});
-
 const kinds = new Map<string, Certificate['ModuleType']>([
   ['LMS', 'LMS'],
   ['AMS', 'AMS'],
   ['LP', 'LearningPath'],
 ]);
 
-/** What its certificate says. */
-export function certificateOf({ type, name, date, score, id }: Achievement): Certificate {
-  const kind = kinds.get(type) ?? 'TMS';
+export function certificateOf(row: CertificateRow): Certificate {
+  const ModuleType = kinds.get(row.ModuleType) ?? 'TMS';
+  const name = readText(row.ObjectName);
   return {
-    ModuleType: kind,
-    ModuleName: kind === 'TMS' ? name.split('~')[0]! : name,
-    ModuleDate: date,
-    ModuleScore: score ?? null,
-    ModuleID: id ?? 0,
+    ModuleType,
+    ModuleName: ModuleType === 'TMS' ? name.split('~')[0]! : name,
+    ModuleDate: row.CertificateDate,
+    ModuleScore: row.Score ?? null,
+    ModuleID: row.ModuleID ?? 0,
   };
 }

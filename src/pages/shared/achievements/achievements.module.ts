@@ -1,2 +1,2 @@
-export { achievementOf, certificateOf, type Achievement, type CertificateRow } from './achievement';
+export { certificateOf, type CertificateRow } from './achievement';
 export { AchievementCardComponent } from './achievement-card.component';

@@ -173,9 +173,11 @@ export class AssessDetailsComponent extends BaseComponent {
       if (problem) return problem;
       this.steps.report('LastAccessedDate', 'launchAssessment');
       // It can have ended, or been locked, since the page came.
-      await this.data.again();
+      const [assignment] = await Promise.all([
+        this.steps.assignmentId().catch(() => null),
+        this.data.again(),
+      ]);
       const row = this.assessment();
-      const assignment = await this.steps.assignmentId().catch(() => null);
       if (!row || this.data.failed() || assignment === null) return 'QUIZ_CANT_BEGIN';
       if (!isOpen(row)) return this.translate.instant('ASSESSMENT_IS', row);
       this.open(row, assignment);

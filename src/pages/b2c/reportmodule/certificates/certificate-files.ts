@@ -14,7 +14,6 @@ import { Certificates } from '@/core/learning/certificates';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { webAddress } from '@/core/navigation/web-address';
 import {
-  achievementOf,
   certificateOf,
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
@@ -84,7 +83,7 @@ export class CertificateFiles {
 
   /** This page's certificates name no score. */
   private requestOf(row: CertificateRow) {
-    return { ...certificateOf(achievementOf(row)), ModuleScore: undefined };
+    return { ...certificateOf(row), ModuleScore: undefined };
   }
 
   private readyFile({ CertificateUrl }: CertificateRow): string {

@@ -9,7 +9,7 @@ import { UserModules } from '@/core/session/user-modules';
 import { rowsOf } from '@/wire/answers';
 import {
   AchievementCardComponent,
-  achievementOf,
+  certificateOf,
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -51,7 +51,7 @@ import { ordered } from './certificate-order';
         </app-field>
       }
       @for (one of certificateList(); track one.row) {
-        <app-achievement-card [achievement]="one.achievement" (opened)="files.show(one.row)">
+        <app-achievement-card [certificate]="one.certificate" (opened)="files.show(one.row)">
           <button
             appIcon="download"
             [attr.aria-label]="('DOWNLOAD' | translate) + ': ' + one.row.ObjectName"
@@ -147,7 +147,7 @@ export class ReportCertificatesComponent {
   protected readonly certificateList = computed(() =>
     ordered(this.certificates.value() ?? [], this.order()).map((row) => ({
       row,
-      achievement: achievementOf(row),
+      certificate: certificateOf(row),
     })),
   );
 

@@ -13,7 +13,6 @@ import { SocialLoginService } from '@/auth/social/social-login.module';
 import { Certificates } from '@/core/learning/certificates';
 import { environment } from '@/environments/environment';
 import {
-  achievementOf,
   certificateOf,
   type CertificateRow,
 } from '@/pages/shared/achievements/achievements.module';
@@ -59,7 +58,7 @@ export class CertificateShare {
     const isInPhoneSheet = target === 'Facebook' && this.common.isMobile();
     if (!isInPhoneSheet && !(await this.signIn(target))) return;
     await this.attempt(_('Unable to create the certificate'), async () => {
-      const { ModuleType, ModuleName, ModuleDate } = certificateOf(achievementOf(row));
+      const { ModuleType, ModuleName, ModuleDate } = certificateOf(row);
       const userName = this.session.text(enAppSession.full_name);
       const partner = this.certificates.partner();
       const values: Values = [ModuleType, ModuleName, ModuleDate ?? '', '', userName, partner];
