@@ -57,16 +57,12 @@ export function pageOfStep(
   sealed: (id: string) => string,
 ): string[] | undefined {
   const [topic, step] = [sealed(String(topicId)), sealed(String(id))];
-  switch (kind) {
-    case 'ELEARNING':
-      return ['/elearn', 'courses', topic, 'details', step];
-    case 'ASSESSMENT':
-      return ['/assess', 'assesslist', topic, 'assessdetails', step];
-    case 'TMS':
-      return ['/classroomtraining', 'agenda', step, sealed('USER')];
-    default:
-      return undefined;
-  }
+  const pages: Record<string, string[] | undefined> = {
+    ELEARNING: ['/elearn', 'courses', topic, 'details', step],
+    ASSESSMENT: ['/assess', 'assesslist', topic, 'assessdetails', step],
+    TMS: ['/classroomtraining', 'agenda', step, sealed('USER')],
+  };
+  return pages[kind];
 }
 
 /** The condition can name several statuses. Whoever has none has done nothing. */

@@ -10,6 +10,7 @@ import { PendingValues } from '@/core/learning/launch/pending-values';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
+import { pageOfStep } from '@/pages/shared/path-steps/path-steps.module';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { waitingRecords } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
@@ -69,8 +70,8 @@ export class StepLaunch {
   /** A class has a page of its own. */
   private redirectToTms(batch: Id): void {
     const { _encryptedStorage, _navigation } = this._base;
-    const ids = [String(batch), 'USER'].map((one) => _encryptedStorage.encrypt(one));
-    _navigation.navigate(['/classroomtraining', 'agenda', ...ids], null, null, false);
+    const page = pageOfStep('TMS', 0, batch, (one) => _encryptedStorage.encrypt(one));
+    _navigation.navigate(page!, null, null, false);
   }
 
   /** The learner has handed in the assessment, or left it. */
