@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  type ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { AppState } from '../app-state';
@@ -18,7 +10,6 @@ import { StartUp } from '../start-up';
   imports: [TranslatePipe],
   templateUrl: './phone-intro.html',
   styleUrl: './phone-intro.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PhoneIntro {
   readonly animatedSplashVideo = environment.splashVideo;

@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   type ElementRef,
@@ -91,7 +90,6 @@ const alphaNums = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz012345678
       flex: 1 1 100px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CaptchaValidationComponent {
   private readonly _commonService = inject(CommonService);

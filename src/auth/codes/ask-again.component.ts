@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Questions } from './questions';
 
@@ -25,7 +25,6 @@ import type { Questions } from './questions';
       gap: var(--gap-s);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AskAgainComponent {
   readonly of = input.required<Questions>();

@@ -1,7 +1,6 @@
 import {
   afterNextRender,
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   computed,
   type ElementRef,
@@ -75,7 +74,6 @@ let count = 0;
       </button>
     </form>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CodeStepComponent {
   readonly step = input.required<CodeStep>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import { environment } from '@/environments/environment';
@@ -49,7 +49,6 @@ import { onceKnown } from './once-known';
       width: auto;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CreditComponent {
   /** A phone app has no other tab to open it in. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
@@ -15,7 +15,6 @@ import { onceKnown } from './once-known';
   templateUrl: './door.component.html',
   styleUrl: './door.component.css',
   host: { class: 'door' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DoorComponent {
   private readonly common = inject(CommonService);

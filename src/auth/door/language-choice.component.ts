@@ -1,6 +1,5 @@
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   type ElementRef,
   inject,
@@ -48,7 +47,6 @@ export interface LanguageChoice {
       }
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LanguageChoiceComponent {
   readonly choices = input.required<readonly LanguageChoice[]>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, MultiTenancy } from '@/appservices';
@@ -27,7 +27,6 @@ import { AppSessionObject, MultiTenancy } from '@/appservices';
       }
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInLinkComponent {
   private readonly tenancy = inject(MultiTenancy);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
+import { Component, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { LoggingService } from '@/appservices';
@@ -114,7 +114,6 @@ class ConsumerPassword extends PasswordRecovery {
     PasswordSteps,
   ],
   template: `<app-password-frame [inside]="inside" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ThirdPartyForgotPasswordComponent {
   protected readonly inside = roadOf(location.pathname).inside;

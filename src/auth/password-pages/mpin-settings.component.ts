@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
+import { Component, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
@@ -84,7 +84,6 @@ class MpinSettings extends PasswordPage {
   imports: [PasswordFrameComponent],
   providers: [{ provide: PasswordPage, useClass: MpinSettings }, PasswordSteps],
   template: `<app-password-frame [inside]="true" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MpinSettingsComponent {
   constructor() {

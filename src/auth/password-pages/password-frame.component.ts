@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { CommonService, MultiTenancy } from '@/appservices';
 import { CreditComponent, DoorComponent, doorLook, onceKnown } from '../door/door.module';
 import { PasswordStepsComponent } from './password-steps.component';
@@ -32,7 +32,6 @@ import { PasswordStepsComponent } from './password-steps.component';
       grid-row: 3;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordFrameComponent {
   /** The page frame stands around it already. */

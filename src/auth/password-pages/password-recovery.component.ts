@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { PasswordFrameComponent } from './password-frame.component';
 import { PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
@@ -14,7 +14,6 @@ import { PasswordRecovery } from './recovery/password-recovery';
     PasswordSteps,
   ],
   template: `<app-password-frame [inside]="inside" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordRecoveryComponent {
   protected readonly inside = inject(PasswordRecovery).road.inside;

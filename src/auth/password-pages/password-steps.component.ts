@@ -1,6 +1,5 @@
 import { Location } from '@angular/common';
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -50,7 +49,6 @@ import { PasswordSteps } from './password-steps';
       overflow-wrap: anywhere;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordStepsComponent {
   protected readonly steps = inject(PasswordSteps);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { CreditComponent } from '../door/door.module';
@@ -109,7 +101,6 @@ import { SignOn } from './sign-on';
       border-inline-start: 3px solid var(--line);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignOnComponent {
   protected readonly signOn = inject(SignOn);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiService } from '@/appservices';
@@ -22,7 +22,6 @@ interface ServerDescription {
   imports: [SignOnComponent],
   providers: [SignOn, AdfsSignOn],
   template: `<app-sign-on />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AdfsTokenComponent extends BaseComponent {
   private readonly _aDFSTokenService = inject(ADFSTokenService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -19,7 +19,6 @@ import { routeOf } from './deep-link';
   imports: [SignOnComponent],
   providers: [SignOn],
   template: `<app-sign-on progress="PLEASEWAITWEAREREDIRECTING" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeeplinkUrlwithSsoComponent extends BaseComponent {
   private readonly _authService = inject(AuthService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Switches } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -28,7 +28,6 @@ import { FieldSignIn } from './field-sign-in';
       white-space: pre-line;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginComponent {
   protected readonly form = inject(FieldForm);

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
+import { Component, effect, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -62,7 +62,6 @@ const purposes: Record<string, string> = {
       color: var(--bad);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignupComponent {
   protected readonly state = inject(LoginState);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -74,7 +74,6 @@ type Answers = Partial<Record<Question['name'], string>>;
       }
     </app-sign-on>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class JwtSsoTokenComponent extends BaseComponent {
   private readonly _authService = inject(AuthService);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-} from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { MultilingualDirective } from '@/core/language/multilingual.directive';
@@ -45,7 +37,6 @@ import { signInServices } from './sign-in-services';
   providers: [...signInServices, PasswordSignIn, LoginStart, HostedVisitor, OpenPages],
   templateUrl: './auth.component.html',
   styleUrl: './auth.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AuthComponent extends BaseComponent {
   /** Set by a landing page that holds this screen, with what it knows of its visitor. */

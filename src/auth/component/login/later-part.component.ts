@@ -1,12 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  input,
-  type OnInit,
-  signal,
-  type Type,
-} from '@angular/core';
+import { Component, input, type OnInit, signal, type Type } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const parts = {
@@ -42,7 +35,6 @@ const parts = {
       gap: var(--gap);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LaterPartComponent implements OnInit {
   readonly part = input.required<keyof typeof parts>();

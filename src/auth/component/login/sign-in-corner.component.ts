@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { LanguageChoiceComponent } from '../../door/language-choice.component';
 import { Languages } from './languages';
 import { LoginState } from './login-state';
@@ -28,7 +28,6 @@ import { LoginState } from './login-state';
     }
   `,
   host: { class: 'row' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInCornerComponent {
   protected readonly state = inject(LoginState);

@@ -1,12 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  type ElementRef,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, type ElementRef, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
@@ -27,7 +20,6 @@ import { PasswordSignIn } from './password-sign-in';
   templateUrl: './sign-in-form.component.html',
   styleUrl: './sign-in-form.component.css',
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInFormComponent {
   protected readonly state = inject(LoginState);

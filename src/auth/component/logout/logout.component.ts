@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   ApiService,
@@ -23,7 +23,6 @@ import { landingAfterSignOut } from './sign-out-landing';
   selector: 'app-logout',
   imports: [TranslatePipe],
   template: `<p class="sr-only" role="status">{{ 'SIGNINGOUT' | translate }}</p>`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LogoutComponent extends BaseComponent {
   private readonly _apiService = inject(ApiService);

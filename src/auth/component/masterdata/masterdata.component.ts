@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
@@ -34,7 +34,6 @@ interface MasterField extends MissingMaster {
       padding: var(--gap-l);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MasterDataComponent extends BaseComponent {
   private readonly _masterDataService = inject(MasterDataService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, EncryptedStorage, enAppSession } from '@/appservices';
@@ -31,7 +31,6 @@ interface Choice {
       </label>
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DomainListComponent {
   private readonly _authService = inject(AuthService);

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { readyToType } from '@/ui/ready-to-type';
@@ -74,7 +67,6 @@ import { Organisations } from './organisations';
       font-weight: 400;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrganisationChoiceComponent {
   protected readonly choice = inject(Organisations);

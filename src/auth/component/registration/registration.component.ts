@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -39,7 +39,6 @@ import type { SignUpField } from './templates';
       font-weight: 600;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RegistrationComponent {
   protected readonly state = inject(LoginState);

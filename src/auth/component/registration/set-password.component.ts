@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { LoginState } from '../login/login-state';
@@ -21,7 +21,6 @@ import { Registration } from './registration';
       </button>
     </form>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SetPasswordComponent {
   protected readonly state = inject(LoginState);

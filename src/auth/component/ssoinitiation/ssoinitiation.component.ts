@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { filter, firstValueFrom, map, merge } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -21,7 +21,6 @@ import { isCallback } from './callback';
   imports: [SignOnComponent],
   providers: [SignOn, AdfsSignOn],
   template: `<app-sign-on />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SsoInitiationComponent extends BaseComponent {
   private readonly _aDFSTokenService = inject(ADFSTokenService);

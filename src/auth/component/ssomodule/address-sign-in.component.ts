@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { BaseComponent } from '@/core/base';
 import { decrypt } from '@/wire/stored-value';
 import { AuthService } from '../../auth-service';
@@ -12,7 +12,6 @@ import type { AddressSignIn } from './sso.module';
   imports: [SignOnComponent],
   providers: [SignOn],
   template: `<app-sign-on />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddressSignInComponent extends BaseComponent {
   private readonly _authService = inject(AuthService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
@@ -26,7 +26,6 @@ type SignInCall = () => Observable<SignInReply>;
   imports: [SignOnComponent],
   providers: [SignOn],
   template: `<app-sign-on />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SsoLoginComponent extends BaseComponent {
   private readonly _aDFSTokenService = inject(ADFSTokenService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
+import { Component, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
@@ -94,6 +94,5 @@ class ChangeByFields extends PasswordPage {
   imports: [PasswordFrameComponent],
   providers: [FieldAccount, { provide: PasswordPage, useClass: ChangeByFields }, PasswordSteps],
   template: `<app-password-frame />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChangePasswordComponent {}

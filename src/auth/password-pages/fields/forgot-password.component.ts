@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
+import { Component, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
@@ -96,6 +96,5 @@ class ForgotByFields extends PasswordPage {
   imports: [PasswordFrameComponent],
   providers: [FieldAccount, { provide: PasswordPage, useClass: ForgotByFields }, PasswordSteps],
   template: `<app-password-frame />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ForgotPasswordComponent {}

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CodeStepComponent } from '../../../codes/code-step.component';
 import { LoginState } from '../login-state';
@@ -24,7 +24,6 @@ import { OneTimeCodes } from './one-time-codes';
     }
   `,
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInCodeComponent {
   protected readonly state = inject(LoginState);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import { LoginState } from '../login-state';
@@ -52,7 +52,6 @@ import { ProvenIdentity } from './proven-identity';
       background: var(--line);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OtherWaysInComponent {
   protected readonly state = inject(LoginState);

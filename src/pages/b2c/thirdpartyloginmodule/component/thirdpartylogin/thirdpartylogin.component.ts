@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -50,7 +50,6 @@ import { PartnerSignIn } from './partner-sign-in';
       grid-row: 3;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ThirdPartyLoginComponent extends BaseComponent {
   private readonly destroyed = inject(DestroyRef);
