@@ -75,8 +75,13 @@ test.describe('a forgotten password', () => {
     await expect(page.getByRole('alert')).toContainText(texts.CODETOOLATE);
     await page.getByRole('button', { name: texts.RESENDCODE }).click();
     await typeCode(page, domain);
+    // This stands for a moment only, in which a busy machine may not look: the page itself waits for it.
+    const isChanged = page.waitForFunction(
+      (text) => document.querySelector('h1')?.textContent?.includes(text),
+      texts.PASSWORD_CHANGED,
+    );
     await page.getByRole('button', { name: texts.SAVENEWPASSWORD }).click();
-    await expect(page.getByRole('heading', { name: texts.PASSWORD_CHANGED })).toBeVisible();
+    await isChanged;
     await signIn(page, learner.UserCode, learner.password);
     await expect(page.getByRole('alert')).toBeVisible();
     await signIn(page, learner.UserCode, newPassword);

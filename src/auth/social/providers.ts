@@ -1,3 +1,4 @@
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { environment } from '@/environments/environment';
 
 const hosts = environment.providers;
@@ -7,7 +8,7 @@ export interface Provider {
   /** How its window's message names it. */
   page: string;
   /** The organisation's settings: the client id, and what else its addresses need. */
-  settings: [clientId: string, more?: string];
+  settings: [clientId: SwitchKey, more?: SwitchKey];
   /** Where people sign in, and where the code is redeemed. */
   addresses: (more: string) => [instance: string, tokenUrl: string];
   scope: string;

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiService, AppSessionObject, Helpers } from '@/appservices';
+import { ApiService, Helpers, Switches } from '@/appservices';
+import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device, type PhoneAccount } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { guid } from '@/wire/random';
@@ -41,7 +42,7 @@ export interface Attempt {
 @Injectable({ providedIn: 'root' })
 export class SignInFlows {
   private readonly api = inject(ApiService);
-  private readonly session = inject(AppSessionObject);
+  private readonly switches = inject(Switches);
   private readonly device = inject(Device);
   private readonly translate = inject(TranslateService);
 
@@ -71,7 +72,7 @@ export class SignInFlows {
   /** OAuth 2.0: the provider grants a code, and the server redeems it. */
   private async signIn(name: ProviderName, attempt: Attempt): Promise<SocialSignInUser> {
     const provider: Provider = providers[name];
-    const [clientId, more] = await this.settings(provider.settings);
+    const [clientId, more] = this.settings(provider.settings);
     const code_verifier = provider.isBound ? generateRandomString(128) : '';
     const [instance, tokenUrl] = provider.addresses(more);
     const redirectUri = this.redirectUri();
@@ -99,10 +100,7 @@ export class SignInFlows {
 
   /** Twitter's older way (OAuth 1.0a), which begins with a token for the request itself. */
   private async signInWithTwitterV1(attempt: Attempt): Promise<SocialSignInUser> {
-    const [key, secret] = await this.settings([
-      'txtTwitterConsumerKey',
-      'txtTwitterConsumerSecret',
-    ]);
+    const [key, secret] = this.settings(['txtTwitterConsumerKey', 'txtTwitterConsumerSecret']);
     const { page, token: host } = environment.providers.twitter;
     const redirectUri = this.redirectUri();
     const authorize_URL = `${host}/oauth/authorize`;
@@ -152,7 +150,7 @@ export class SignInFlows {
 
   /** Google and Facebook on a phone, which knows its owner's accounts. */
   async signInOnPhone(name: 'Google' | 'Facebook'): Promise<SocialSignInUser> {
-    const [clientId] = await this.settings(providers[name].settings);
+    const [clientId] = this.settings(providers[name].settings);
     await this.device.ready();
     if (name === 'Google') {
       try {
@@ -203,14 +201,9 @@ export class SignInFlows {
     }
   }
 
-  private async settings(keys: [string, string?]): Promise<[string, string]> {
-    const [first, second = ''] = await Promise.all(
-      keys.map(async (key = '') => {
-        const [{ SwitchValue }] = await this.session.getDomainSetting(key);
-        return SwitchValue ?? '';
-      }),
-    );
-    return [first ?? '', second];
+  private settings(keys: [SwitchKey, SwitchKey?]): [string, string] {
+    const [first, second] = keys;
+    return [this.switches.value(first), second ? this.switches.value(second) : ''];
   }
 
   /** Where every provider returns to: a page of the organisation's web application. */

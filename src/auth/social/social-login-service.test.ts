@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, NEVER, of, Subject, throwError } from 'rxjs';
-import { ApiService, AppSessionObject, ModalService } from '@/appservices';
+import { ApiService, Switches, ModalService } from '@/appservices';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import type { CertificateValues, CertificateWithAddress } from './certificate-sharing';
@@ -52,8 +52,8 @@ function start(providers: unknown[] = []) {
         useValue: { url: 'https://lms.example/api', DomainID: '5', postExternal },
       },
       {
-        provide: AppSessionObject,
-        useValue: { getDomainSetting: (key: string) => Promise.resolve([{ SwitchValue: key }]) },
+        provide: Switches,
+        useValue: { value: (key: string) => key },
       },
       { provide: TranslateService, useValue: { instant: (key: string) => key } },
       { provide: ModalService, useValue: {} },

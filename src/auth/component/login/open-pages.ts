@@ -14,13 +14,9 @@ export class OpenPages extends LoginTopic {
   }
 
   navigatetohome(): void {
-    if (this._multiTenancy.rbtInterface !== 'LXP') return;
     this.store(enAppSession.isFromCart, '');
     this.store(enAppSession.isLoginPage, false);
-    const { _navigation } = this._base;
-    const landingPage = this.landingPage();
-    if (landingPage) void _navigation.router.navigateByUrl(`/${landingPage}`);
-    else _navigation.navigate(['listcatalogue']);
+    void this._base._navigation.router.navigateByUrl(`/${this.landingPage()}`);
   }
 
   /** Phones show none. */

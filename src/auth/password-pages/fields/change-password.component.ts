@@ -9,7 +9,6 @@ import { PasswordFrameComponent } from '../password-frame.component';
 import { type Answer, type Beginning, PasswordPage } from '../password-page';
 import { PasswordSteps } from '../password-steps';
 import { FieldAccount } from './field-account';
-import { userTypeIn } from './user-type';
 
 /** Signed-in people change their password; guests also prove by a code that it is theirs. */
 @Injectable()
@@ -32,7 +31,8 @@ class ChangeByFields extends PasswordPage {
     if (!this._base._appSessionObject.isSignedIn()) {
       return { step: 'stuck', text: _('SIGNINFIRST'), action: _('SIGNIN'), address: '/login' };
     }
-    this.userType = userTypeIn(this.session(enAppSession.UserMasters));
+    const [type] = await this._base._appSessionObject.getUserMasterData('UserType');
+    this.userType = type?.UserMasterData_Name ?? '';
     return { step: this.isKnown() ? 'password' : 'who', user };
   }
 

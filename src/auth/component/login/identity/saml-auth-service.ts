@@ -12,6 +12,7 @@ import { loginModule } from '@/core/server/tables/sign-in-api';
 import { withQuery } from '@/core/server/query';
 import { Device } from '@/device/device';
 import { domainCipherKey } from '@/wire/client-server-cipher';
+import { wait } from '@/wire/wait';
 
 const assertionPages = ['shareresponse.aspx', 'samlassertionconsumer'];
 
@@ -107,8 +108,6 @@ export class SamlAuthService {
     opened: Window | null,
   ): Promise<string | undefined> {
     const attempt = ++this.attempt;
-    const wait = (milliseconds: number) =>
-      new Promise((resolve) => setTimeout(resolve, milliseconds));
     if (opened) opened.location.href = page;
     await wait(500);
     if (!opened || opened.outerHeight === 0) {
