@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { launchAddress } from '@/wire/launch-data';
 import { share } from '@/wire/storage-keys';
+import { wait } from '@/wire/wait';
 import { CommonService } from '../../common/common-service';
 import { AppSessionObject, enAppSession } from '../../session/app-session';
 import { type DoneStep, StepNews } from '../paths/step-news';
@@ -49,8 +50,6 @@ export interface ContentWindow {
   close(): void;
 }
 
-const after = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
-
 /**
  * Opens content in a window of its own and follows it until all that it reported is on the server. A
  * page provides its own instance, which tells nobody any more once the page is left.
@@ -94,7 +93,7 @@ export class LaunchWindow implements OnDestroy {
   /** Sends the results that still wait in the browser. Tells the outcome as `open` does. */
   async sendResults(ended: Ended): Promise<void> {
     const sending = this.results.send();
-    const isInTime = await Promise.race([sending.then(() => true), after(1000)]);
+    const isInTime = await Promise.race([sending.then(() => true), wait(1000)]);
     if (!isInTime) this.tell(ended, 'on their way');
     const isSent = (await sending).length === 0;
     this.tell(ended, isSent ? 'sent' : 'unsent');
@@ -155,7 +154,7 @@ export class LaunchWindow implements OnDestroy {
     await this.values.processPendingAPIQue();
     closing.close();
     // It counts as closed before its content has set its last values.
-    await after(150);
+    await wait(150);
     share('shouldClose', 'no');
     if (step) this.news.keep(step);
     await this.sendResults(ended);

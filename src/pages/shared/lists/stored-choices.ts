@@ -67,11 +67,9 @@ export class StoredChoices implements ChoiceStore {
           return standing.isBegun === isBegun && standing.isDone === isDone;
         })
         .join();
-    const [notAttempt, failed, passed] = [
-      those(false, false),
-      those(true, false),
-      those(true, true),
-    ];
+    const notAttempt = those(false, false);
+    const failed = those(true, false);
+    const passed = those(true, true);
     const record: StoredRecord = {
       notAttempt,
       failed,

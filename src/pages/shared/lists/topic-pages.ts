@@ -28,9 +28,7 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
   );
   /** The way to the topic, from the top. */
   protected readonly way = computed(() => pathTo(this.now().topics, this.topicId));
-  protected readonly heading = computed(
-    () => this.way().at(-1)?.Topic_Name ?? (this.isCatalogue ? 'CATALOGUE' : this.area.title),
-  );
+  protected readonly heading = computed(() => this.way().at(-1)?.Topic_Name ?? this.area.title);
   /** The catalogue knows nobody's standing. */
   protected readonly rules = this.isCatalogue
     ? { ...this.area.rules, status: undefined }

@@ -43,10 +43,6 @@ export class CourseDetailsState {
     return this.session.domainId;
   }
 
-  get domainProtoCol(): string {
-    return this.session.text(enAppSession.domainProtoCol);
-  }
-
   /** Ends in "/". */
   get domainUrl(): string {
     return this.session.text(enAppSession.domainUrl).replace(/\/?$/, '/');

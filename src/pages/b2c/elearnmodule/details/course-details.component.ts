@@ -15,7 +15,7 @@ import { QuizPlayerComponent } from '@/pages/b2c/assessmodule/quizplayer/quizpla
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
-import { LoadAgainComponent } from '@/ui/load-again.component';
+import { NoticeComponent } from '@/ui/notice.component';
 import { readDay, readText } from '@/wire/answers';
 import {
   DetailsComponent,
@@ -52,8 +52,8 @@ import { ratingPopover } from './ratings';
     DetailsComponent,
     DocumentDialogComponent,
     FactsComponent,
-    LoadAgainComponent,
     NewRatingComponent,
+    NoticeComponent,
     PathStepsComponent,
     QuizPlayerComponent,
     TranslatePipe,
@@ -132,7 +132,13 @@ export class CourseDetailsComponent extends BaseComponent {
     this.loader.shown
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.steps.show(this.state.courseId, this.state.course() ?? {}));
-    onPageEnter(() => void this.enter());
+    onPageEnter(
+      {
+        key: PageKeys.PG_B2C_USER_ELEARN_COURSEDETAILS,
+        view: 'evt_vpv_tracking_coursedetails',
+      },
+      () => this.enter(),
+    );
   }
 
   canDeactivate(): boolean {
@@ -175,23 +181,15 @@ export class CourseDetailsComponent extends BaseComponent {
     this._base._navigation.navigate(this.state.isCatalogue ? ['catalogue', 'elearn'] : ['elearn']);
   }
 
-  private async enter(): Promise<void> {
-    const { _commonService, _loggingService, _navigation } = this._base;
+  private enter(): Promise<void> {
     this.state.opened();
     this.steps.enter();
-    // The page shows by itself that it loads.
-    _commonService.isContinueLoading = false;
-    _commonService.showMainUI(true);
-    await _commonService.isAppInitialized();
-    _navigation.route = this.route;
-    _loggingService.savePageSession(PageKeys.PG_B2C_USER_ELEARN_COURSEDETAILS);
-    _loggingService.setPageEventslog('evt_vpv_tracking_coursedetails');
     this.log({
       section: 'ELEARNDETAILS',
       action: 'ELEARNDETAILSCLICKED',
       message: 'USERCLICKEDONELEARNDETAILS',
     });
-    await this.loader.showCourse(this.state.topicId, this.state.courseId);
+    return this.loader.showCourse(this.state.topicId, this.state.courseId);
   }
 }
 

@@ -112,6 +112,10 @@ export class CalendarFileComponent extends BaseComponent {
     if (!file.value) {
       return _modalService.success(this.translate.instant('NOTRAININGCALENDER'), true);
     }
+    if (opening.status === 'rejected') {
+      const place = ['librarytopic', 'librarytopic', 'fileManagerDownload.download'] as const;
+      _globalErrorHandler.logError(opening.reason, ...place);
+    }
     if (opening.status === 'rejected' || !opening.value) {
       _modalService.error(this.translate.instant('FILE_NOT_LOADED'));
     }
@@ -125,21 +129,12 @@ export class CalendarFileComponent extends BaseComponent {
     if (!url) return false;
     const name = url.slice(url.lastIndexOf('/') + 1);
     await this.files.createDir('downloads');
-    return new Promise((resolve, reject) => {
-      const open = async ({ nativeURL }: { nativeURL: string }) => {
-        const extension = name.slice(name.lastIndexOf('.') + 1);
-        const type = this._base._commonService.getMIMEtype(extension) ?? '';
-        await this.files._file.openWith(nativeURL, type);
-        resolve(true);
-      };
-      const failed = (error: unknown) => {
-        const place = ['librarytopic', 'librarytopic', 'fileManagerDownload.download'] as const;
-        this._base._globalErrorHandler.logError(error, ...place);
-        reject(error as Error);
-      };
-      const saved = (file: { nativeURL: string }) => void open(file).catch(failed);
-      void this.files.download(url, `downloads/${name}`, null, undefined, saved, failed);
-    });
+    const { _file, folderDirectory } = this.files;
+    const target = `${folderDirectory}downloads/${name}`;
+    const { nativeURL } = await _file.download(url, target);
+    const extension = name.slice(name.lastIndexOf('.') + 1);
+    await _file.openWith(nativeURL, this._base._commonService.getMIMEtype(extension) ?? '');
+    return true;
   }
 
   private remove(address: string): void {

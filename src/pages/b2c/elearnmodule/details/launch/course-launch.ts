@@ -105,9 +105,8 @@ export class CourseLaunch implements OnDestroy {
   }
 
   private addressOf(course: CourseRecord): string {
-    const { domainProtoCol, domainUrl } = this.state;
-    return contentAddress(course, domainProtoCol, (path) =>
-      this._base._commonService.getProcessedUrl(domainUrl, path),
+    return contentAddress(course, (path) =>
+      this._base._commonService.getProcessedUrl(this.state.domainUrl, path),
     );
   }
 

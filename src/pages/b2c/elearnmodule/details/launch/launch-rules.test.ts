@@ -4,7 +4,7 @@ import { contentAddress } from './launch-rules';
 describe('where the content of a course lies', () => {
   const absolute = (path: string) => `https://acme.example${path}`;
   const address = (course: Partial<CourseRecord>) =>
-    contentAddress(course as CourseRecord, 'https://', absolute);
+    contentAddress(course as CourseRecord, absolute);
 
   it.each<[string, Partial<CourseRecord>, string]>([
     [
@@ -13,12 +13,7 @@ describe('where the content of a course lies', () => {
       'https://acme.example/Courses/5/a.html',
     ],
     [
-      'a file without a scheme',
-      { type: 'Video Course', downloadURL: 'acme.example/a.mp4' },
-      'https://acme.example/a.mp4',
-    ],
-    [
-      'a file with one',
+      'a file',
       { type: 'Audio Course', downloadURL: 'http://cdn.example/a.mp3' },
       'http://cdn.example/a.mp3',
     ],

@@ -1,19 +1,14 @@
 import type { CourseRecord } from '@/core/learning/courses/course-record';
-import { withProtocol } from '@/core/navigation/web-address';
 import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { courseType, isInteractive, startAddress, youTubeAddress } from '@/wire/launch-data';
 
 const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
 
 /** The address of a course's content; `absolute` completes a path of the organisation's site. */
-export function contentAddress(
-  course: CourseRecord,
-  protocol: string,
-  absolute: (path: string) => string,
-): string {
+export function contentAddress(course: CourseRecord, absolute: (path: string) => string): string {
   const type = courseType(course.type);
   const file = course.downloadURL ?? '';
-  if (files.includes(type)) return withProtocol(file, protocol);
+  if (files.includes(type)) return file;
   if (type === 'YOUTUBECOURSE') return youTubeAddress(file);
   if (isInteractive(type) && course.launchURL) {
     return startAddress(type, absolute(course.launchURL), course.courseStartFile);
