@@ -135,7 +135,10 @@ export default tseslint.config(
     plugins: { house: { rules: { imports: houseRules } } },
     rules: {
       'house/imports': 'error',
-      '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      '@angular-eslint/prefer-on-push-component-change-detection': [
+        'error',
+        { allowExplicitOnPush: false },
+      ],
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',

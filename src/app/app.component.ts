@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  inject,
-  viewChild,
-  ViewContainerRef,
-} from '@angular/core';
+import { Component, effect, inject, viewChild, ViewContainerRef } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { CommonService, ModalService } from '@/appservices';
 import { Events } from '@/core/events';
@@ -33,7 +26,6 @@ import { TimeoutWatch } from './timeout/timeout-watch';
     TimeoutDialogComponent,
   ],
   templateUrl: './app.component.html',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [MultilingualDirective],
 })
 export class AppComponent {

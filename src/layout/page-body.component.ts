@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
 import { inAdminArea } from '@/core/navigation/page-address';
@@ -13,7 +13,6 @@ import { inAdminArea } from '@/core/navigation/page-address';
       <router-outlet />
     </div>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageBodyComponent {
   getIsAdmin(): string {

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  ViewEncapsulation,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { Component, type ElementRef, ViewEncapsulation, inject, viewChild } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiLingualService } from '@/appservices';
@@ -20,7 +13,6 @@ import { LoadAgainComponent } from '@/ui/load-again.component';
   styleUrl: './page-frame.component.css',
   // Not scoped: the parts come from outside.
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageFrameComponent {
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');

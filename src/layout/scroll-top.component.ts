@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@/ui/icon.component';
 
@@ -34,7 +34,6 @@ import { IconComponent } from '@/ui/icon.component';
       box-shadow: var(--lift);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(window:scroll)': 'onScroll()' },
 })
 export class ScrollTopComponent {

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ViewEncapsulation,
-  effect,
-  inject,
-  signal,
-} from '@angular/core';
+import { Component, ViewEncapsulation, effect, inject, signal } from '@angular/core';
 import { CommonService, Switches } from '@/appservices';
 import { Events } from '@/core/events';
 import { SideMenu } from '@/core/navigation/side-menu';
@@ -47,7 +40,6 @@ import { thumbnailHeight } from './thumbnail-height';
     }
   `,
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '[class.sized]': 'thumbnails() !== null',
     '[style.--thumbnail-height]': 'thumbnails()',

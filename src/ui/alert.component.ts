@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService, type UiMessage } from './alert-service';
@@ -38,7 +38,6 @@ import { MarkupComponent } from './markup/markup.component';
       line-height: 0;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AlertComponent {
   readonly message = signal<UiMessage | null>(null);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 
 /**
  * The picture of something that learners choose, as large as its place. What stands inside shows when
@@ -41,7 +41,6 @@ import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core
       object-fit: var(--art-fit, cover);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ArtComponent {
   /** Its address; empty for none. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, model, signal } from '@angular/core';
+import { Component, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { allowedTypes, faultOf } from './attachment-rules';
 import { IconComponent } from './icon.component';
@@ -60,7 +60,6 @@ let count = 0;
       box-shadow: var(--ring);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AttachmentComponent {
   readonly file = model<File | null>(null);

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   contentChild,
@@ -91,7 +90,6 @@ import { IconComponent } from './icon.component';
     '(focusin)': 'watched.set(true)',
     '(focusout)': 'watched.set(false)',
   },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CarouselComponent<T> {
   readonly slides = input.required<readonly T[]>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** One of a few, side by side: `<app-choice label="VIEW" [options]="views" [(chosen)]="view" />`. */
@@ -52,7 +52,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       color: var(--brand-strong);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChoiceComponent<T> {
   readonly label = input.required<string>();

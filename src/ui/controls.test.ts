@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal, type Type } from '@angular/core';
+import { Component, signal, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { form, FormField, required } from '@angular/forms/signals';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -22,7 +22,6 @@ async function open<T>(page: Type<T>) {
 @Component({
   imports: [MultiSelectComponent],
   template: `<app-multi-select label="Topics" [options]="topics" [(chosen)]="chosen" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {
   readonly topics = ['Safety', 'Finance', 'Sales'];
@@ -69,7 +68,6 @@ it.each([
   template: `<app-field label="City" hint="Where you work" [of]="form.city">
     <input appControl [formField]="form.city" />
   </app-field>`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Form {
   readonly form = form(signal({ city: '' }), (path) => required(path.city, { message: 'Missing' }));
@@ -101,7 +99,6 @@ it('ties a control to its label, its hint and what is wrong, once the learner ha
     }
     <ng-template appTab="done" heading="Done"><input /></ng-template>
   </app-tabs>`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Tabbed {
   readonly tab = signal('');
@@ -128,7 +125,6 @@ it('shows one tab at a time, keeps what was typed in it, and never stands withou
 @Component({
   imports: [MarkupComponent],
   template: `<app-markup [text]="text()" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Authored {
   readonly text = signal<string | null>('<b>first</b>');

@@ -1,7 +1,6 @@
 import { A11yModule } from '@angular/cdk/a11y';
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   type ElementRef,
   input,
@@ -23,7 +22,6 @@ let count = 0;
   imports: [A11yModule, TranslatePipe],
   templateUrl: './dialog.component.html',
   styleUrl: './dialog.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DialogComponent implements Layer {
   readonly isDialog = true;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
+import { Component, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { PdfViewComponent } from '@/ui/pdf-view.component';
@@ -39,7 +39,6 @@ import { PdfViewComponent } from '@/ui/pdf-view.component';
       margin: 0 calc(-1 * var(--gap-l));
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DocumentDialogComponent {
   /** Address of the document; empty shows nothing. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 
 /** Somebody's picture, or their initials: `<app-face [name]="name" [picture]="address" />`. */
 @Component({
@@ -30,7 +30,6 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
       object-fit: cover;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FaceComponent {
   readonly name = input.required<string>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
+import { Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlDirective, FieldComponent } from './field.component';
 import { isLit, RatingIconComponent } from './rating-icon.component';
@@ -37,7 +37,6 @@ let count = 0;
   imports: [ControlDirective, FieldComponent, RatingIconComponent, TranslatePipe],
   templateUrl: './feedback-question.component.html',
   styleUrl: './feedback-question.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackQuestionComponent {
   readonly question = input.required<FeedbackQuestion>();

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  Directive,
-  forwardRef,
-  inject,
-  input,
-} from '@angular/core';
+import { Component, computed, Directive, forwardRef, inject, input } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 
 let count = 0;
@@ -51,7 +43,6 @@ interface FormPart {
       font-weight: 400;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FieldComponent {
   /** All texts are translation keys or finished texts. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from './icon.component';
 
@@ -63,7 +63,6 @@ import { IconComponent } from './icon.component';
       padding: 4px var(--gap) var(--gap);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FoldComponent {
   /** A translation key or a finished text. */

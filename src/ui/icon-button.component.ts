@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IconComponent } from './icon.component';
 import type { IconName } from './icons';
 
@@ -17,7 +17,6 @@ import type { IconName } from './icons';
     }
   `,
   host: { type: 'button', class: 'icon' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class IconButtonComponent {
   readonly appIcon = input.required<IconName>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { icons, turning, type IconName } from './icons';
 
 /** An icon in the colour of the text beside it. It says nothing: a button names itself. */
@@ -17,7 +17,6 @@ import { icons, turning, type IconName } from './icons';
     }
   `,
   host: { '[class.turning]': 'turning.has(name())' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class IconComponent {
   readonly name = input.required<IconName>();

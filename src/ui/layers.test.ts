@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Device } from '@/device/device';
@@ -13,7 +13,6 @@ import { closesOnBack, Layers } from './layers';
     <app-dialog heading="Certificate" [(open)]="certificate" />
     <app-dialog heading="Terms" [dismissible]="false" [stays]="true" [(open)]="terms" />
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {
   readonly menu = signal(false);

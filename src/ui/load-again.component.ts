@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** Stands where something is on its way, and comes when that takes too long. */
@@ -15,7 +15,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: contents;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoadAgainComponent {
   /** Browsers hold back a question that they have asked already, but not on a new page. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
+import { Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PopoverComponent } from './popover.component';
 
@@ -58,7 +58,6 @@ import { PopoverComponent } from './popover.component';
       accent-color: var(--brand);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MultiSelectComponent<T> {
   readonly label = input.required<string>();

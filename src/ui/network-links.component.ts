@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 /** What each sign is drawn with, on 24 by 24. */
 const shapes: Readonly<Record<string, string>> = {
@@ -50,7 +50,6 @@ const labels: Readonly<Record<string, string>> = { YouTube: 'Youtube' };
       width: 18px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NetworkLinksComponent {
   /** Finished web addresses; what has none isn't shown. */

@@ -1,10 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  input,
-  type Signal,
-  type WritableSignal,
-} from '@angular/core';
+import { Component, input, type Signal, type WritableSignal } from '@angular/core';
 import { PasswordFieldComponent } from './password-field.component';
 
 /** What a page keeps of a new password. */
@@ -44,7 +38,6 @@ export interface NewPassword {
       display: contents;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewPasswordComponent {
   readonly entries = input.required<NewPassword>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { LoadAgainComponent } from './load-again.component';
 
@@ -73,7 +73,6 @@ const usual: Record<NoticeKind, NoticeTexts> = {
       animation: breathe 1.2s ease-in-out infinite alternate;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NoticeComponent {
   readonly kind = input<NoticeKind>();

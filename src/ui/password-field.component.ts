@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model, signal } from '@angular/core';
+import { Component, computed, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { latinDigits } from '@/wire/digits';
 
@@ -63,7 +63,6 @@ import { latinDigits } from '@/wire/digits';
       inset-inline-end: 0;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordFieldComponent {
   readonly fieldId = input.required<string>();

@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   effect,
   type ElementRef,
@@ -48,7 +47,6 @@ async function loadViewer() {
   styleUrl: './pdf-view.component.css',
   // The viewer makes elements of its own; the styles keep to this control by its name.
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PdfViewComponent {
   /** Address of the document; empty shows nothing. */

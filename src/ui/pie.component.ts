@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { colourOf, type FigurePart } from './figure';
 
@@ -100,7 +100,6 @@ import { colourOf, type FigurePart } from './figure';
       font-variant-numeric: tabular-nums;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PieComponent {
   readonly parts = input.required<readonly FigurePart[]>();

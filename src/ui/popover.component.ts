@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  input,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
 
 let count = 0;
 
@@ -52,7 +44,6 @@ let count = 0;
       box-shadow: var(--lift);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PopoverComponent {
   readonly label = input.required<string>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MarkupComponent } from './markup/markup.component';
 
 /** Whether the markup of an icon leaves something to see; a mere style class of a font does not. */
@@ -73,7 +73,6 @@ function isVisible(markup: string): boolean {
     }
   `,
   host: { '[class.lit]': 'lit()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RatingIconComponent {
   /** "Smiley", "Thumbs"; anything else is a star. */

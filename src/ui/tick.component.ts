@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** A check box and what ticking it says: `<app-tick text="REMEMBERME" [(ticked)]="remember" />` */
@@ -22,7 +22,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       margin-block-start: 3px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TickComponent {
   /** A translation key. */

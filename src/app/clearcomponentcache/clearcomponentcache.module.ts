@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
+import { Component, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 
 /** Blank: who passes through here finds the next page built afresh. */
 @Component({
   selector: 'app-clearcomponentcache-component',
   template: '',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClearComponentCacheComponent {}
 

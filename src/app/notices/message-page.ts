@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import {
   ActivatedRoute,
   type CanActivateFn,
@@ -40,7 +40,6 @@ import { PageNoticeComponent } from './page-notice.component';
       }
     </app-page-notice>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MessagePage {
   private readonly router = inject(Router);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import {
@@ -31,7 +31,6 @@ import { PageNoticeComponent } from './page-notice.component';
       }
     </app-page-notice>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileAccessPage {
   readonly common = inject(CommonService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 /** Fills the place of a page that has nothing to show: what is the matter, and what to do next. */
 @Component({
@@ -37,7 +37,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       margin-block-end: var(--gap);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageNoticeComponent {
   /** Finished text. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppState } from '../app-state';
 import { StartUp } from '../start-up';
@@ -76,7 +76,6 @@ import { PageNoticeComponent } from './page-notice.component';
       white-space: pre-line;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootNotices {
   readonly state = inject(AppState);

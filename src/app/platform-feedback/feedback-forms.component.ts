@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
@@ -25,7 +25,6 @@ import type { PlatformFeedback } from './platform-feedback';
       justify-self: end;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackFormsComponent {
   readonly feedback = input.required<PlatformFeedback>();

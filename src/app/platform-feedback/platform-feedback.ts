@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, GlobalErrorHandler } from '@/appservices';
 import { Events, type AppTopics } from '@/core/events';
@@ -46,7 +46,6 @@ interface PlatformForm {
       <app-feedback-forms [feedback]="this" />
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PlatformFeedback {
   private readonly _appSessionObject = inject(AppSessionObject);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
+import { Component, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppGuard } from '@/core/navigation/app-guard';
@@ -7,7 +7,6 @@ import { AppGuard } from '@/core/navigation/app-guard';
   selector: 'app-proxy-component',
   imports: [TranslatePipe],
   template: `{{ 'Please wait' | translate }}`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProxyComponent {}
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { TimeoutWatch } from './timeout-watch';
@@ -39,7 +39,6 @@ import { TimeoutWatch } from './timeout-watch';
       </button>
     </app-dialog>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TimeoutDialogComponent {
   readonly watch = inject(TimeoutWatch);

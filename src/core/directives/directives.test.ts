@@ -1,5 +1,5 @@
 import { provideHttpClient } from '@angular/common/http';
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
@@ -25,7 +25,6 @@ import { SharedDirectivesModule } from './shared-directives.module';
       <div><i appunwraptag></i></div>
     </section>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {
   readonly address = signal('/courses');

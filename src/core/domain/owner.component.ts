@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { CommonService } from '../common/common-service';
 import { Switches } from './switches';
 
@@ -22,7 +22,6 @@ import { Switches } from './switches';
       font-size: var(--text-l);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OwnerComponent {
   protected readonly common = inject(CommonService);

@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { ModalService } from '@/ui/modal-service';
@@ -14,7 +14,6 @@ import { MultilingualModule } from './multilingual.module';
 @Component({
   imports: [MultilingualModule],
   template: `<main multilingual>{{ 'HELLO' | translate }}</main>`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {}
 

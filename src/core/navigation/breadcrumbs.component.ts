@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -14,7 +14,6 @@ import { WayBack } from './way-back';
   imports: [IconButtonComponent, ModuleIconComponent, TranslatePipe],
   templateUrl: './breadcrumbs.component.html',
   styleUrl: './breadcrumbs.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BreadcrumbsComponent {
   readonly title = signal('');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { pageNames } from './page-names';
 
@@ -7,7 +7,6 @@ import { pageNames } from './page-names';
   selector: 'h1[appPageName]',
   imports: [TranslatePipe],
   template: `{{ title() | translate }}`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageNameComponent {
   readonly appPageName = input.required<keyof typeof pageNames>();

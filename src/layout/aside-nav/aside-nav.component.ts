@@ -1,6 +1,5 @@
 import { A11yModule } from '@angular/cdk/a11y';
 import {
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   type ElementRef,
@@ -45,7 +44,6 @@ import { adminMenu, targetOf, titled, type MenuEntry } from './menu-rules';
   imports: [A11yModule, IconButtonComponent, ModuleIconComponent, TranslatePipe],
   templateUrl: './aside-nav.component.html',
   styleUrl: './aside-nav.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AsideNavComponent {
   /** Where the logo leads; without it, to the learner's first module. */

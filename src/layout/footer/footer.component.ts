@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { CommonService, NavigationService, Switches } from '@/appservices';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
@@ -48,7 +48,6 @@ const legalSites: Sites = [
   imports: [ModuleIconComponent, NetworkLinksComponent, TranslatePipe],
   templateUrl: './footer.component.html',
   styleUrl: './footer.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FooterComponent {
   private readonly common = inject(CommonService);

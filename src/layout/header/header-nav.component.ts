@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   type ElementRef,
@@ -60,7 +59,6 @@ import { HeaderState, type HeaderPane } from './header-state';
   ],
   templateUrl: './header-nav.component.html',
   styleUrl: './header-nav.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '(document:click)': 'leave($event)',
     '(document:focusin)': 'leave($event)',

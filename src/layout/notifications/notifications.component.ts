@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { plainText } from '@/wire/html-text';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -13,7 +13,6 @@ import { moduleOf, tabId } from './notification-rules';
   imports: [IconButtonComponent, MarkupComponent, ModuleIconComponent, TranslatePipe],
   templateUrl: './notifications.component.html',
   styleUrl: './notifications.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NotificationsComponent {
   readonly pane = inject(NotificationPane);

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  inject,
-  type OnDestroy,
-  viewChild,
-} from '@angular/core';
+import { Component, type ElementRef, inject, type OnDestroy, viewChild } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OfflineRun, type ScormLaunch } from './offline-run';
@@ -20,7 +13,6 @@ import { OfflineRun, type ScormLaunch } from './offline-run';
   providers: [OfflineRun],
   templateUrl: './offline-run.component.html',
   styleUrl: './offline-run.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OfflineRunComponent implements OnDestroy {
   protected readonly run = inject(OfflineRun);

@@ -1,13 +1,5 @@
 import { plainText } from '@/wire/html-text';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  ElementRef,
-  inject,
-  input,
-  ViewEncapsulation,
-} from '@angular/core';
+import { Component, effect, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
 
 type Clean = (markup: string) => Node;
 let clean: Clean | undefined;
@@ -88,7 +80,6 @@ const asText: Clean = (markup) => new Text(plainText(markup));
   `,
   // The author's elements are not the template's own; the styles keep to this control by its name.
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MarkupComponent {
   readonly text = input.required<string | null | undefined>();

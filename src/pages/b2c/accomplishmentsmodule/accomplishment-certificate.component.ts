@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
@@ -41,7 +41,6 @@ const failureOf = (operation: string) =>
   ],
   templateUrl: './accomplishment-certificate.component.html',
   styleUrl: './accomplishment-certificate.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AccomplishmentCertificateComponent extends BaseComponent {
   protected readonly tenancy = inject(MultiTenancy);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
@@ -17,7 +17,6 @@ import { DialogComponent } from '@/ui/dialog.component';
       padding: var(--gap) var(--gap-l);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClearOfflineDataComponent extends BaseComponent {
   private readonly data = inject(OfflineData);

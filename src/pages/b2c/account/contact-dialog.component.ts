@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  model,
-  signal,
-} from '@angular/core';
+import { Component, computed, effect, inject, model, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, race, timer } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -71,7 +63,6 @@ const readingTime = 4000;
       </button>
     </app-dialog>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactDialogComponent extends BaseComponent {
   private readonly focus = focusNext();

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  model,
-  signal,
-} from '@angular/core';
+import { Component, computed, effect, inject, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
@@ -75,7 +67,6 @@ import { ProfileState } from './profile-state';
       box-shadow: var(--ring);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PictureDialogComponent extends BaseComponent {
   private readonly files = inject(FileStore);

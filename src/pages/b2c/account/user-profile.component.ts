@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -58,7 +51,6 @@ import { ProfileState } from './profile-state';
   providers: [MobileCheck, ProfileSaving, ProfileSource, ProfileState],
   templateUrl: './user-profile.component.html',
   styleUrl: './user-profile.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(window:pagehide)': 'check.leaveAtOnce()' },
 })
 export class UserProfileComponent extends BaseComponent {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -72,7 +72,6 @@ import { contactDetails } from './contact-details';
       padding-block: 10px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactComponent extends BaseComponent {
   private readonly device = inject(Device);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -47,7 +39,6 @@ const piece = 24;
   ],
   templateUrl: './global-search.component.html',
   styleUrl: './global-search.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GlobalSearchComponent extends BaseComponent {
   private readonly recordVisit = activityLog({

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { DistributorState } from './distributor-state';
@@ -22,7 +22,6 @@ import { WhoFormComponent } from './who-form.component';
       padding: 0;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DistributorPanelComponent {
   protected readonly state = inject(DistributorState);

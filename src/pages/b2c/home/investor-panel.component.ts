@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { InvestorState } from './investor-state';
 import { PinRoadComponent } from '../consumerservices/pin-road.module';
@@ -35,7 +35,6 @@ import { WhoFormComponent } from './who-form.component';
       <app-pin-road [road]="state" />
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorPanelComponent {
   protected readonly state = inject(InvestorState);

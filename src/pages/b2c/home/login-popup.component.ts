@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { DoorComponent, doorLook } from '@/auth/door/door.module';
@@ -39,7 +39,6 @@ const texts: Record<Entry, { name: string; hint: string }> = {
   ],
   templateUrl: './login-popup.component.html',
   styleUrl: './login-popup.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class B2cLoginPopupComponent extends BaseComponent {
   private readonly events = inject(Events);

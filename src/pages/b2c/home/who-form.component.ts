@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  contentChild,
-  ElementRef,
-  input,
-  output,
-} from '@angular/core';
+import { Component, contentChild, ElementRef, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AskAgainComponent } from '@/auth/codes/codes.module';
 import { ControlDirective } from '@/ui/field.component';
@@ -48,7 +41,6 @@ import type { PanelState } from './panel-state';
       text-align: center;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WhoFormComponent {
   readonly state = input.required<PanelState>();

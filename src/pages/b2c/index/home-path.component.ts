@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LearningOpener } from '@/core/learning/learning-opener';
@@ -38,7 +38,6 @@ import { type HomePanelRow, progress, shareOf } from './panels';
     </div>
   `,
   styleUrls: ['../../shared/lists/list-card.css', './home-path.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HomePathComponent {
   private readonly opener = inject(LearningOpener);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -56,7 +48,6 @@ const readingTime = 4000;
   providers: [HomePanels, HomeState, PendingList, SliderService],
   templateUrl: './index.component.html',
   styleUrl: './index.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class IndexComponent extends BaseComponent {
   private readonly banners = inject(SliderService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -67,7 +67,6 @@ import { JoiningComponent } from './joining/joining.component';
       box-shadow: none;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorFrameComponent {
   protected readonly common = inject(CommonService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@/ui/icon.component';
@@ -26,6 +26,5 @@ import { IconComponent } from '@/ui/icon.component';
       text-decoration: none;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WayHomeComponent {}

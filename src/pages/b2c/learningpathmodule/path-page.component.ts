@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
@@ -50,7 +50,6 @@ export type NoPath = 'loading' | 'missing' | 'failed' | 'not on this phone';
   ],
   templateUrl: './path-page.component.html',
   styleUrl: './path-page.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PathPageComponent {
   readonly path = input.required<PathHead | null>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -46,7 +46,6 @@ const patience = 30_000;
       accent-color: var(--brand);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProgressAssignmentComponent extends BaseComponent {
   private readonly landing = inject(Landing);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -42,7 +42,6 @@ interface Choice extends Narrowed {
   providers: [PerformanceReports, QuizReports, ReportFiles, ReportLog],
   templateUrl: './report.component.html',
   styleUrl: './report.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportComponent extends BaseComponent {
   protected readonly tenancy = inject(MultiTenancy);

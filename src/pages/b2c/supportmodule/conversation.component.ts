@@ -1,11 +1,4 @@
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
@@ -106,7 +99,6 @@ export const conversationKinds = {
       padding: var(--gap-l);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConversationComponent extends BaseComponent {
   private readonly device = inject(Device);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { FileRefused, FileStore } from '@/core/server/file-store';
@@ -70,7 +70,6 @@ import type { NewTicket, SupportDepartment } from './support-service';
       padding: var(--gap-l);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketFormComponent extends BaseComponent {
   private readonly files = inject(FileStore);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadAgainComponent } from '@/ui/load-again.component';
 import type { WidgetData } from './widget-data';
@@ -75,7 +75,6 @@ import type { WidgetData } from './widget-data';
     }
   `,
   host: { class: 'card' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WidgetComponent {
   /** These two are translation keys. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
 import { type Certificate, Certificates } from '@/core/learning/certificates';
@@ -97,7 +97,6 @@ const kinds = {
     }
   `,
   host: { class: 'card' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AchievementCardComponent {
   protected readonly certificates = inject(Certificates);

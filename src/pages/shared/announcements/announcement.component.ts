@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -24,7 +24,6 @@ import { AnnouncementService, type UserAnnouncement } from './announcement-servi
   imports: [IconButtonComponent, IconComponent, TranslatePipe],
   templateUrl: './announcement.component.html',
   styleUrl: './announcement.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AnnouncementComponent {
   private readonly common = inject(CommonService);

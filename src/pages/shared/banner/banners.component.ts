@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -70,7 +70,6 @@ import type { BannerRecord } from './slider-service';
       }
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BannersComponent extends BaseComponent {
   private readonly translate = inject(TranslateService);

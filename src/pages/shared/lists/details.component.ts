@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Fact } from './facts.component';
 
@@ -36,7 +36,6 @@ import type { Fact } from './facts.component';
       font-weight: 600;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DetailsComponent {
   readonly rows = input.required<readonly (Partial<Fact> & { term: string })[]>();

@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** A translation key or a finished text, with the number or the day in it. */
@@ -31,7 +31,6 @@ export interface Fact {
       margin-inline: 0.4em;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FactsComponent {
   readonly facts = input.required<readonly Fact[]>();

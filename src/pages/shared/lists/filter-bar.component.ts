@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@/ui/icon.component';
 import { MultiSelectComponent } from '@/ui/multi-select.component';
@@ -14,7 +14,6 @@ const boxes = 6;
   imports: [IconComponent, MultiSelectComponent, PopoverComponent, TranslatePipe],
   templateUrl: './filter-bar.component.html',
   styleUrl: './filter-bar.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilterBarComponent<T> {
   readonly list = input.required<ListView<T>>();

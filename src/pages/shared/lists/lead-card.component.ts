@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FactsComponent } from './facts.component';
@@ -25,7 +25,6 @@ import { type LearningRow, TopicArea } from './topic-area';
     }
   `,
   styleUrl: './lead-card.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LeadCardComponent {
   readonly rows = input.required<readonly LearningRow[]>();

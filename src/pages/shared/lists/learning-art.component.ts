@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { AppSessionObject, CommonService, enAppSession } from '@/appservices';
 import { withProtocol } from '@/core/navigation/web-address';
 import { ArtComponent } from '@/ui/art.component';
@@ -43,7 +43,6 @@ const screen = 'M4 5h16v12H4zM9 21h6';
       scale: 1.6;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningArtComponent {
   /** As the server names it. */

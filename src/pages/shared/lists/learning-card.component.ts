@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FactsComponent } from './facts.component';
@@ -51,7 +51,6 @@ import { type LearningRow, TopicArea } from './topic-area';
     </div>
   `,
   styleUrls: ['./list-card.css', './learning-card.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningCardComponent {
   readonly row = input.required<LearningRow>();

@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   computed,
   contentChild,
@@ -59,7 +58,6 @@ const piece = 24;
   ],
   templateUrl: './list-page.component.html',
   styleUrl: './list-page.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ListPageComponent<T> {
   /** This and the introduction are translation keys or finished texts. */

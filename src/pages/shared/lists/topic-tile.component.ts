@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { TopicRecord } from '@/core/learning/courses/course-record';
@@ -47,7 +47,6 @@ const colours = ['bg_one', 'bg_two', 'bg_three', 'bg_four'];
   `,
   styleUrls: ['./list-card.css', './topic-tile.component.css'],
   host: { class: 'topic_boxes', '[class]': 'colours[tile().at % colours.length]' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TopicTileComponent {
   readonly tile = input.required<Tile>();

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  NgModule,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, NgModule, signal } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
@@ -53,7 +46,6 @@ const refusals: Record<string, string> = {
       text-align: start;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ImportDownloadComponent extends BaseComponent {
   private readonly service = inject(ExportFileDownloadService);

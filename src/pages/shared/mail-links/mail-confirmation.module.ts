@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
@@ -27,7 +27,6 @@ const readingTime = 3000;
       }
     </app-mail-link>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MailConfirmationComponent extends BaseComponent {
   private readonly service = inject(MailConfirmationService);

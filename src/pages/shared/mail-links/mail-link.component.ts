@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OwnerComponent } from '@/core/domain/owner.component';
@@ -67,7 +67,6 @@ import type { PageData } from '@/core/navigation/page-entry';
       color: var(--bad);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MailLinkComponent {
   /** What the link brings. Nothing, or no: the server doesn't know the link, or no more. */

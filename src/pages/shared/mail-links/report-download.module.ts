@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
@@ -28,7 +28,6 @@ import { MailLinkComponent } from './mail-link.component';
       }
     </app-mail-link>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportDownloadComponent extends BaseComponent {
   private readonly service = inject(ReportDownloadService);

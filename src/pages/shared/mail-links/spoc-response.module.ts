@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -12,7 +12,6 @@ import { MailLinkComponent } from './mail-link.component';
   selector: 'app-spocresponse',
   imports: [MailLinkComponent],
   template: `<app-mail-link heading="SMERESPONSE" text="RESPONSESUBMITTED" [of]="response" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SpocResponseComponent extends BaseComponent {
   private readonly service = inject(SpocResponseService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, NgModule } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -12,7 +12,6 @@ import { MailLinkComponent } from './mail-link.component';
   selector: 'app-unsubscription',
   imports: [MailLinkComponent],
   template: `<app-mail-link heading="UNSUBSCRIPTION" text="UNSUBSCRIBESUCCESS" [of]="response" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsubscriptionComponent extends BaseComponent {
   private readonly service = inject(UnsubscriptionService);

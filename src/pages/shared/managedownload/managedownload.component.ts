@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
@@ -33,7 +33,6 @@ const page = PageKeys.PG_QJT_SHARED_MANAGEDOWNLOAD_MANAGEDOWNLOAD;
   ],
   templateUrl: './managedownload.component.html',
   styleUrl: './managedownload.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ManageDownloadComponent extends BaseComponent {
   private readonly device = inject(Device);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
@@ -23,7 +15,6 @@ import { IconComponent } from '@/ui/icon.component';
   imports: [IconComponent, TranslatePipe],
   templateUrl: './take-along.component.html',
   styleUrl: './take-along.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TakeAlongComponent {
   readonly download = input.required<Download>();

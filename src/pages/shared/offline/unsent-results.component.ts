@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  inject,
-  input,
-  untracked,
-} from '@angular/core';
+import { Component, effect, inject, input, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
 import { Sender } from '@/offline/sync/sender';
@@ -24,7 +17,6 @@ import { Sender } from '@/offline/sync/sender';
       display: none;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsentResultsComponent {
   /** What the page shows: with other rows, more may wait. */

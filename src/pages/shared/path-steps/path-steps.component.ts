@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
 import { LearningOpener } from '@/core/learning/learning-opener';
@@ -14,7 +14,6 @@ import type { PathStep } from './step-rules';
   imports: [DatePipe, DialogComponent, ServerDatePipe, TranslatePipe],
   templateUrl: './path-steps.component.html',
   styleUrl: './path-steps.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PathStepsComponent {
   protected readonly bar = inject(PathSteps);

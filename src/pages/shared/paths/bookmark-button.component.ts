@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** Sets the learner's bookmark of a path, or takes it away. */
@@ -32,7 +32,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       fill: currentColor;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BookmarkButtonComponent {
   readonly isMarked = input.required<boolean>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { readDay } from '@/wire/answers';
@@ -40,7 +40,6 @@ export type LeadingPath = Pick<
       margin-block: 8px 4px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CarryOnPathComponent {
   readonly path = input.required<LeadingPath>();

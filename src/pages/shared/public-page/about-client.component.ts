@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { webAddress } from '@/core/navigation/web-address';
 import { clientFirm } from '@/environments/client-firm';
@@ -40,7 +40,6 @@ const lines: readonly { text: string; address?: string }[] = [
       gap: 0.8em;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AboutClientComponent {
   protected readonly lines = lines.map((line) => ({

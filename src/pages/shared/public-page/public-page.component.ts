@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Switches } from '@/appservices';
@@ -32,7 +32,6 @@ import type { PublicPage } from './public-pages';
   host: { '[class.whole-page]': 'hasClientFrame()' },
   templateUrl: './public-page.component.html',
   styleUrl: './public-page.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PublicPageComponent extends BaseComponent {
   private readonly log = activityLog({});

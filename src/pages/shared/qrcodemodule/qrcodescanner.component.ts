@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  type ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
@@ -30,7 +22,6 @@ const nowhere = { latitude: 0, longitude: 0 };
   imports: [IconComponent, PageNameComponent, TranslatePipe],
   templateUrl: './qrcodescanner.component.html',
   styleUrl: './qrcodescanner.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QrCodeScannerComponent extends BaseComponent {
   private readonly _qrCodeScannerService = inject(QrCodeScannerService);

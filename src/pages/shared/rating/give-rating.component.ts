@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
@@ -39,7 +31,6 @@ import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
       gap: var(--gap-s) var(--gap);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GiveRatingComponent {
   private readonly translate = inject(TranslateService);

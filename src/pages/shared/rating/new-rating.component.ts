@@ -1,6 +1,5 @@
 import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -40,7 +39,6 @@ const place = ['Rating', 'GetRarting', 'giveRating'] as const;
   templateUrl: './new-rating.component.html',
   styleUrl: './new-rating.component.css',
   host: { class: 'card', '[class.brief]': 'brief()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewRatingComponent {
   private readonly errors = inject(GlobalErrorHandler);

@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -73,7 +72,6 @@ class OpenTours {
       }
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TourComponent {
   /** Under which name the server keeps whether the learner has read it. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { webAddress } from '@/core/navigation/web-address';
@@ -13,7 +13,6 @@ import { legalPage } from './legal-page';
   imports: [NetworkLinksComponent, TranslatePipe],
   templateUrl: './client-footer.component.html',
   styleUrl: './client-footer.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClientFooterComponent extends BaseComponent {
   private readonly device = inject(Device);

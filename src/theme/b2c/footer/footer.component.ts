@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
@@ -20,7 +20,6 @@ import { legalPage } from './legal-page';
       }
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class B2cFooterComponent extends BaseComponent {
   private readonly switches = inject(Switches);

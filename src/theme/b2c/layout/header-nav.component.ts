@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { HeaderNavComponent, type HeaderPlan } from '@/layout/layout.module';
 
@@ -24,7 +24,6 @@ const header: HeaderPlan = {
       display: contents;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class B2cHeaderNavComponent {
   protected readonly header = header;

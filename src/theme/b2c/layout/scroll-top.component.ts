@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { ScrollTopComponent } from '@/layout/layout.module';
 
 /** Leads back up a long page, for pages that place it. */
@@ -6,6 +6,5 @@ import { ScrollTopComponent } from '@/layout/layout.module';
   selector: 'app-scroll-top-b2c',
   imports: [ScrollTopComponent],
   template: `<app-scroll-top />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class B2cScrollTopComponent {}

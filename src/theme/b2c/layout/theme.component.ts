@@ -1,10 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  Injector,
-  ViewEncapsulation,
-  inject,
-} from '@angular/core';
+import { Component, Injector, ViewEncapsulation, inject } from '@angular/core';
 import { AppSessionObject } from '@/appservices';
 import { OwnHeader } from '@/core/navigation/own-header';
 import { SideMenu } from '@/core/navigation/side-menu';
@@ -56,7 +50,6 @@ import { VisitorHeaderComponent } from './visitor-header.component';
     }
   `,
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class B2cThemeComponent {
   protected readonly ownHeader = inject(OwnHeader);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
@@ -86,7 +86,6 @@ import { webAddress } from '@/core/navigation/web-address';
       }
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VisitorHeaderComponent extends BaseComponent {
   private readonly events = inject(Events);

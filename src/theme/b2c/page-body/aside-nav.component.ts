@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { LoggingService } from '@/appservices';
 import { AsideNavComponent, type MenuEntry } from '@/layout/layout.module';
 
@@ -24,7 +24,6 @@ const events = [
       display: contents;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class B2cAsideNavComponent {
   private readonly logging = inject(LoggingService);

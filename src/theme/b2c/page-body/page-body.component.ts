@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, MultiTenancy } from '@/appservices';
@@ -49,7 +49,6 @@ import { B2cAsideNavComponent } from './aside-nav.component';
       margin: var(--page-space);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.beside-menu]': 'hasMenu()' },
 })
 export class B2cPageBodyComponent extends PageBodyComponent {

@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -68,7 +59,6 @@ import { ExpiryCommentComponent } from './expiry-comment.component';
   providers: [PathSteps],
   templateUrl: './assess-details.component.html',
   styleUrls: ['../../../shared/lists/details.css', './assess-details.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessDetailsComponent extends BaseComponent {
   protected readonly certificates = inject(Certificates);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
@@ -41,7 +41,6 @@ import { AssessmentSharedDataService } from '../assessment-shared-data-service';
     }
   `,
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ExpiryCommentComponent {
   readonly assessmentId = input.required<AssessmentRow['id']>();

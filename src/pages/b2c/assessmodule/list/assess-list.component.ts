@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TopicListPage, TopicPagesModule } from '@/pages/shared/lists/lists.module';
 import type { AssessmentRow } from '../assessment-record';
 
@@ -7,6 +7,5 @@ import type { AssessmentRow } from '../assessment-record';
   selector: 'app-assesslist',
   imports: [TopicPagesModule],
   templateUrl: '../../../shared/lists/topic-list-page.html',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessListComponent extends TopicListPage<AssessmentRow> {}

@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  model,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, model, output, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
@@ -46,7 +37,6 @@ import type { QuizEnd } from './run/quiz-submission';
       background: var(--page);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizPlayerComponent {
   private readonly storage = inject(EncryptedStorage);

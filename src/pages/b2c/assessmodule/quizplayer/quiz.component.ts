@@ -1,13 +1,5 @@
 import { A11yModule } from '@angular/cdk/a11y';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  type OnInit,
-} from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -39,7 +31,6 @@ import { QuizResultComponent } from './view/result.component';
   ],
   templateUrl: './quiz.component.html',
   styleUrl: './quiz.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   providers: quizServices,
 })
 export class QuizComponent implements OnInit {

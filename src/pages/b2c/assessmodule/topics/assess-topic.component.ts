@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TopicPagesModule, TopicsPage } from '@/pages/shared/lists/lists.module';
 import type { AssessmentRow } from '../assessment-record';
 
@@ -7,7 +7,6 @@ import type { AssessmentRow } from '../assessment-record';
   selector: 'app-assesstopic',
   imports: [TopicPagesModule],
   templateUrl: '../../../shared/lists/topics-page.html',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessTopicComponent extends TopicsPage<AssessmentRow> {
   protected override chosen(): void {

@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   computed,
   ElementRef,
@@ -78,7 +77,6 @@ import { TrainingActions } from './training-actions';
       margin-block-start: var(--gap);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingControlsComponent {
   readonly training = input.required<Training>();

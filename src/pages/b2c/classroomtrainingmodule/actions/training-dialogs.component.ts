@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { AttendanceDialogComponent } from './dialogs/attendance-dialog.component';
@@ -55,7 +55,6 @@ import { TrainingActions } from './training-actions';
       </app-dialog>
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingDialogsComponent {
   protected readonly opened = inject(TrainingActions).opened;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -47,7 +47,6 @@ import { FactListComponent } from './fact-list.component';
   providers: [AgendaService, TrainingActions],
   templateUrl: './agenda.component.html',
   styleUrl: './agenda.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AgendaComponent extends BaseComponent {
   private readonly service = inject(AgendaService);

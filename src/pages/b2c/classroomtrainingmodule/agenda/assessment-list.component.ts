@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Assessment, Linked } from './agenda-rules';
 
@@ -31,7 +31,6 @@ import type { Assessment, Linked } from './agenda-rules';
       display: none;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssessmentListComponent {
   readonly linked = input.required<Linked>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
 import { isGiven, type Fact } from './agenda-rules';
@@ -40,7 +40,6 @@ import { isGiven, type Fact } from './agenda-rules';
       overflow-wrap: anywhere;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FactListComponent {
   readonly facts = input.required<readonly Fact[]>();

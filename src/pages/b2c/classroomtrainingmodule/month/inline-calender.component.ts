@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -16,7 +16,6 @@ import { dots, filterDate, monthGrid } from './month-grid';
   providers: [InlineCalenderService],
   templateUrl: './inline-calender.component.html',
   styleUrl: './inline-calender.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InlineCalenderComponent extends BaseComponent {
   private readonly _trainingCalender = inject(InlineCalenderService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
@@ -36,7 +36,6 @@ import { RequestNewTrainingService } from './request-new-training-service';
       gap: 4px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RequestNewTrainingComponent extends BaseComponent {
   private readonly _requestNewTrainingService = inject(RequestNewTrainingService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { ServerDatePipe } from '@/core/language/server-date';
@@ -25,7 +25,6 @@ import type { UserElearnRow } from '../training-records';
     <button type="button" class="btn" (click)="launch.emit()">{{ 'Launch' | translate }}</button>
   `,
   styleUrl: './row.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CourseRowComponent {
   readonly row = input.required<UserElearnRow>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
@@ -39,7 +39,6 @@ import type { TrainingBatchRow, TrainingRole } from '../training-records';
     </div>
   `,
   styleUrl: './row.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingRowComponent {
   readonly row = input.required<TrainingBatchRow>();

@@ -3,7 +3,6 @@ import dayGrid from '@fullcalendar/daygrid';
 import list from '@fullcalendar/list';
 import timeGrid from '@fullcalendar/timegrid';
 import {
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   effect,
@@ -40,7 +39,6 @@ const narrow = 640;
   styleUrl: './training-views.component.css',
   // The calendar draws its own elements; the styles keep to this control by its name.
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingViewsComponent {
   readonly view = input.required<CalendarView>();

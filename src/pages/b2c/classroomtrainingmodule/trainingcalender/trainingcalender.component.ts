@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
@@ -52,7 +45,6 @@ const allRoles: readonly { value: TrainingRole; text: string }[] = [
   providers: [TrainingActions],
   templateUrl: './trainingcalender.component.html',
   styleUrl: './trainingcalender.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TrainingCalenderComponent extends BaseComponent {
   private readonly log = activityLog({ section: 'CLASSROOMTRAINING' });

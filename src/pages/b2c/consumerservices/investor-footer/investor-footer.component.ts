@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, CommonService, Switches } from '@/appservices';
@@ -23,7 +23,6 @@ const pages = [
   imports: [NetworkLinksComponent, RouterLink, TranslatePipe],
   templateUrl: './investor-footer.component.html',
   styleUrl: './investor-footer.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorFooterComponent {
   private readonly _commonService = inject(CommonService);

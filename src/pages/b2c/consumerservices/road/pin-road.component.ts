@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, input, output } from '@angular/core';
+import { Component, effect, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AskAgainComponent, CodeStepComponent } from '@/auth/codes/codes.module';
 import { firstMistake, focusNext } from '@/ui/focus-next';
@@ -108,7 +108,6 @@ import type { PinRoad } from './pin-road';
     }
   `,
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PinRoadComponent<Start extends string> {
   readonly road = input.required<PinRoad<Start>>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { TopicListPage, TopicPagesModule } from '@/pages/shared/lists/lists.module';
 
@@ -8,6 +8,5 @@ import { TopicListPage, TopicPagesModule } from '@/pages/shared/lists/lists.modu
   imports: [TopicPagesModule],
   templateUrl: '../../../shared/lists/topic-list-page.html',
   host: { class: 'elearn_page' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ElearnCoursesComponent extends TopicListPage<CourseRecord> {}

@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -61,7 +61,6 @@ import { ratingPopover } from './ratings';
   providers: [CourseDetailsState, CourseLaunch, CourseLoader, Enrolment, LaunchWindow, PathSteps],
   templateUrl: './course-details.component.html',
   styleUrls: ['../../../shared/lists/details.css', './course-details.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CourseDetailsComponent extends BaseComponent {
   protected readonly state = inject(CourseDetailsState);

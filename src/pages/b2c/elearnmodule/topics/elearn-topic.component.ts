@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MultiTenancy } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { TopicPagesModule, TopicsPage } from '@/pages/shared/lists/lists.module';
@@ -9,7 +9,6 @@ import { TopicPagesModule, TopicsPage } from '@/pages/shared/lists/lists.module'
   imports: [TopicPagesModule],
   templateUrl: '../../../shared/lists/topics-page.html',
   host: { class: 'elearn_page elearn_topic_page' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ElearnTopicComponent extends TopicsPage<CourseRecord> {
   private readonly tenancy = inject(MultiTenancy);

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -73,7 +66,6 @@ const backTo = {
     }
   `,
   host: { class: 'stack', '[id]': "tenancy.currentDomainTemplate || 'template5'" },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackFormPageComponent extends BaseComponent {
   private readonly log = activityLog({ section: 'FEEDBACK' });

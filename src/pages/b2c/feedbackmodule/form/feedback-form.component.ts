@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -49,7 +48,6 @@ import {
   ],
   templateUrl: './feedback-form.component.html',
   styleUrl: './feedback-form.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackFormComponent extends BaseComponent {
   private readonly courseCopy = inject(CourseCopy);

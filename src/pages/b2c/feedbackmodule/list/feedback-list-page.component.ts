@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
@@ -52,7 +52,6 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
     }
   `,
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackListPageComponent extends BaseComponent {
   protected readonly exit = inject(ListExit);

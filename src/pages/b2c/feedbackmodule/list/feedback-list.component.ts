@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import type {
@@ -34,7 +34,6 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
       </button>
     </app-dialog>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeedbackListComponent {
   private readonly common = inject(CommonService);

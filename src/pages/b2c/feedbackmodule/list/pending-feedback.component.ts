@@ -1,13 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  signal,
-  viewChildren,
-} from '@angular/core';
+import { Component, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Switches } from '@/appservices';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
@@ -49,7 +41,6 @@ const kinds: Record<string, string> = {
       gap: 10px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PendingFeedbackComponent {
   private readonly recordSubmission = submissionLog();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { map, startWith, switchMap } from 'rxjs';
@@ -12,7 +12,6 @@ import { ValidationMessages } from './validation-messages';
       <p class="error_msg" role="alert">{{ errorMessage }}</p>
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ControlMessagesComponent {
   readonly control = input.required<AbstractControl>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -13,7 +13,6 @@ import { WayHomeComponent } from '../way-home.component';
   imports: [IconComponent, ModuleIconComponent, TranslatePipe, WayHomeComponent],
   templateUrl: './aboutus.component.html',
   styleUrl: './aboutus.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorAboutUsComponent extends BaseComponent {
   protected readonly offers = [

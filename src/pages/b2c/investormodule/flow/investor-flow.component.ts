@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
@@ -42,7 +41,6 @@ import { InvestorFlow } from './investor-flow';
   providers: [InvestorFlow, SocialLoginService],
   templateUrl: './investor-flow.component.html',
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorFlowComponent implements OnInit {
   protected readonly flow = inject(InvestorFlow);

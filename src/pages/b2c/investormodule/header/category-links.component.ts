@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Category } from './categories';
 
@@ -46,7 +46,6 @@ import type { Category } from './categories';
       font-weight: 650;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoryLinksComponent {
   readonly category = input.required<Category>();

@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   type ElementRef,
@@ -43,7 +42,6 @@ import { CategoryLinksComponent } from './category-links.component';
   ],
   templateUrl: './investor-header.component.html',
   styleUrl: './investor-header.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorHeaderComponent extends BaseComponent {
   private readonly injector = inject(Injector);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -30,7 +30,6 @@ import { TestimonialComponent } from './testimonial.component';
   providers: [SliderService],
   templateUrl: './further-offers.component.html',
   styleUrls: ['./offer-card.css', './further-offers.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FurtherOffersComponent extends BaseComponent {
   private readonly categories = inject(Categories);

@@ -1,10 +1,4 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-} from '@angular/core';
+import { afterNextRender, Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
@@ -34,7 +28,6 @@ import { topicsOf } from './topics';
   ],
   templateUrl: './investor-home.component.html',
   styleUrls: ['./offer-card.css', './investor-home.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorLoginComponent extends BaseComponent {
   private readonly home = inject(PublicCalls);

@@ -1,6 +1,5 @@
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   computed,
   type ElementRef,
@@ -60,7 +59,6 @@ import type { Testimonial } from '@/pages/b2c/consumerservices/public-calls.modu
     }
   `,
   host: { class: 'card' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TestimonialComponent {
   private readonly common = inject(CommonService);

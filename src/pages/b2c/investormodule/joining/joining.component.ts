@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, CommonService } from '@/appservices';
 import {
@@ -67,7 +60,6 @@ import { Joining } from './joining';
     }
   `,
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class JoiningComponent {
   private readonly common = inject(CommonService);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  signal,
-  untracked,
-} from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { PageKeys } from '@/appservices';
@@ -34,7 +26,6 @@ import { topicTexts } from './topic-texts';
       </ng-template>
     </app-list-page>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorLpListingComponent extends BaseComponent {
   private readonly reader = inject(PublicReader);

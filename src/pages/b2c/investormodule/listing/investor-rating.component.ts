@@ -1,14 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  type OnInit,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -33,7 +24,6 @@ export interface PathStanding {
   imports: [DecimalPipe, GiveRatingComponent, NoticeComponent, RatingIconComponent, TranslatePipe],
   templateUrl: './investor-rating.component.html',
   styleUrl: './investor-rating.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorRatingComponent extends BaseComponent implements OnInit {
   private readonly log = activityLog({ type: 'RATING', section: 'RATING' });

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isExpired } from '@/core/learning/paths/path-end';
@@ -34,7 +26,6 @@ import { InvestorRatingComponent, type PathStanding } from './investor-rating.co
   ],
   templateUrl: './public-path-card.component.html',
   styleUrls: ['../../../shared/lists/list-card.css', './public-path-card.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PublicPathCardComponent {
   protected readonly levelText = levelText;

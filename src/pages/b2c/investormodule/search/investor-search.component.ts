@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -34,7 +34,6 @@ const piece = 20;
   ],
   templateUrl: './investor-search.component.html',
   styleUrls: ['../home/offer-card.css', './investor-search.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvestorSearchComponent extends BaseComponent {
   private readonly reader = inject(PublicReader);

@@ -1,10 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { Component, type ElementRef, inject, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -70,7 +64,6 @@ const searchPage = '/b2cinvestor/searchlp';
       inset-inline-end: 2px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchFieldComponent {
   protected readonly home = inject(PublicCalls);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
@@ -33,7 +33,6 @@ import {
     TranslatePipe,
   ],
   templateUrl: './learningpath-list.component.html',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningPathListComponent extends BaseComponent {
   private readonly log = activityLog({ type: 'LEARNINGPATH', section: 'LEARNINGPATH' });

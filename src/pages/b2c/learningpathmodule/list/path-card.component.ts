@@ -1,13 +1,5 @@
 import { DatePipe, DecimalPipe } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LearningOpener } from '@/core/learning/learning-opener';
@@ -44,7 +36,6 @@ export const linkTo = (opener: LearningOpener, path: PathListRow): string[] =>
   ],
   templateUrl: './path-card.component.html',
   styleUrls: ['../../../shared/lists/list-card.css', './path-card.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PathCardComponent {
   readonly path = input.required<PathListRow>();

@@ -1,13 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  signal,
-} from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
@@ -78,7 +70,6 @@ export const playerServices = [
   providers: playerServices,
   templateUrl: './master-lp-details.component.html',
   styleUrls: ['../step-list.css', './master-lp-details.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MasterDetailsComponent extends BaseComponent {
   protected readonly state = inject(MasterState);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { PageKeys } from '@/appservices';
 import { StepLaunch } from '../master/launch/step-launch';
 import { StepProgress } from '../master/launch/step-progress';
@@ -43,6 +43,5 @@ export const olderServices = [
   providers: olderServices,
   templateUrl: '../master/master-lp-details.component.html',
   styleUrls: ['../step-list.css', '../master/master-lp-details.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningpathWithCourseDetailsComponent extends MasterDetailsComponent {}

@@ -1,13 +1,5 @@
 import { PercentPipe } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  input,
-  linkedSignal,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PanelData } from '@/notes/panel';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -51,7 +43,6 @@ const views: { name: View; text: string; icon: string }[] = [
   templateUrl: './extended-pdf-viewer.component.html',
   styleUrl: './extended-pdf-viewer.component.css',
   host: { '(pointerdown)': 'hint.set(false)', '(keydown)': 'hint.set(false)' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ExtendedPdfViewerComponent {
   readonly pdfdata = input.required<PdfData>();

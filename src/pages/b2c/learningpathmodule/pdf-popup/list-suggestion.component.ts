@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   ElementRef,
   inject,
@@ -44,7 +43,6 @@ const texts: PanelTexts = {
   styleUrl: '../../../../notes/panel.css',
   // The panel makes elements of its own; launch pages show it in the same looks.
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ListSuggestionComponent {
   readonly popSuggestionData = input.required<PanelData>();

@@ -1,14 +1,5 @@
 import { DatePipe } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  model,
-  output,
-} from '@angular/core';
+import { Component, computed, effect, inject, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService } from '@/appservices';
@@ -38,7 +29,6 @@ const minute = 60_000;
   templateUrl: './step-card.component.html',
   styleUrl: './step-card.component.css',
   host: { '[class]': 'classes()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StepCardComponent {
   readonly stepDetails = input.required<StepDetails>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
@@ -27,7 +27,6 @@ import { getColsureString, opensPage, timelineOf, type TimelineStep } from './ti
   imports: [PathPageComponent, StepCardComponent, TranslatePipe],
   templateUrl: './learningpath-details.component.html',
   styleUrl: '../step-list.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningPathDetailsComponent extends BaseComponent {
   private readonly certificates = inject(PathCertificates);

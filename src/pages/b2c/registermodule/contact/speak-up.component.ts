@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
@@ -34,7 +34,6 @@ import { utcOffset } from './utc-offset';
       gap: var(--gap);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SpeakUpComponent extends BaseComponent {
   private readonly _registrationService = inject(B2cRegistrationService);

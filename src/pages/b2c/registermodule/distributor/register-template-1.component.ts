@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   ElementRef,
@@ -45,7 +44,6 @@ import { DistributorRegistration } from './distributor-registration';
       display: none;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class Register_Template_1Component extends BaseComponent {
   protected readonly state = inject(DistributorRegistration);

@@ -1,6 +1,5 @@
 import {
   booleanAttribute,
-  ChangeDetectionStrategy,
   Component,
   computed,
   type ElementRef,
@@ -72,7 +71,6 @@ import type { FormEntries } from './form-entries';
       background: var(--page);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EntryComponent<Name extends string> {
   readonly form = input.required<FormEntries<Name>>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, Switches } from '@/appservices';
@@ -33,7 +33,6 @@ import type { RegistrationState } from './registration-state';
   ],
   templateUrl: './registration.component.html',
   styleUrl: './registration.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RegistrationComponent extends BaseComponent {
   protected readonly focus = focusNext();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -23,7 +23,6 @@ import { InvestorRegistration } from './investor-registration';
   providers: [InvestorRegistration],
   templateUrl: './register-template-2.component.html',
   styleUrl: '../form/fields.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class Register_Template_2Component extends BaseComponent {
   protected readonly state = inject(InvestorRegistration);

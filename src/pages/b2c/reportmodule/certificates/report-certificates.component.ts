@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -133,7 +133,6 @@ import { ordered } from './certificate-order';
       width: min(100%, 240px);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportCertificatesComponent {
   protected readonly files = inject(CertificateFiles);

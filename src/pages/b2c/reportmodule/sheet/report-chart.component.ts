@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -101,7 +100,6 @@ const mostBars = 30;
       margin-inline-end: 8px;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportChartComponent {
   readonly chart = input.required<Chart>();

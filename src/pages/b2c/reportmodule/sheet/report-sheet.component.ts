@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   type ElementRef,
@@ -36,7 +35,6 @@ export type Export = 'image' | 'chart pdf' | 'table pdf' | 'excel' | 'print';
   templateUrl: './report-sheet.component.html',
   styleUrl: './report-sheet.component.css',
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportSheetComponent {
   readonly sheet = input.required<Sheet>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { Component, computed, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import type { Column, Row } from '../report-records';
@@ -12,7 +12,6 @@ const buttons = 10;
   templateUrl: './report-table.component.html',
   styleUrl: './report-table.component.css',
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReportTableComponent {
   readonly name = input.required<string>();

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -22,7 +22,6 @@ import { TeamReports } from './team-reports';
   providers: [TeamReports],
   templateUrl: './team-reports.component.html',
   styleUrl: '../report.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TeamReportsComponent {
   protected readonly team = inject(TeamReports);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -36,7 +36,6 @@ const step = 5;
   providers: [WidgetCoursesService],
   templateUrl: './widget-courses.component.html',
   styleUrl: './widget-courses.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WidgetCoursesComponent extends BaseComponent {
   private readonly opener = inject(LearningOpener);

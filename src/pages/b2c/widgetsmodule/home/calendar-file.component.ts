@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
@@ -59,7 +59,6 @@ const untilLoaded = 4000;
     }
   `,
   host: { '[class.card]': 'years().length > 0' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CalendarFileComponent extends BaseComponent {
   private readonly device = inject(Device);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -29,7 +29,6 @@ import { PendingFeedback } from './pending-feedback';
   providers: [PendingFeedback, UpcomingTrainingService],
   templateUrl: './widget-home.component.html',
   styleUrl: './widget-home.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WidgetHomeComponent extends BaseComponent {
   protected readonly feedback = inject(PendingFeedback);

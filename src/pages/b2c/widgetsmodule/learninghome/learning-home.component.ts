@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -18,7 +18,6 @@ import { SliderComponent } from '../slider/slider.component';
       <app-widgets-rank-component />
     </div>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LearningHomeComponent {
   protected readonly data = onPageEnter(

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, map, type Observable } from 'rxjs';
 import { enAppSession, PageKeys } from '@/appservices';
@@ -27,7 +27,6 @@ import { PerformanceGraphService, type PerformanceGraphRecord } from './performa
   providers: [PerformanceGraphService],
   templateUrl: './performance-graph.component.html',
   styleUrl: './performance-graph.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PerformanceGraphComponent extends BaseComponent {
   private readonly log = activityLog({ type: 'MYPERFORMANCEREPORT', section: 'VIEWREPORT' });

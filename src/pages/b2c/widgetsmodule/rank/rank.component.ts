@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { defer, from, map, of, switchMap } from 'rxjs';
 import { PageKeys, Switches } from '@/appservices';
@@ -24,7 +24,6 @@ const failure = ['widget', 'rank', 'getTopicData'] as const;
   providers: [RankService],
   templateUrl: './rank.component.html',
   styleUrl: './rank.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RankComponent extends BaseComponent {
   private readonly service = inject(RankService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.module';
@@ -10,7 +10,6 @@ import { widgetClass, widgetData } from '../widget-data';
   imports: [BannersComponent],
   providers: [SliderService],
   template: `<app-banners [class]="rbtBanner()" [banners]="data.value() ?? []" />`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SliderComponent extends BaseComponent {
   private readonly service = inject(SliderService);

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -105,7 +105,6 @@ const scopes: readonly { scope: Scope; setting: string; text: string }[] = [
       font-weight: 500;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TeamAchievementsComponent extends BaseComponent {
   private readonly service = inject(TeamAchievementService);

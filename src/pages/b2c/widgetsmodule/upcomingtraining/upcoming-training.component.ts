@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -24,7 +24,6 @@ import { UpcomingTrainingService } from './upcoming-training-service';
   ],
   templateUrl: './upcoming-training.component.html',
   styleUrl: './upcoming-training.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UpcomingTrainingComponent extends BaseComponent {
   private readonly log = activityLog({});

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession, NavigationService } from '@/appservices';
 import { webAddress } from '@/core/navigation/web-address';
@@ -59,7 +59,6 @@ import { QuizMediaComponent } from './media.component';
       display: none;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizAttachmentComponent {
   private readonly device = inject(Device);

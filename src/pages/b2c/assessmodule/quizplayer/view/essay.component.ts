@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   type ElementRef,
@@ -133,7 +132,6 @@ const tools: Tool[][] = [
   styleUrl: './essay.component.css',
   // The editor makes the text's elements; the styles keep to this control by its name.
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizEssayComponent {
   readonly labelledBy = input.required<string>();

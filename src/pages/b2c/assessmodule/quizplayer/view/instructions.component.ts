@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { QuizRun } from '../run/quiz-run';
@@ -53,7 +53,6 @@ import { QuizStart } from '../run/quiz-start';
       }
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizInstructionsComponent {
   protected readonly run = inject(QuizRun);

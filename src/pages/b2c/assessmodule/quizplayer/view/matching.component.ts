@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDropList, CdkDropListGroup } from '@angular/cdk/drag-drop';
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@/core/learning/courses/course-record';
 import { focusNext } from '@/ui/focus-next';
@@ -28,7 +28,6 @@ import { QuizMediaComponent } from './media.component';
   templateUrl: './matching.component.html',
   styleUrl: './matching.component.css',
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizMatchingComponent {
   /** A button that was pressed is gone. */

@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
@@ -88,7 +87,6 @@ import { mediaOf, pictureName } from './media';
       width: 100%;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizMediaComponent {
   private readonly sanitizer = inject(DomSanitizer);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isSame } from '@/core/learning/courses/course-record';
 import type { QuizQuestion } from '../quiz';
@@ -44,7 +44,6 @@ interface Entry {
     }
   `,
   styleUrl: './question-list.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizQuestionListComponent {
   private readonly run = inject(QuizRun);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isSame } from '@/core/learning/courses/course-record';
 import { IconComponent } from '@/ui/icon.component';
@@ -25,7 +25,6 @@ import { QuizMediaComponent } from './media.component';
   ],
   templateUrl: './question.component.html',
   styleUrl: './question.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizQuestionComponent {
   private readonly run = inject(QuizRun);

@@ -1,6 +1,5 @@
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   computed,
   type ElementRef,
@@ -30,7 +29,6 @@ import { QuizQuestionComponent } from './question.component';
   ],
   templateUrl: './questions.component.html',
   styleUrl: './questions.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizQuestionsComponent {
   protected readonly run = inject(QuizRun);

@@ -1,5 +1,5 @@
 import { formatDate } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { webTag } from '@/core/language/language-tag';
 import { Certificates } from '@/core/learning/certificates';
@@ -36,7 +36,6 @@ const pictures: Record<QuizResult['outcome'], string> = {
   imports: [IconComponent, MarkupComponent, QuizReviewComponent, TranslatePipe],
   templateUrl: './result.component.html',
   styleUrl: './result.component.css',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizResultComponent {
   private readonly log = activityLog({ type: 'ASSESS' });

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@/ui/icon.component';
 import { ListEndDirective } from '@/ui/list-end.directive';
@@ -31,7 +24,6 @@ const piece = 20;
   templateUrl: './review.component.html',
   styleUrl: './review.component.css',
   host: { class: 'stack' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizReviewComponent {
   private readonly run = inject(QuizRun);

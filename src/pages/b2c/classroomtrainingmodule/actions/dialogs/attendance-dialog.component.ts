@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -14,7 +14,6 @@ import { AttendanceMarks } from './attendance-marks';
   imports: [DialogComponent, IconButtonComponent, NoticeComponent, ServerDatePipe, TranslatePipe],
   templateUrl: './attendance-dialog.component.html',
   styleUrls: ['./people.css', './attendance-dialog.component.css'],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AttendanceDialogComponent extends ActionDialog {
   protected readonly marks = new AttendanceMarks();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -88,7 +88,6 @@ const trainersQuestions: Partial<Record<Control, Question>> = {
       </button>
     </app-dialog>
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConfirmDialogComponent extends ActionDialog {
   protected readonly question =

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '@/core/learning/standing';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -60,7 +60,6 @@ import { ActionDialog } from './action-dialog';
       color: var(--ink-2);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ParticipantsDialogComponent extends ActionDialog {
   protected readonly answerOf = answerOf;

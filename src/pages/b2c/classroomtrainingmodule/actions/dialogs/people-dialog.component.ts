@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -96,7 +96,6 @@ const requests = {
       cursor: pointer;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PeopleDialogComponent extends ActionDialog {
   protected readonly isRequest = this.action.control === 'REQUEST';

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  type ElementRef,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, type ElementRef, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
@@ -78,7 +71,6 @@ import { drawQrCode, sessionQrContent } from './session-code';
       aspect-ratio: 1;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SessionCodesDialogComponent extends ActionDialog {
   private readonly _base = inject(BaseComponentHelper);

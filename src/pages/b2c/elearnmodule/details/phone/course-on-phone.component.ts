@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, input, viewChild } from '@angular/core';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { isFutureDate } from '@/core/learning/courses/course-rules';
 import { activityLog } from '@/logging/activity-log';
@@ -47,7 +40,6 @@ import { CourseLaunch } from '../launch/course-launch';
       position: absolute;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CourseOnPhoneComponent {
   readonly course = input.required<CourseRecord>();

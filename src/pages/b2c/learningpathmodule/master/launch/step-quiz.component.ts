@@ -1,11 +1,4 @@
-import {
-  type AfterViewInit,
-  ChangeDetectionStrategy,
-  Component,
-  input,
-  output,
-  viewChild,
-} from '@angular/core';
+import { type AfterViewInit, Component, input, output, viewChild } from '@angular/core';
 import { QuizPlayerComponent } from '@/pages/b2c/assessmodule/quizplayer/quizplayer.module';
 import type { StepDetails } from '../../rules/path-records';
 
@@ -19,7 +12,6 @@ import type { StepDetails } from '../../rules/path-records';
       (onAssessFormSubmit)="$event === 'finalclose' && closed.emit()"
     />
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StepQuizComponent implements AfterViewInit {
   readonly step = input.required<StepDetails>();

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  effect,
-  inject,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, DestroyRef, effect, inject, untracked, viewChild } from '@angular/core';
 import { Events } from '@/core/events';
 import { activityLog } from '@/logging/activity-log';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
@@ -37,7 +29,6 @@ import { PATH_PLAYER } from '../path-player';
       position: absolute;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PathOnPhoneComponent {
   protected readonly loading = inject(PathLoading);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { activityLog } from '@/logging/activity-log';
 import { stepDownload } from '@/offline/downloads/download';
 import type { LocalStep } from '@/offline/store/records';
@@ -22,7 +22,6 @@ import { PathLoading } from '../path-loading';
       (ended)="loading.readAll()"
     />
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StepOnPhoneComponent {
   readonly step = input.required<StepDetails>();

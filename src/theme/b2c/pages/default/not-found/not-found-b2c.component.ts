@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { CommonService, Helpers, NavigationService, Switches } from '@/appservices';
@@ -73,7 +73,6 @@ const { errorPageHosts, helpLines } = clientFirm;
       text-align: start;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
   // In a page frame, the frame has the main region.
   host: { class: 'm-wrapper parent', '[attr.role]': 'isWholePage ? "main" : null' },
 })
