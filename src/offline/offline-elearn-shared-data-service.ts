@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { BaseService } from '@/core/base';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { utcDateTime } from '@/wire/times';
+import { isSame } from '@/wire/answers';
 import { courseDownload } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
 import { CourseStore } from './store/course-store';

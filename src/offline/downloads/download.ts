@@ -1,5 +1,6 @@
-import { isSame, type Id } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { md5Hex } from '@/wire/signing';
+import { isSame } from '@/wire/answers';
 import type { LibraryDocumentRow, LocalCourse, LocalStep, Owned } from '../store/records';
 
 export type DownloadKind = 'course' | 'step' | 'document';

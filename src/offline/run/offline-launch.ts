@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, CommonService, ModalService } from '@/appservices';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { Device } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { localDateTime } from '@/wire/times';
+import { isSame } from '@/wire/answers';
 import { DownloadQueue } from '../downloads/download-queue';
 import { CourseStore } from '../store/course-store';
 import { knownCourses } from '../store/known-courses';

@@ -1,5 +1,6 @@
 import { enAppSession } from '@/appservices';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import type { Edits } from '../store/local-store';
 import { isOf } from '../store/owner';
 import type { LocalCourse, LocalStep } from '../store/records';

@@ -1,7 +1,8 @@
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { nextNumber, numberRun } from '@/wire/course-runs';
 import { CalculateTotalTime } from '@/wire/session-time';
 import { localDateTime, utcDateTime } from '@/wire/times';
+import { isSame } from '@/wire/answers';
 import type { Edits } from '../store/local-store';
 import type {
   CourseStatusDetailsRow,

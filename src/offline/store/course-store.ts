@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
 import { LocalBackendService } from '@/core/files/local-backend-service';
-import { type CourseRecord, type Id, isSame } from '@/core/learning/courses/course-record';
+import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { msToHMS } from '@/core/learning/launch/launch-rules';
 import { isInteractive } from '@/wire/launch-data';
 import { utcDateTime } from '@/wire/times';
+import { isSame } from '@/wire/answers';
 import { DownloadQueue } from '../downloads/download-queue';
 import { Sender } from '../sync/sender';
 import { newestOf } from '../in-time';

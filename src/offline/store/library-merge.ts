@@ -1,4 +1,4 @@
-import { isSame } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import { type Owner, ownerFields, pick } from './owner';
 import type { LibraryDocumentRow, LibraryList, LibraryTopicRow } from './records';
 

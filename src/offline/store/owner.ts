@@ -1,4 +1,5 @@
-import { isSame, type Id } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import type { Owned, ScormTrackingRow } from './records';
 
 /** Whose rows are meant: `AppSessionObject` is the learner who is signed in. */

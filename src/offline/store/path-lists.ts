@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject } from '@/appservices';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import { newestOf } from '../in-time';
 import { isStatusOf } from '../sync/paths';
 import { Sender } from '../sync/sender';

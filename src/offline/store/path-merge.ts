@@ -1,5 +1,6 @@
-import { isSame, type Id } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import type { PathRecord } from '@/core/learning/paths/merge-learning-path';
+import { isSame } from '@/wire/answers';
 import { isOf, isUnsent, type Merging, ownerFields, pick } from './owner';
 import type { LocalPath, LocalStep } from './records';
 

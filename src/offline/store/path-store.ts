@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { isSame } from '@/wire/answers';
 import { Sender } from '../sync/sender';
 import { newestOf } from '../in-time';
 import { knownCourses } from './known-courses';

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService, AppSessionObject } from '@/appservices';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { SynchronizationModule } from '@/core/server/tables/api-constant';
+import { isSame } from '@/wire/answers';
 import { Sender } from '../sync/sender';
 import { inTime } from '../in-time';
 import { LocalStore } from './local-store';

@@ -1,6 +1,6 @@
-import { isSame } from '@/core/learning/courses/course-record';
 import { elearn, learningpath, UserLibrary } from '@/core/server/tables/api-constant';
 import { withQuery } from '@/core/server/query';
+import { isSame } from '@/wire/answers';
 import { isOf, isUnsent, ownerFields } from '../store/owner';
 import type { GameDataRow } from '../store/records';
 import { markSent, noteSent, type Outcome, sendEach, type Trip } from './trip';

@@ -1,5 +1,5 @@
-import { isSame } from '@/core/learning/courses/course-record';
 import { elearn, learningpath } from '@/core/server/tables/api-constant';
+import { isSame } from '@/wire/answers';
 import { isOf, isUnsent, type Owner } from '../store/owner';
 import { eachStep } from '../store/local-store';
 import type { LocalStep, LPStatusQueueRow } from '../store/records';

@@ -1,6 +1,6 @@
-import { isSame } from '@/core/learning/courses/course-record';
 import { SynchronizationModule } from '@/core/server/tables/api-constant';
 import { type LocalRow, scormEntries } from '@/logging/scorm-entries';
+import { isSame } from '@/wire/answers';
 import { knownCourses } from '../store/known-courses';
 import { isOf, isUnsent, type Owner } from '../store/owner';
 import { eachCourse, eachStep, type LocalStore } from '../store/local-store';

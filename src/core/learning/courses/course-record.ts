@@ -95,6 +95,3 @@ export interface CourseData {
   topics: TopicRecord[];
   courses: CourseRecord[];
 }
-
-export const isSame = (one: Id | null | undefined, other: Id | null | undefined): boolean =>
-  String(one) === String(other);

@@ -2,7 +2,8 @@ import { Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { b2cIndex, common, elearn, learningpath } from '@/core/server/tables/api-constant';
 import { withQuery } from '@/core/server/query';
-import { isSame, type CourseRecord, type Id } from './course-record';
+import { isSame } from '@/wire/answers';
+import type { CourseRecord, Id } from './course-record';
 import {
   ElearnRequests,
   inCatalogue,

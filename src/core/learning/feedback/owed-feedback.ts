@@ -1,9 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { rowsOf } from '@/wire/answers';
+import { isSame, rowsOf } from '@/wire/answers';
 import { Switches } from '../../domain/switches';
 import { AppSessionObject } from '../../session/app-session';
-import { type Id, isSame } from '../courses/course-record';
+import type { Id } from '../courses/course-record';
 import { FeedbackListService, type PendingFeedbackItem } from './feedback-list-service';
 
 const kinds = ['ELEARN', 'TRAINING'] as const;

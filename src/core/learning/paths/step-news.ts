@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
-import { rowsOf } from '@/wire/answers';
+import { isSame, rowsOf } from '@/wire/answers';
 import { carriesResult, isCompletion, subjectOf, waitingRecords } from '@/wire/pending-results';
 import { guid } from '@/wire/random';
 import { answerOf } from '../../server/answer-of';
@@ -11,7 +11,7 @@ import { withQuery } from '../../server/query';
 import { assessModule, elearn } from '../../server/tables/api-constant';
 import { AppSessionObject, ownerOf } from '../../session/app-session';
 import { StoredList } from '../../session/stored-list';
-import { type Id, isSame } from '../courses/course-record';
+import type { Id } from '../courses/course-record';
 import { pathsOf, tellPaths } from './path-pings';
 
 /** A course or a test, and the learning paths that lead through it; the server is asked for them when they lack. */

@@ -3,8 +3,9 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { isSame } from '@/wire/answers';
 import type { StepDetails } from './rules/path-records';
 import { kindOf } from './step-card/step-words';
 

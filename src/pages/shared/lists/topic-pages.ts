@@ -2,9 +2,10 @@ import { computed, Directive, effect, inject, signal, untracked } from '@angular
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
-import { isSame, type Id } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { isSame } from '@/wire/answers';
 import { ListView } from './list-view';
 import { type LearningRow, TopicArea, type TopicData, type TopicPageName } from './topic-area';
 import type { Tile } from './topic-tile.component';

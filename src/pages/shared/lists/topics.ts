@@ -1,4 +1,5 @@
-import { isSame, type Id, type TopicRecord } from '@/core/learning/courses/course-record';
+import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import { compare, sortByName } from './list-view';
 
 /** From the top down to the topic itself. Ends at a missing parent, and where the way turns back. */

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { isSame } from '@/core/learning/courses/course-record';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
@@ -17,6 +16,7 @@ import { focusNext } from '@/ui/focus-next';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { isSame } from '@/wire/answers';
 import { fileIcon, FileSize, ModuleType, totalSize } from './download-view';
 
 const page = PageKeys.PG_QJT_SHARED_MANAGEDOWNLOAD_MANAGEDOWNLOAD;

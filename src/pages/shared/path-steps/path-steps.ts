@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import {
   type EnrolProblem,
   EnrollCourseService,
@@ -13,6 +13,7 @@ import {
 import { WayBack } from '@/core/navigation/way-back';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { pathsOf } from '@/core/learning/paths/path-pings';
+import { isSame } from '@/wire/answers';
 import { PathReport } from './path-report';
 import { type StepPath, StepPaths } from './step-paths';
 import {

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { pathsOf } from '@/core/learning/paths/path-pings';
-import { readFlag, readText, rowsOf } from '@/wire/answers';
+import { isSame, readFlag, readText, rowsOf } from '@/wire/answers';
 import type { StepKind } from './step-rules';
 
 /** A learning path of the learner's that leads through a course or a test. */

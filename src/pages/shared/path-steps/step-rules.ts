@@ -1,5 +1,5 @@
-import { readText, readWord, rowsOf } from '@/wire/answers';
-import { isSame, type Id } from '@/core/learning/courses/course-record';
+import { isSame, readText, readWord, rowsOf } from '@/wire/answers';
+import type { Id } from '@/core/learning/courses/course-record';
 
 /** The kinds of step that have a page of their own; a "TMS" step is a class. */
 export type StepKind = 'ELEARNING' | 'ASSESSMENT' | 'TMS';

@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
 import { standingOf } from '@/core/learning/standing';
@@ -18,7 +18,7 @@ import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { readDay, readWord, readText } from '@/wire/answers';
+import { isSame, readDay, readText, readWord } from '@/wire/answers';
 import {
   DetailsComponent,
   FactsComponent,

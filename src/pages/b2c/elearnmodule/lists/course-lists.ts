@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, PageKeys } from '@/appservices';
-import { type CourseRecord, type Id, isSame } from '@/core/learning/courses/course-record';
+import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import {
   courseToCarryOn,
   isCourseDone,
@@ -30,7 +30,7 @@ import {
   type TopicData,
   type TopicPageName,
 } from '@/pages/shared/lists/lists.module';
-import { readDay, rowsOf } from '@/wire/answers';
+import { isSame, readDay, rowsOf } from '@/wire/answers';
 import { courseFacts } from '../course-facts';
 import { courseFilters } from './course-filters';
 import { isOnPhone } from './on-phone';

@@ -1,4 +1,4 @@
-import { isSame } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import type { Quiz, QuizQuestion } from '../quiz';
 
 /** Every order is as likely as any other. */

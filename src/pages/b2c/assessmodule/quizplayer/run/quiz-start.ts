@@ -2,10 +2,9 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { isSame } from '@/core/learning/courses/course-record';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
 import { activityLog } from '@/logging/activity-log';
-import { readText, readWord } from '@/wire/answers';
+import { isSame, readText, readWord } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import {
   AssessmentSharedDataService,

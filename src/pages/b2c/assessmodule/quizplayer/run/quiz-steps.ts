@@ -1,8 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { activityLog } from '@/logging/activity-log';
+import { isSame } from '@/wire/answers';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { type QuizQuestion, QuestionType } from '../quiz';
 import { answered, dropped } from './answers';

@@ -1,5 +1,6 @@
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
 import { decoded } from '@/core/navigation/web-address';
+import { isSame } from '@/wire/answers';
 import {
   type AssessmentAttemptStatus,
   isSubjective,

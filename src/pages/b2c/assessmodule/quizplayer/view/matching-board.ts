@@ -1,4 +1,5 @@
-import { type Id, isSame } from '@/core/learning/courses/course-record';
+import type { Id } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import type { QuizOption, QuizQuestion } from '../quiz';
 import { droppedOn } from '../run/answers';
 

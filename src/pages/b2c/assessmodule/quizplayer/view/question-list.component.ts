@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isSame } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import type { QuizQuestion } from '../quiz';
 import { QuizRun } from '../run/quiz-run';
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isSame } from '@/core/learning/courses/course-record';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
+import { isSame } from '@/wire/answers';
 import { kindOf, type QuizOption, type QuizQuestion, QuestionType } from '../quiz';
 import { QuizRun } from '../run/quiz-run';
 import { QuizSteps } from '../run/quiz-steps';
