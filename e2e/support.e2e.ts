@@ -55,7 +55,7 @@ test('a ticket goes to support with a file, is answered, closed and opened again
   await ticket.getByRole('button', { name: 'Close the ticket' }).click();
   await expect(ticket).toBeHidden();
   await page.getByRole('tab', { name: 'Closed' }).click();
-  await ticket.getByRole('button', { name: 'Read and answer' }).click();
+  await ticket.getByRole('button', { name: /^View/ }).click();
   await expect(page.getByText('Closed on')).toBeVisible();
   await page.getByRole('button', { name: 'Reopen the ticket' }).click();
   await page.getByLabel('What is still wrong?').fill('It stops again.');
