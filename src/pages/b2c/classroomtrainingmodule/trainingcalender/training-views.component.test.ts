@@ -4,11 +4,11 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { TrainingViewsComponent } from './training-views.component';
 
 it.each([
-  ['en-US', 'Mon'],
-  ['nb_no', 'man.'],
+  ['en-US', 'Sun'],
+  ['nb_no', 'søn.'],
   ['pt-br', 'dom.'],
-  ['ar', 'السبت'],
-])('a week in "%s" begins with %s', async (language, day) => {
+  ['ar', 'الأحد'],
+])('weeks in "%s" begin with %s, as on the home page', async (language, day) => {
   vi.stubGlobal(
     'ResizeObserver',
     class {

@@ -56,7 +56,8 @@ export class TrainingViewsComponent {
     const options: CalendarOptions = {
       plugins: [dayGrid, list, timeGrid],
       locale,
-      firstDay: firstDayOfWeek(locale),
+      // As in the calendar of the home page.
+      firstDay: 0,
       direction: document.dir === 'rtl' ? 'rtl' : 'ltr',
       headerToolbar: false,
       height: 'auto',
@@ -123,12 +124,6 @@ export class TrainingViewsComponent {
     else if (step > 0) this.calendar.next();
     else this.calendar.prev();
   }
-}
-
-/** 0 for Sunday. Where the browser doesn't know it, Monday, as in most of the world. */
-function firstDayOfWeek(language: string): number {
-  const locale: Intl.Locale & { getWeekInfo?(): { firstDay: number } } = new Intl.Locale(language);
-  return (locale.getWeekInfo?.().firstDay ?? 1) % 7;
 }
 
 type Described = Pick<EventContentArg['event'], 'title' | 'extendedProps'>;
