@@ -308,7 +308,8 @@ test.describe('a phone app with a portal for investors and one for distributors'
     device,
     expectProblem,
   }) => {
-    expectProblem(/DOMAIN_UNKNOWN/);
+    // What the investor did may reach the log only after their portal has gone.
+    expectProblem(/DOMAIN_UNKNOWN|Admin\/Logging: unknown API id/);
     const switches = {
       txtProjectTitle: 'Northlight for investors',
       chkLoginWindowPopUpActivation: ['Investor'],
