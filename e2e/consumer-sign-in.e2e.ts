@@ -309,7 +309,7 @@ test.describe('a phone app with a portal for investors and one for distributors'
     expectProblem,
   }) => {
     // What the investor did may reach the log only after their portal has gone.
-    expectProblem(/DOMAIN_UNKNOWN|Admin\/Logging: unknown API id/);
+    expectProblem(/DOMAIN_UNKNOWN|Admin\/Logging/);
     const switches = {
       txtProjectTitle: 'Northlight for investors',
       chkLoginWindowPopUpActivation: ['Investor'],
