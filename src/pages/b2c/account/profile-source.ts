@@ -59,14 +59,10 @@ export class ProfileSource {
   /** Only a sign-in tells the whole record. This one opens nothing. */
   private async ask(): Promise<SignInResult | null> {
     const { owner } = this.session;
-    const text = (key: enAppSession) => this.session.text(key);
     const replyKey = this._authService.guid().slice(0, 16);
     localStorage.setItem(StoredKeys.replyKey, replyKey);
-    const answer = this._authService.sSOLoginInMobile_v2(
-      { emailID: text(enAppSession.UserCode) },
-      text(enAppSession.apiId),
-      text(enAppSession.apiSecretKey),
-    );
+    const emailID = this.session.text(enAppSession.UserCode);
+    const answer = this._authService.sSOLoginInMobile_v2({ emailID });
     const record = readSignInReply(await answerOf(answer), replyKey);
     return owner === this.session.owner ? record : null;
   }

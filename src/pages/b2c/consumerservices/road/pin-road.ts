@@ -9,7 +9,13 @@ import {
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { type CodeFor, CodeStep, maskedAddress, Questions } from '@/auth/codes/codes.module';
+import {
+  type CodeFor,
+  CodeNotice,
+  CodeStep,
+  maskedAddress,
+  Questions,
+} from '@/auth/codes/codes.module';
 import {
   changeMistake,
   changeText,
@@ -62,6 +68,7 @@ export type Moment =
 export abstract class PinRoad<Start extends string> implements NewPassword {
   protected readonly _base = inject(BaseComponentHelper);
   protected readonly translate = inject(TranslateService);
+  protected readonly codeNotice = inject(CodeNotice);
   private readonly home = inject(InvestorHomeService);
   private readonly passwords = inject(PasswordChange);
   private readonly session = inject(SignInSession);
@@ -193,9 +200,8 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
 
   protected sentText(): string {
     const { email, mobile } = this.account();
-    const text = mobile ? _('OTP_TO_EMAIL_AND_NUMBER') : _('OTP_TO_ADDRESS');
     const number = mobile && this._base._commonService.maskMobileNO(3, 2, mobile);
-    return this.translate.instant(text, { address: maskedAddress(email), number }) as string;
+    return this.codeNotice.named(maskedAddress(email), number);
   }
 
   /** Has the server ended a registration whose code was right? */

@@ -121,7 +121,6 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   /** They have just typed it, and may see a slip. */
   protected override sentText(): string {
     const { email, mobile, arn } = this.account();
-    const text = arn ? _('OTP_TO_EMAIL_AND_NUMBER') : _('OTP_TO_ADDRESS');
-    return this.translate.instant(text, { address: email, number: mobile }) as string;
+    return this.codeNotice.named(email, arn && mobile);
   }
 }
