@@ -14,6 +14,15 @@ export function focusNext(): (place: string) => void {
   return (place) => {
     // An answer can come when the page has gone.
     if (destroyed.destroyed) return;
-    afterNextRender(() => host.querySelector<HTMLElement>(place)?.focus(), { injector });
+    const was = document.activeElement;
+    afterNextRender(
+      () => {
+        const now = document.activeElement;
+        // Whoever has gone on to another field by then stays there.
+        const hasMoved = was?.isConnected && now !== was && now !== document.body;
+        if (!hasMoved) host.querySelector<HTMLElement>(place)?.focus();
+      },
+      { injector },
+    );
   };
 }
