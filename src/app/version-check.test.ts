@@ -14,6 +14,7 @@ import {
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
 import { takeLeftPage } from '@/core/session/left-page';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { AppState } from './app-state';
 import { SessionRestore } from './session-restore';
 import { VersionCheck } from './version-check';
@@ -89,13 +90,30 @@ it.each([
   storage.set(enAppSession.DomainChangeDate, known);
   storage.set(enAppSession.hasLoggedIn, true);
   storage.set(enAppSession.domainUrl, 'https://linked.example');
-  localStorage.setItem('UserKeyValues', '{"communicationid":"7"}');
+  const staying = { UserKeyValues: '{"communicationid":"7"}', [StoredKeys.organisation]: 'chosen' };
+  Object.assign(localStorage, staying);
   await versions.checkForUpdate();
   expect(storage.read(enAppSession.hasLoggedIn)).toBe(startsAfresh ? null : 'true');
-  expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
+  expect({ ...localStorage }).toMatchObject(staying);
   expect(load.mock.calls).toEqual(startsAfresh ? [['https://linked.example']] : []);
   expect(go.mock.calls).toEqual(startsAfresh ? [['/logout']] : []);
   expect(takeLeftPage().reason).toBe(startsAfresh ? 'SETTINGS_CHANGED' : '');
+});
+
+it('follows no change of an organisation that the app has left meanwhile', async () => {
+  const { versions, load } = start({});
+  const storage = TestBed.inject(EncryptedStorage);
+  const enter = (domainId: string, changed: string) => {
+    storage.set(enAppSession.domainID, domainId);
+    storage.set(enAppSession.DomainChangeDate, changed);
+  };
+  enter('1', '2027-01-01');
+  vi.spyOn(TestBed.inject(CommonService), 'checkForNewVersion').mockImplementation(async () => {
+    enter('2', '2027-02-02');
+    return { ...current, DomainChangeDate: '2027-01-01' };
+  });
+  await versions.checkForUpdate();
+  expect(load).not.toHaveBeenCalled();
 });
 
 it.each([

@@ -89,10 +89,14 @@ export class VersionCheck {
   async checkForUpdate(): Promise<void> {
     if (leadsTo(['sso', 'launchscorm', 'launchmedia'])) return;
     try {
+      const { domainId } = this._appSessionObject;
       const reply = await this._commonService.checkForNewVersion();
       if (!reply) return;
       if (readFlag(reply.isOldVersion) && readFlag(reply.promptToUser)) this.askForUpdate(reply);
-      await this.followDomainChange(reply.DomainChangeDate);
+      // It tells nothing of the organisation that an app has gone over to meanwhile.
+      if (domainId === this._appSessionObject.domainId) {
+        await this.followDomainChange(reply.DomainChangeDate);
+      }
     } catch (error) {
       console.error(error);
       this._globalErrorHandler.logError(
@@ -139,7 +143,10 @@ export class VersionCheck {
     const address = domainName || this._appSessionObject.text(enAppSession.domainUrl);
     const wasSignedIn = this._appSessionObject.isSignedIn();
     const language = [String(enAppSession.defaultLanguage), StoredKeys.language];
-    clearBrowser(this._multiTenancy.hasChosenLanguage() ? language : []);
+    clearBrowser([
+      StoredKeys.organisation,
+      ...(this._multiTenancy.hasChosenLanguage() ? language : []),
+    ]);
     if (wasSignedIn) keepPage(_('SETTINGS_CHANGED'));
     await this._multiTenancy.initMultiTenancy(address);
     // That page says why, and whoever signs in again goes on where they were.

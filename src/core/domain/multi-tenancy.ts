@@ -196,7 +196,8 @@ export class MultiTenancy {
     const address = this.session.text(enAppSession.domainUrl);
     if (!address) return false;
     const [row] = this.readSwitches(await this.askForSwitches(plainAddress(address)));
-    if (!row) return false;
+    const isStillThis = address === this.session.text(enAppSession.domainUrl);
+    if (!row || !isStillThis) return false;
     const switches = indexSwitches(JSON.stringify(switchGroups(row)));
     return (
       [
