@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { violations } from './accessibility';
 import { Domain, expect, learner, loadAgain, test } from './fixture';
 import { countReceived } from './received';
@@ -27,13 +27,17 @@ test('a signed-out visitor signs in and comes back to the page that was asked fo
 
 test('while the organisation takes its time, the loader stays; then one sign-in page comes', async ({
   page,
-  domain,
 }) => {
-  await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { late: 7000 });
+  const asked = new Promise<Route>((hold) => {
+    void page.route(/SwitchOptions_v2/, hold, { times: 1 });
+  });
+  await page.clock.install();
   await page.goto('/', { waitUntil: 'commit' });
-  await page.waitForTimeout(6000);
+  const question = await asked;
+  await page.clock.runFor(6000);
   await expect(loader(page)).toBeVisible();
   await expect(signInButton(page)).toHaveCount(0);
+  await question.continue();
   await expect(signInButton(page)).toBeVisible();
   await expect(loader(page)).toBeHidden();
   await expect(signInButton(page)).toHaveCount(1);
