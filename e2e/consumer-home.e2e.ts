@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { expect, loadAgain, test } from './fixture';
+import { endWelcome, expect, loadAgain, test } from './fixture';
 import { countReceived } from './received';
 
 const nora = 'nora@mail.example';
@@ -66,9 +66,14 @@ test('what a learner owes waits for the greeting, and after "Later" for somethin
 }) => {
   await domain.answerAsUsual();
   const owed = page.getByRole('dialog');
-  const asked = () => page.waitForResponse(/WalkthroughStatus\?.*HomepageHeader/);
-  await Promise.all([asked(), enter(page)]);
-  await page.getByRole('button', { name: 'Got it' }).click();
+  const answers: string[] = [];
+  page.on('response', (answer) => {
+    if (/WalkthroughStatus\?.*HomepageHeader/.test(answer.url())) answers.push(answer.url());
+  });
+  await enter(page);
+  // The welcome asks twice, since nobody has begun it, and then what is owed.
+  await expect.poll(() => answers.length).toBe(3);
+  await endWelcome(page);
   await expect(owed).toBeHidden();
   await page.reload();
   await owed.getByRole('button', { name: 'Later' }).click();

@@ -21,13 +21,7 @@
 //   signs its calls with that.
 // - A journey fails when a request had a bad signature or was not as agreed, or the page an error that it did not expect:
 //   `expectProblem(/text/)` names one that belongs to the journey.
-import {
-  test as base,
-  expect,
-  type BrowserContext,
-  type ConsoleMessage,
-  type Page,
-} from '@playwright/test';
+import { test as base, expect, type BrowserContext, type Page } from '@playwright/test';
 import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import type { Domain as StoredDomain, Switches, User } from '../test-lms/domain.ts';
@@ -277,22 +271,31 @@ interface Fixtures {
   expectProblem: (text: RegExp) => void;
 }
 
-/** What a page wrote to its console; an object by its own name, which a small build does not shorten. */
-async function textOf(message: ConsoleMessage) {
-  const names = message.args().map((arg) =>
-    arg.evaluate((value: unknown) => {
+/** Ends the welcome, which a page that is loaded again shows until the server knows that it was read. */
+export async function endWelcome(page: Page) {
+  const isRead = page.waitForResponse((answer) => {
+    const { Status } = (answer.request().postDataJSON() ?? {}) as { Status?: boolean };
+    return answer.url().includes('SaveWalkthroughStatus') && Status === true;
+  });
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await isRead;
+}
+
+/** Adds their own names to the errors of a page's console: a small build shortens those of their classes. */
+function nameErrors() {
+  const { error } = console;
+  console.error = (...values: unknown[]) => {
+    const names = values.map((value) => {
       const { name, message } = Object(value) as { name?: unknown; message?: unknown };
       return typeof name === 'string' ? `${name}: ${String(message)}` : '';
-    }),
-  );
-  // A page that is gone by now has nothing to add.
-  const known = await Promise.all(names).catch(() => []);
-  return [message.text(), ...known.filter(Boolean)].join(' ');
+    });
+    error(...values, ...names.filter(Boolean));
+  };
 }
 
 /** Gathers what goes wrong in any page of the context. */
-function watch(context: BrowserContext) {
-  const problems: (string | Promise<string>)[] = [];
+async function watch(context: BrowserContext) {
+  const problems: string[] = [];
   context.on('weberror', (error) => {
     const { stack, message } = error.error();
     problems.push(`uncaught: ${stack || message || 'something that is no Error'}`);
@@ -300,8 +303,9 @@ function watch(context: BrowserContext) {
   context.on('console', (message) => {
     if (message.type() !== 'error') return;
     const { url } = message.location();
-    problems.push(textOf(message).then((text) => `console: ${text} (${url})`));
+    problems.push(`console: ${message.text()} (${url})`);
   });
+  await context.addInitScript(nameErrors);
   return problems;
 }
 
@@ -325,7 +329,7 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   expectProblem: async ({ expected }, use) => use((text) => void expected.push(text)),
 
   context: async ({ context, domain, phone, expected }, use) => {
-    const problems = watch(context);
+    const problems = await watch(context);
     if (phone) {
       await context.addInitScript(standIn, phone);
       // Its pages come from nowhere, as the browser sees it, and must ask to reach this machine.
@@ -336,9 +340,7 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     for (const { method, path, verdict } of await domain.journal()) {
       if (verdict !== 'ok') problems.push(`refused: ${method} ${path}: ${verdict}`);
     }
-    const unexpected = (await Promise.all(problems)).filter(
-      (problem) => !expected.some((text) => text.test(problem)),
-    );
+    const unexpected = problems.filter((problem) => !expected.some((text) => text.test(problem)));
     expect(unexpected, 'problems that the journey did not expect').toEqual([]);
   },
 

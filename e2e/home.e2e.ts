@@ -1,5 +1,5 @@
 import { violations } from './accessibility';
-import { expect, loadAgain, test } from './fixture';
+import { endWelcome, expect, loadAgain, test } from './fixture';
 import { enciphered } from './launch';
 
 test.use({ organisation: { demo: true } });
@@ -41,7 +41,7 @@ test('newcomers are greeted at home, once, and again when they ask for it', asyn
   const greeting = page.getByRole('region', { name: 'Welcome to your learning portal' });
   const answered = () => page.waitForResponse(/WalkthroughStatus\?.*Stage=HomepageHeader/);
   await signIn('maya', '/b2b/index');
-  await greeting.getByRole('button', { name: 'Got it' }).click();
+  await endWelcome(page);
   await expect(greeting).toBeHidden();
   await Promise.all([answered(), page.reload()]);
   await expect(page.getByText('Difficult conversations').first()).toBeVisible();

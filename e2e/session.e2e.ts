@@ -158,8 +158,7 @@ for (const [what, password, change, said] of [
     signIn,
     expectProblem,
   }) => {
-    // On a busy machine the learner's own address is asked for only after the change, and refused, too.
-    if (password) expectProblem(/401|refused: .*signature|client address is unknown/);
+    if (password) expectProblem(/401|refused: .*signature/);
     await signIn();
     const user = { ...domain.user(), ...(password && { password }) };
     await domain.change({ users: [user], ...change });

@@ -134,6 +134,8 @@ test.describe("the feedback that the consumers' home asks for", () => {
         pendingFeedback: [
           { user, module_ID: 1, moduleType: 'SURVEY', ModuleName: 'Wishes', feedback_FromID: 9 },
         ],
+        // Nothing is asked of anybody before they have read the welcome.
+        walkthroughs: [{ user, stage: 'HomepageHeaderTutorialUser', platform: 'WEB', done: true }],
       },
     },
   });
@@ -142,8 +144,6 @@ test.describe("the feedback that the consumers' home asks for", () => {
     await domain.change({ switches: { rbtJWTSSO: 'Yes' } });
     await page.goto('/jwtauthenticate?token=abc');
     await page.waitForURL('**/b2c/index');
-    await page.getByRole('button', { name: 'Got it' }).click();
-    await page.reload();
     const owed = page.getByRole('dialog');
     await owed.getByText('Wishes').click();
     const field = owed.getByRole('textbox');
