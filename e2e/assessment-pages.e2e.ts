@@ -122,6 +122,7 @@ test('a learner finds the test that they missed by keyboard, and says why', asyn
   await page.getByRole('button', { name: 'Send' }).click();
   await expect(page.getByText("wasn't sent")).toBeVisible();
   await page.getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByText('I was ill.')).toBeVisible();
   await page.reload();
   await expect(page.getByText('I was ill.')).toBeVisible();
 });

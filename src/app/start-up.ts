@@ -206,11 +206,17 @@ export class StartUp {
       location.assign('/Login.aspx');
       return;
     }
-    if (this._commonService.isMobile()) void this.phoneChecks().then((phone) => phone.check());
-    else void this.checkWebSession();
-
+    if (this._commonService.isMobile()) {
+      void this.phoneChecks().then((phone) => {
+        void phone.check();
+        // What push messages order finds who carries it out by now.
+        this._loggingService.initOneSignal();
+      });
+    } else {
+      void this.checkWebSession();
+      this._loggingService.initOneSignal();
+    }
     void this._multiLingual.initLanguage();
-    this._loggingService.initOneSignal();
     this._loggingService.initializeGoogleAnalytics();
   }
 
