@@ -166,8 +166,8 @@ it('asks for an organisation that is known, and waits for it', async () => {
   expect(server.getFeedbackData.mock.calls).toEqual([['7', 'ALL', 'REMAINING']]);
 });
 
-it('asks nobody who has only come to a page that is not there', async () => {
-  history.replaceState(null, '', '/404');
+it.each(['/404', '/managepassword/changepassword'])('asks nothing while at %s', async (page) => {
+  history.replaceState(null, '', page);
   const { seconds } = start();
   await seconds(5);
   expect(server.getFeedbackData).not.toHaveBeenCalled();

@@ -23,6 +23,7 @@ const platFormFbNotShowArray = [
   'notfound',
   '/login',
   '/logout',
+  'password',
   '/admin',
   '/approot',
   '/b2b/elearn/courses/',
