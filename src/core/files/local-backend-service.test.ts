@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideHttpClient } from '@angular/common/http';
+import { EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
@@ -71,6 +72,46 @@ describe('the local database of a phone', () => {
     write.mockRestore();
     expect(await add(4)).toEqual([1, 2, 4]);
     expect(await read('rows.json')).toEqual([1, 2, 4]);
+  });
+
+  describe('changes what belongs together at once', () => {
+    const names = ['a.json', 'b.json', 'c.json'];
+    const write = (value: string) =>
+      backend.changeAll(
+        names.map((fileName) => ({ fileName, whenMissing: '', edit: () => value })),
+      );
+    const readAll = (from = backend) => Promise.all(names.map((name) => from.read(name)));
+
+    it('for whoever reads it meanwhile', async () => {
+      await write('old');
+      const done = write('new');
+      let isDone = false;
+      void done.then(() => (isDone = true));
+      const found = new Set<string>();
+      while (!isDone) found.add((await readAll()).join());
+      expect([...found]).toEqual(['new,new,new']);
+    });
+
+    it.each([
+      ['before all is written', 'write', 2, 'old'],
+      ['while it takes its place', 'move', 2, 'new'],
+    ] as const)('for an app that was closed %s', async (_when, step, last, stands) => {
+      await write('old');
+      let count = 0;
+      const work = files[step].bind(files) as (...values: unknown[]) => Promise<never>;
+      const closed = new Promise<never>(() => undefined);
+      const spy = vi.spyOn(files, step).mockImplementation((...values: unknown[]) => {
+        return ++count > last ? closed : work(...values);
+      });
+      void write('new');
+      await vi.waitFor(() => expect(count).toBeGreaterThan(last));
+      spy.mockRestore();
+      const injector = TestBed.inject(EnvironmentInjector);
+      const next = runInInjectionContext(injector, () => new LocalBackendService());
+      expect(await readAll(next)).toEqual([stands, stands, stands]);
+      const left = await files.kindOf(`${files.dataDirectory}LocalDB/new`);
+      expect(left).toBeNull();
+    });
   });
 
   it('begins anew where a file is damaged', async () => {

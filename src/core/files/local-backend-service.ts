@@ -9,6 +9,17 @@ import { elearn } from '../server/tables/learning-api';
 import { common } from '../server/tables/start-api';
 import { Turns } from './turns';
 
+/** What to make of a data set; `whenMissing` stands for one that isn't there. */
+export interface Change {
+  fileName: string;
+  whenMissing: unknown;
+  edit: (value: never) => unknown;
+}
+
+/** Where news wait until all of them are written, and what then names those that take their places. */
+const news = 'new/';
+const ready = 'new/ready';
+
 /** The phone's local database: each data set is one enciphered file, named by the caller. */
 @Injectable({ providedIn: 'root' })
 export class LocalBackendService {
@@ -20,16 +31,19 @@ export class LocalBackendService {
   private readonly turns = new Map<string, Turns>();
   /** What stands in the files, as plain text: a slow phone deciphers a long list for half a second. */
   private readonly texts = new Map<string, string>();
+  private recovery?: Promise<void>;
 
   /** Gives the stored text: `decrypt` and `JSON.parse` make the value of it. Fails without a file. */
   get(fileName: string): Observable<string> {
-    return defer(() => this.inTurn(fileName, (address) => this.device.files.readText(address)));
+    return defer(() =>
+      this.inTurn([fileName], () => this.device.files.readText(this.addressOf(fileName))),
+    );
   }
 
   /** The data set itself, whoever asks a copy of their own. Undefined without a file, or when nobody can read it. */
   read<T>(fileName: string): Promise<T | undefined> {
-    return this.inTurn(fileName, async (address) => {
-      const text = await this.textIn(address);
+    return this.inTurn([fileName], async () => {
+      const text = await this.textIn(fileName);
       return text === undefined ? undefined : (JSON.parse(text) as T);
     });
   }
@@ -41,7 +55,7 @@ export class LocalBackendService {
   async set<T>(value: T, fileName: string): Promise<T> {
     if (!this.device.isPhone) return value;
     try {
-      await this.inTurn(fileName, (address) => this.write(address, JSON.stringify(value)));
+      await this.inTurn([fileName], () => this.write(new Map([[fileName, JSON.stringify(value)]])));
     } catch (error) {
       console.error(`The local file ${fileName} could not be written.`, error);
     }
@@ -54,41 +68,91 @@ export class LocalBackendService {
    * Without a value (undefined) the file goes. On the web nothing is stored.
    */
   async change<T>(fileName: string, whenMissing: T, edit: (value: T) => T): Promise<T> {
-    if (!this.device.isPhone) return edit(whenMissing);
-    return this.inTurn(fileName, async (address) => {
-      const text = await this.textIn(address);
-      const value = edit(text === undefined ? whenMissing : (JSON.parse(text) as T));
-      if (value !== undefined) {
-        const news = JSON.stringify(value);
-        if (news !== text) await this.write(address, news);
-      } else if ((await this.device.files.kindOf(address)) !== null) {
-        await this.device.files.remove(address);
+    const [value] = await this.changeAll([{ fileName, whenMissing, edit }]);
+    return value as T;
+  }
+
+  /**
+   * The same for data sets that belong together, edited in the order given. Whoever reads several at once finds
+   * them all as they were or all as they are now, also when the app was closed meanwhile. One that can't be
+   * written doesn't hold back the others; in the end that rejects.
+   */
+  async changeAll(changes: readonly Change[]): Promise<unknown[]> {
+    if (!this.device.isPhone) {
+      return changes.map(({ whenMissing, edit }) => edit(whenMissing as never));
+    }
+    const names = changes.map(({ fileName }) => fileName);
+    return this.inTurn(names.length > 1 ? [...names, ready] : names, async () => {
+      const values: unknown[] = [];
+      const texts = new Map<string, string>();
+      for (const { fileName, whenMissing, edit } of changes) {
+        const text = await this.textIn(fileName);
+        const value = edit((text === undefined ? whenMissing : JSON.parse(text)) as never);
+        values.push(value);
+        if (value !== undefined) {
+          if (JSON.stringify(value) !== text) texts.set(fileName, JSON.stringify(value));
+        } else if ((await this.device.files.kindOf(this.addressOf(fileName))) !== null) {
+          await this.device.files.remove(this.addressOf(fileName));
+        }
       }
-      return value;
+      await this.write(texts);
+      return values;
     });
   }
 
   /** Undefined without a file. A damaged one holds nothing any more, and must not stop what comes after it. */
-  private async textIn(address: string): Promise<string | undefined> {
+  private async textIn(fileName: string): Promise<string | undefined> {
+    const address = this.addressOf(fileName);
     if ((await this.device.files.kindOf(address)) === null) return undefined;
-    const known = this.texts.get(address);
+    const known = this.texts.get(fileName);
     if (known !== undefined) return known;
     try {
       const text = this._encryptedStorage.decrypt(await this.device.files.readText(address));
       JSON.parse(text);
-      this.texts.set(address, text);
+      this.texts.set(fileName, text);
       return text;
     } catch (error) {
-      console.error(`The local file ${address} is damaged.`, error);
+      console.error(`The local file ${fileName} is damaged.`, error);
       return undefined;
     }
   }
 
-  private async write(address: string, text: string): Promise<void> {
-    // A write that is cut off must not harm the data set that is there.
-    await this.device.files.write(`${address}.new`, this._encryptedStorage.encrypt(text));
-    await this.device.files.move(`${address}.new`, address);
-    this.texts.set(address, text);
+  /** A write that is cut off harms nothing that is there: what is new takes its place once all of it is written. */
+  private async write(texts: ReadonlyMap<string, string>): Promise<void> {
+    const { files } = this.device;
+    const written: string[] = [];
+    const failures: unknown[] = [];
+    for (const [fileName, text] of texts) {
+      await files.write(this.addressOf(news + fileName), this._encryptedStorage.encrypt(text)).then(
+        () => written.push(fileName),
+        (error: unknown) => failures.push(error),
+      );
+    }
+    const areSeveral = written.length > 1;
+    if (areSeveral) {
+      await files.write(this.addressOf(`${ready}.part`), JSON.stringify(written));
+      await files.move(this.addressOf(`${ready}.part`), this.addressOf(ready));
+    }
+    for (const fileName of written) {
+      await files.move(this.addressOf(news + fileName), this.addressOf(fileName));
+      this.texts.set(fileName, texts.get(fileName)!);
+    }
+    if (areSeveral) await files.remove(this.addressOf(ready));
+    if (failures.length > 0) throw failures[0];
+  }
+
+  /** Ends what an app has left that was closed while it wrote. */
+  private async recover(): Promise<void> {
+    const { files, isPhone } = this.device;
+    if (!isPhone || (await files.kindOf(this.addressOf(news))) === null) return;
+    const list = await files.readText(this.addressOf(ready)).catch(() => '[]');
+    for (const fileName of JSON.parse(list) as string[]) {
+      const address = this.addressOf(news + fileName);
+      if ((await files.kindOf(address)) !== null) {
+        await files.move(address, this.addressOf(fileName));
+      }
+    }
+    await files.removeTree(this.addressOf(news));
   }
 
   /** What changed on the server since a date, such as "03-07-2024" (month first). */
@@ -124,10 +188,25 @@ export class LocalBackendService {
     });
   }
 
-  private inTurn<T>(fileName: string, work: (address: string) => Promise<T>): Promise<T> {
-    const address = `${this._fileManagerService.folderDirectory}LocalDB/${fileName}`;
-    const turns = this.turns.get(address) ?? new Turns();
-    this.turns.set(address, turns);
-    return turns.take(() => work(address));
+  private addressOf(fileName: string): string {
+    return `${this._fileManagerService.folderDirectory}LocalDB/${fileName}`;
+  }
+
+  /** Begins once it is the turn of all these files, and asks for them at once: two never wait for each other. */
+  private inTurn<T>(fileNames: readonly string[], work: () => Promise<T>): Promise<T> {
+    const turns = fileNames.map((fileName) => {
+      const own = this.turns.get(fileName) ?? new Turns();
+      this.turns.set(fileName, own);
+      return new Promise<void>((begin) => {
+        void own.take(() => {
+          begin();
+          return done;
+        });
+      });
+    });
+    const done: Promise<T> = Promise.all(turns)
+      .then(() => (this.recovery ??= this.recover().catch(console.warn)))
+      .then(work);
+    return done;
   }
 }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalBackendService } from '@/core/files/local-backend-service';
-import { Turns } from '@/core/files/turns';
 import { isUnsent } from './owner';
 import type { FileName, LocalCourse, LocalFiles, LocalStep } from './records';
 
@@ -35,7 +34,6 @@ export const eachStep =
 @Injectable({ providedIn: 'root' })
 export class LocalStore {
   private readonly backend = inject(LocalBackendService);
-  private readonly turns = new Turns();
 
   /** Undefined when there is no such file, or none that can be read. */
   find<Name extends FileName>(name: Name): Promise<LocalFiles[Name] | undefined> {
@@ -49,35 +47,40 @@ export class LocalStore {
 
   /** Gives what stands in the file now. Rejects when the phone could not write it; then all is as it was. */
   change<Name extends FileName>(name: Name, edit: Edit<Name>): Promise<LocalFiles[Name]> {
-    return this.turns.take(() => this.backend.change(name, emptyFile(name), edit));
+    return this.backend.change(name, emptyFile(name), edit);
   }
 
   /** The same for an edit that has to know what stands in another file. */
-  changeBeside<Name extends FileName, Other extends FileName>(
+  async changeBeside<Name extends FileName, Other extends FileName>(
     name: Name,
     other: Other,
     edit: (value: LocalFiles[Name], beside: LocalFiles[Other]) => LocalFiles[Name],
   ): Promise<LocalFiles[Name]> {
-    return this.turns.take(async () => {
-      const beside = await this.read(other);
-      return this.backend.change(name, emptyFile(name), (value) => edit(value, beside));
-    });
+    let beside: LocalFiles[Other];
+    const look = (value: LocalFiles[Other]) => (beside = value);
+    const [, value] = await this.backend.changeAll([
+      { fileName: other, whenMissing: emptyFile(other), edit: look },
+      {
+        fileName: name,
+        whenMissing: emptyFile(name),
+        edit: (value: LocalFiles[Name]) => edit(value, beside),
+      },
+    ]);
+    return value as LocalFiles[Name];
   }
 
   /**
    * Changes several files that belong together, in the order given, with nobody in between. One that
    * can't be written doesn't hold back the others; in the end that rejects.
    */
-  changeAll(edits: Edits): Promise<void> {
-    return this.turns.take(async () => {
-      const failures: unknown[] = [];
-      for (const name of Object.keys(edits) as FileName[]) {
-        const edit = edits[name] as Edit<FileName>;
-        await this.backend
-          .change(name, emptyFile(name), edit)
-          .catch((error: unknown) => failures.push(error));
-      }
-      if (failures.length > 0) throw failures[0];
-    });
+  async changeAll(edits: Edits): Promise<void> {
+    const names = Object.keys(edits) as FileName[];
+    await this.backend.changeAll(
+      names.map((fileName) => ({
+        fileName,
+        whenMissing: emptyFile(fileName),
+        edit: edits[fileName]!,
+      })),
+    );
   }
 }
