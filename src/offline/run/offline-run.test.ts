@@ -7,7 +7,7 @@ import { Device } from '@/device/device';
 import type { StandInDevice } from '@/device/stand-in/stand-in-device';
 import { providePhone } from '@/device/testing';
 import { LocalStore } from '../store/local-store';
-import type { LocalFiles } from '../store/records';
+import type { FileName, LocalFiles } from '../store/records';
 import type { ScormLaunch } from './offline-run';
 import { CourseStore } from '../store/course-store';
 import { OfflineRunComponent } from './offline-run.component';
@@ -235,6 +235,33 @@ describe('a run of a downloaded course', () => {
     device.control.pause();
     clock.mockRestore();
     await vi.waitFor(async () => expect((await read()).tracking[0]!.TotalTime).toBe('01:07:00'));
+  });
+
+  it('goes on from one that ended with the app', async () => {
+    const closed = await start();
+    await closed.open();
+    closed.tell({ lesson_status: 'passed', 'score.raw': 80 });
+    closed.device.control.pause();
+    await vi.waitFor(async () => expect((await closed.read()).statuses).toHaveLength(1));
+    const names = Object.keys(stored).concat('UserCourseStatusDetails.json') as FileName[];
+    const files = await Promise.all(
+      names.map(async (name) => [name, await closed.store.read(name)] as const),
+    );
+    TestBed.resetTestingModule();
+
+    const { leave, open, read, tell } = await start({ files: Object.fromEntries(files) });
+    await open();
+    tell({ lesson_status: 'failed', 'score.raw': 30 });
+    await leave();
+    const { courses, statuses } = await read();
+    expect(courses[0]).toMatchObject({
+      courseStatus: 'Completed',
+      Score: '80',
+      assessmentAttempts: 3,
+    });
+    expect(statuses).toMatchObject([
+      { Course_Status: 'Passed', RawScore: '80', AssessmentAttempts: 3 },
+    ]);
   });
 
   it('hears the last words of its content, also when the page is left', async () => {

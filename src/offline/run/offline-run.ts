@@ -16,6 +16,7 @@ import { watchInput } from '@/wire/activity';
 import { numberRun } from '@/wire/course-runs';
 import { DownloadQueue } from '../downloads/download-queue';
 import { inTime } from '../in-time';
+import { knownCourses } from '../store/known-courses';
 import { LocalStore } from '../store/local-store';
 import type { ScormTrackingRow } from '../store/records';
 import { TrackingStore } from '../store/tracking-store';
@@ -88,6 +89,9 @@ export class OfflineRun {
       const host: RunHost = runHosts[launch.host];
       const { userId, domainId } = this.session;
       const subject = { ...launch, userId, domainId };
+      // A run that ended with the app has left the course where it began: this one must not take that for its start.
+      const known = await knownCourses(this.store, this.session);
+      await this.store.changeAll(known.standingEdits()).catch(console.warn);
       const rows = await this.trackingRows(isOfRun(host, subject));
       if (rows.length === 0) {
         this.modal.error(this.translate.instant('Please connect to Internet and try again.'));

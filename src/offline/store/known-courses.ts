@@ -1,6 +1,6 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import { standingOf } from '@/core/learning/standing';
-import type { LocalStore } from './local-store';
+import { eachCourse, eachStep, type Edits, type LocalStore } from './local-store';
 import { isOf, isUnsent, type Owner } from './owner';
 import type {
   CourseStatusDetailsRow,
@@ -20,6 +20,7 @@ export interface CourseFiles {
 interface Standing {
   status: 'Completed' | 'InProgress';
   score: unknown;
+  attempts: number;
 }
 
 const stepOf = (status: unknown): number => {
@@ -37,8 +38,10 @@ export class KnownCourses {
   private readonly downloads = new Map<string, Downloadable>();
   private readonly standings = new Map<string, Standing>();
 
+  private readonly isOwn: ReturnType<typeof isOf>;
+
   constructor(owner: Owner, { courses, paths, statuses }: CourseFiles) {
-    const isOwn = isOf(owner);
+    const isOwn = (this.isOwn = isOf(owner));
     const steps = paths.filter(isOwn).flatMap(({ StepDetails }) => StepDetails);
     for (const row of courses.filter(isOwn)) {
       if (row.IsDownloaded === '1') this.downloads.set(String(row.id), row);
@@ -51,7 +54,7 @@ export class KnownCourses {
     }
     for (const row of statuses.filter(isUnsent)) {
       if (isOwn({ Ref_UserId: row.UserID, Ref_Domain_ID: row.DomainID })) {
-        this.did(row.CourseID, row.Course_Status, row.RawScore);
+        this.did(row.CourseID, row.Course_Status, row.RawScore, row.AssessmentAttempts);
       }
     }
   }
@@ -77,40 +80,56 @@ export class KnownCourses {
 
   /** The row with what was done in the course and the server lacks. */
   readonly courseDone = (row: LocalCourse): LocalCourse => {
-    const known = this.further(row.id, row.courseStatus, row.Score);
-    return known
-      ? { ...row, courseStatus: known.status, Score: known.score as LocalCourse['Score'] }
-      : row;
+    const known = this.further(row.id, row.courseStatus, row.Score, row.assessmentAttempts);
+    if (!known) return row;
+    const { status: courseStatus, attempts: assessmentAttempts } = known;
+    return { ...row, courseStatus, assessmentAttempts, Score: known.score as LocalCourse['Score'] };
   };
 
   readonly stepDone = (row: LocalStep): LocalStep => {
+    const { ModuleID, ModuleStatus, ModuleScore, assessmentAttempts } = row;
     const known =
-      row['Step'] === 'ELEARNING' && this.further(row.ModuleID, row.ModuleStatus, row.ModuleScore);
-    return known
-      ? { ...row, ModuleStatus: known.status, ModuleScore: known.score as LocalStep['ModuleScore'] }
-      : row;
+      row['Step'] === 'ELEARNING' &&
+      this.further(ModuleID, ModuleStatus, ModuleScore, assessmentAttempts);
+    if (!known) return row;
+    const { status, score, attempts } = known;
+    return {
+      ...row,
+      ModuleStatus: status,
+      ModuleScore: score as LocalStep['ModuleScore'],
+      assessmentAttempts: attempts,
+    };
   };
 
-  private did(courseId: Id, status: unknown, score?: unknown): void {
+  /** Writes what was done in a course into all of its rows. */
+  readonly standingEdits = (): Edits => ({
+    'courseList.json': eachCourse((row) => (this.isOwn(row) ? this.courseDone(row) : row)),
+    'LPWithCourseDetails.json': eachStep((row) => (this.isOwn(row) ? this.stepDone(row) : row)),
+  });
+
+  private did(courseId: Id, status: unknown, score?: unknown, attempts?: unknown): void {
     const known = this.standings.get(String(courseId));
     const step = Math.max(stepOf(status), stepOf(known?.status));
     if (step === 0) return;
     this.standings.set(String(courseId), {
       status: step === 2 ? 'Completed' : 'InProgress',
       score: isHigher(score, known?.score) ? score : known?.score,
+      attempts: Math.max(Number(attempts) || 0, known?.attempts ?? 0),
     });
   }
 
   /** Undefined when the row itself is as far. */
-  private further(courseId: Id, status: string | null, score: unknown) {
+  private further(courseId: Id, status: string | null, score: unknown, attempts: unknown) {
     const known = this.standings.get(String(courseId));
     if (!known) return undefined;
     const isFurther = stepOf(known.status) > stepOf(status);
     const isBetter = isHigher(known.score, score);
-    if (!isFurther && !isBetter) return undefined;
+    const isMore = known.attempts > (Number(attempts) || 0);
+    if (!isFurther && !isBetter && !isMore) return undefined;
     return {
       status: isFurther ? known.status : (status ?? ''),
       score: isBetter ? known.score : score,
+      attempts: isMore ? known.attempts : (attempts as number | string),
     };
   }
 

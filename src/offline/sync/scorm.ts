@@ -2,8 +2,8 @@ import { SynchronizationModule } from '@/core/server/tables/api-constant';
 import { type LocalRow, scormEntries } from '@/logging/scorm-entries';
 import { isSame } from '@/wire/answers';
 import { knownCourses } from '../store/known-courses';
-import { isOf, isUnsent, type Owner } from '../store/owner';
-import { eachCourse, eachStep, type LocalStore } from '../store/local-store';
+import { isUnsent, type Owner } from '../store/owner';
+import type { LocalStore } from '../store/local-store';
 import type {
   CourseStatusDetailsRow,
   CourseStatusHistoryRow,
@@ -80,10 +80,8 @@ export async function sendScorm(trip: Trip): Promise<Outcome> {
       rows.filter((row) => !isLeft(row));
     // Until the server tells it of each of them, all rows of a course say what was done in it.
     const known = await knownCourses(store, owner);
-    const isOwn = isOf(owner);
     await store.changeAll({
-      'courseList.json': eachCourse((row) => (isOwn(row) ? known.courseDone(row) : row)),
-      'LPWithCourseDetails.json': eachStep((row) => (isOwn(row) ? known.stepDone(row) : row)),
+      ...known.standingEdits(),
       'scormTable.json': (rows) => mergeTracking(markSent(rows, tracking), answer, owner),
       'UserCourseStatusDetails.json': (rows) => markSent(rows, delivered(waiting.statuses)),
       'UserCourseStatusDetailsHistory.json': (rows) => markSent(rows, delivered(waiting.history)),
