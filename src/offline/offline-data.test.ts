@@ -8,9 +8,10 @@ import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { WebDevice } from '@/device/web-device';
 import { LoggingService } from '@/logging/logging-service';
+import { DownloadQueue } from './downloads/download-queue';
 import { OfflineData } from './offline-data';
 import { LocalStore } from './store/local-store';
-import type { FileName } from './store/records';
+import type { DownloadManagerEntry, FileName, LocalCourse } from './store/records';
 
 function open(device = providePhone()) {
   const log = { setEventLogFromLocaljsonToServer: () => Promise.reject(new Error('offline')) };
@@ -121,6 +122,29 @@ describe("a phone's data", () => {
     for (const [name, value] of Object.entries(left)) {
       expect(await store.find(name as FileName)).toEqual(value);
     }
+  });
+
+  it('has no half package left when the app was closed while it went', async () => {
+    const { data } = open();
+    const store = TestBed.inject(LocalStore);
+    const { files } = TestBed.inject(Device);
+    const localPath = 'downloadedpackeged/five';
+    const folder = TestBed.inject(FileManagerService).folderDirectory + localPath;
+    await store.change('courseList.json', () => ({
+      topics: [],
+      courses: [{ ...film, localPath } as unknown as LocalCourse],
+    }));
+    await store.change('downloadManager.json', () => [
+      { FolderName: 'five', DownloadStatus: 'Done' } as DownloadManagerEntry,
+    ]);
+    await files.write(`${folder}/a`, '');
+    const closed = vi.spyOn(files, 'removeTree').mockReturnValue(new Promise(() => undefined));
+    void data.clearCache();
+    await vi.waitFor(() => expect(closed).toHaveBeenCalled());
+    closed.mockRestore();
+    await TestBed.runInInjectionContext(() => new DownloadQueue()).tidied;
+    expect(await files.kindOf(folder)).toBeNull();
+    expect((await store.read('courseList.json')).courses).toMatchObject([gone]);
   });
 
   it("goes on a learner's own word but for what others on the phone have still to send", async () => {

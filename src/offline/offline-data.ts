@@ -130,6 +130,12 @@ export class OfflineData {
         await this.downloads.discard(folderOf(entry)).catch(console.warn);
       }
     }
+    // All of them go, at the next start if the app is closed meanwhile.
+    await this.store
+      .change('downloadManager.json', (entries) =>
+        entries.map((entry) => ({ ...entry, DownloadStatus: 'pending' })),
+      )
+      .catch(console.warn);
     await this.fileManager.removeDir('downloadedpackeged');
     await this.fileManager.createDir('downloadedpackeged');
   }

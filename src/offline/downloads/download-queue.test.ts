@@ -189,7 +189,7 @@ describe('a download', () => {
       await next(count);
       await queue.discard(localPath);
       expect(queue.percent(5, 'course')).toBeUndefined();
-      expect(await states()).toEqual({ courses: '0,0,0', step: '0', list: ' 0 1' });
+      expect(await states()).toEqual({ courses: '0,0,0', step: '0', list: 'pending 0 1' });
       if (again) done.push(queue.downloadFileQueue(courseDownload(fireSafety)));
       requests[count - 1]!.answer(packed);
       expect(await done.at(-1)).toBe(again);
@@ -224,6 +224,22 @@ describe('a download', () => {
       expect(await states()).toEqual({ courses: '0,0,0', step: '0', list: ' 0 1' });
     });
     expect((await store.read('courseList.json')).courses).toHaveLength(3);
+  });
+
+  it('that was being deleted when the app was closed is gone after the next start', async () => {
+    const { queue, requests, next, states, folders } = await open();
+    const done = queue.downloadFileQueue(courseDownload(fireSafety));
+    await next();
+    requests[0]!.answer(packed);
+    await done;
+    const { files } = TestBed.inject(Device);
+    const closed = vi.spyOn(files, 'removeTree').mockReturnValue(new Promise(() => undefined));
+    void queue.discard(placeOf(`http://${fireSafety.downloadURL}`, '2026-05-01').localPath);
+    await vi.waitFor(() => expect(closed).toHaveBeenCalled());
+    closed.mockRestore();
+    await TestBed.runInInjectionContext(() => new DownloadQueue()).tidied;
+    expect(await states()).toEqual({ courses: '0,0,0', step: '0', list: ' 0 1' });
+    expect(await folders()).toEqual([null]);
   });
 
   it('keeps documents of one name apart, and earns points for each', async () => {

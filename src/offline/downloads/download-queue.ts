@@ -105,12 +105,15 @@ export class DownloadQueue {
     if (!localPath) return;
     for (const [folder, closed] of this.open)
       if (folder.includes(localPath)) await firstValueFrom(closed);
+    const release = () => this.store.changeAll(releaseRows({ localPath }, 'pending'));
     const running = this.transfers().get(localPath);
     if (running) {
       this.change({ localPath }, { ...running, wanted: [] });
-      return this.store.changeAll(releaseRows({ localPath }));
+      return release();
     }
     const gone = this.clearing.then(async () => {
+      // A full phone can't note it, and gets room all the same.
+      await release().catch(console.warn);
       await this.fileManager.removeDir(localPath);
       await this.store.changeAll(releaseRows({ localPath }));
     });
@@ -133,7 +136,7 @@ export class DownloadQueue {
     return this.store.changeAll(releaseRows({ newUpdatedPath }));
   }
 
-  /** What was on its way when the app was closed has failed. */
+  /** What was on its way when the app was closed has failed, and what was being deleted goes. */
   private async tidyUp(): Promise<void> {
     for (const entry of await this.store.read('downloadManager.json')) {
       if (entry.DownloadStatus !== 'pending') continue;

@@ -56,9 +56,13 @@ export function markRows(download: Download, downloaded: Downloaded, state: Down
 
 /**
  * Takes a folder away from everything that stood on it, whoever had downloaded that. It is known by its place
- * below the device's file folder, or by the whole path of what was opened in it.
+ * below the device's file folder, or by the whole path of what was opened in it. "pending": it has still to go,
+ * at the next start if need be.
  */
-export function releaseRows(folder: { localPath: string } | { newUpdatedPath: string }): Edits {
+export function releaseRows(
+  folder: { localPath: string } | { newUpdatedPath: string },
+  DownloadStatus: DownloadManagerEntry['DownloadStatus'] = '',
+): Edits {
   const [[name, path]] = Object.entries(folder) as [['localPath' | 'newUpdatedPath', string]];
   const release =
     (state: object): Edit =>
@@ -71,7 +75,7 @@ export function releaseRows(folder: { localPath: string } | { newUpdatedPath: st
     'downloadManager.json': (entries) =>
       entries.map((entry) =>
         entry.FolderName && path.includes(entry.FolderName)
-          ? { ...entry, DownloadStatus: '', IsDownloaded: 0, IsDeleted: 1 }
+          ? { ...entry, DownloadStatus, IsDownloaded: 0, IsDeleted: 1 }
           : entry,
       ),
   };
