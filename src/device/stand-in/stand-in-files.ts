@@ -72,7 +72,9 @@ export class StandInFiles implements DeviceFiles {
   async removeTree(folder: string): Promise<void> {
     if ((await this.kindOf(folder)) !== 'folder') throw noFile();
     const path = this.path(folder);
-    for (const below of await this.store.paths(`${path}/`)) await this.store.delete(below);
+    // What lies in a folder goes before the folder, also when the app is closed meanwhile.
+    const all = await this.store.paths(`${path}/`);
+    for (const below of all.reverse()) await this.store.delete(below);
     await this.store.delete(path);
   }
 
