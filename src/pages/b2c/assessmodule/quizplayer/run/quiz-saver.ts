@@ -84,8 +84,7 @@ export class QuizSaver implements OnDestroy {
   readonly saveLast = (): void => {
     if (!this.isWanted()) return;
     if (!this.run.canResume()) return this.keepHere(true);
-    const text = this.nextSave();
-    this.lastSave.keep(text, this.savedAt > 0, this.own);
+    const text = this.keepLast();
     // After a pause only the next run can tell whether this is still the newest.
     const isNewest = !this.savedAt || Date.now() - this.savedAt < interval + silence;
     if (isNewest && this.run.isOwnerSignedIn) {
@@ -167,9 +166,12 @@ export class QuizSaver implements OnDestroy {
         await this.answerTo(this.lastSave.send(text));
         this.saved.set(quiz);
         this.savedAt = Date.now();
+        if (this.hasFailed()) this.lastSave.drop();
         this.hasFailed.set(false);
       } catch {
         this.hasFailed.set(true);
+        // Until the next try the window may go without a word: a battery that is empty, an app that is closed.
+        if (this.isWanted()) this.keepLast();
         this.saveIn(retryAfter);
       }
     }
@@ -178,6 +180,12 @@ export class QuizSaver implements OnDestroy {
   /** Whoever hands in doesn't wait for long. */
   private answerTo<T>(call: Observable<T>): Promise<T> {
     return answerOf(call.pipe(takeUntil(this.giveUp)), silence);
+  }
+
+  private keepLast(): string {
+    const text = this.nextSave();
+    this.lastSave.keep(text, this.savedAt > 0, this.own);
+    return text;
   }
 
   private nextSave(): string {

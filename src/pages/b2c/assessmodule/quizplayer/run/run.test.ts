@@ -508,23 +508,23 @@ describe('a test that can not go on later', () => {
 });
 
 describe('the last save of a closing window', () => {
-  /** Answers on page 3, and nothing gets through any more. */
-  async function closeOnPage3() {
+  /** Answers on page 3, and nothing gets through any more. An app that dies has no last word. */
+  async function closeOnPage3(hasLastWord = true) {
     const opened = await begin();
     await pass(60);
     opened.server.failing = 'UserActivity';
     opened.steps.goTo(2);
-    globalThis.dispatchEvent(new Event('pagehide'));
-    await pass(0);
-    opened.saver.ngOnDestroy();
+    if (hasLastWord) globalThis.dispatchEvent(new Event('pagehide'));
+    await pass(1);
+    if (hasLastWord) opened.saver.ngOnDestroy();
     opened.server.failing = '';
     opened.server.state.ObjectExtraDetails = 'Resume Available';
     return opened;
   }
   const savedPage = (server: Server) => decipherAttempt(server.activity)?.pager.index;
 
-  test('reaches the server with the next run', async () => {
-    const { run, server, start } = await closeOnPage3();
+  test.each([true, false])('reaches the server with the next run', async (hasLastWord) => {
+    const { run, server, start } = await closeOnPage3(hasLastWord);
     expect(savedPage(server)).toBe(0);
     await start.start();
     expect(savedPage(server)).toBe(2);
