@@ -224,9 +224,11 @@ describe('a run of a downloaded course', () => {
 
   it('has its minutes also when the app is closed before the course has told them', async () => {
     const { device, open, read } = await start();
-    const clock = vi.spyOn(Date, 'now').mockReturnValue(0);
+    // The phone has its date from the network, and may set it right meanwhile.
+    const date = vi.spyOn(Date, 'now').mockReturnValue(0);
+    const clock = vi.spyOn(performance, 'now').mockReturnValue(0);
     await open();
-    const pass = (minutes: number) => clock.mockReturnValue(Date.now() + minutes * 60_000);
+    const pass = (minutes: number) => clock.mockReturnValue(performance.now() + minutes * 60_000);
     pass(5);
     device.control.pause();
     pass(600);
@@ -234,6 +236,7 @@ describe('a run of a downloaded course', () => {
     pass(2);
     device.control.pause();
     clock.mockRestore();
+    date.mockRestore();
     await vi.waitFor(async () => expect((await read()).tracking[0]!.TotalTime).toBe('01:07:00'));
   });
 

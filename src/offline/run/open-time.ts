@@ -3,7 +3,7 @@ import { secTOhhmmss } from '@/wire/times';
 /** How long a course has been open, without the time that the app was in the background. */
 export class OpenTime {
   private before = 0;
-  private since: number | null = Date.now();
+  private since: number | null = performance.now();
 
   pause(): void {
     this.before = this.milliseconds();
@@ -11,7 +11,7 @@ export class OpenTime {
   }
 
   resume(): void {
-    this.since ??= Date.now();
+    this.since ??= performance.now();
   }
 
   /** "hh:mm:ss". */
@@ -20,6 +20,6 @@ export class OpenTime {
   }
 
   private milliseconds(): number {
-    return this.before + (this.since === null ? 0 : Date.now() - this.since);
+    return this.before + (this.since === null ? 0 : performance.now() - this.since);
   }
 }

@@ -17,7 +17,7 @@ import { completion, tellCompletion } from '../shared/completion';
 import type { Requests } from '../shared/requests';
 import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../shared/visit';
 
-const loaded = Date.now();
+const loaded = performance.now();
 const passMark = 80;
 /** How long one call may take: without an end, a lost answer would hold up all that follow. */
 const patience = 20_000;
@@ -149,7 +149,7 @@ export class H5pResults {
     if (/completed/i.test(this.oldStatus)) return;
     this.oldStatus = 'completed';
     share('lesson_status', 'completed');
-    const time = secTOhhmmss(Math.round((Date.now() - loaded) / 1000));
+    const time = secTOhhmmss(Math.round((performance.now() - loaded) / 1000));
     void tellCompletion(completion(this.launch, time), this.requests);
   }
 }

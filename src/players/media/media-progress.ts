@@ -11,7 +11,7 @@ const firstPause = 5000;
 
 /** How far a learner has got with a video or a recording, for the app and the server. */
 export class MediaProgress {
-  private startDate = Date.now();
+  private startedAt = performance.now();
   private pauseTime = 0;
   private pausedSince?: number;
   private oldStatus: string;
@@ -32,12 +32,12 @@ export class MediaProgress {
 
   /** The content really plays from now on. */
   begin(): void {
-    this.startDate = Date.now();
+    this.startedAt = performance.now();
   }
 
   pause(): void {
     this.resume();
-    this.pausedSince = Date.now();
+    this.pausedSince = performance.now();
   }
 
   resume(): void {
@@ -47,11 +47,11 @@ export class MediaProgress {
 
   /** In whole seconds. */
   private presentPause(): number {
-    return this.pausedSince ? Math.floor((Date.now() - this.pausedSince) / 1000) : 0;
+    return this.pausedSince ? Math.floor((performance.now() - this.pausedSince) / 1000) : 0;
   }
 
   getSessionTime(): string {
-    const seconds = Math.round((Date.now() - this.startDate) / 1000);
+    const seconds = Math.round((performance.now() - this.startedAt) / 1000);
     return secTOhhmmss(Math.max(0, seconds - this.pauseTime - this.presentPause()));
   }
 
