@@ -3,7 +3,7 @@ import { withQuery } from '@/core/server/query';
 import { isSame } from '@/wire/answers';
 import { isOf, isUnsent, ownerFields } from '../store/owner';
 import type { GameDataRow } from '../store/records';
-import { markSent, noteSent, type Outcome, sendEach, type Trip } from './trip';
+import { noteSent, type Outcome, sendEach, type Trip } from './trip';
 
 export async function sendTimes({ owner, post, store }: Trip): Promise<Outcome> {
   const name = 'UserCourseTimeSpendHistory.json';
@@ -24,12 +24,15 @@ export async function sendPoints({ owner, post, store }: Trip): Promise<Outcome>
     (row) => isUnsent(row) && isSame(row.Ref_Domain_ID, owner.domainId),
   );
   if (waiting.length === 0) return 'none';
+  await store.change(name, (rows) => rows.filter(isUnsent));
   const answers = await Promise.allSettled(
-    waiting.map((row) => post(UserLibrary.points, { ...row, IsSyn: undefined, Massage: 'string' })),
+    waiting.map(async (row) => {
+      await post(UserLibrary.points, { ...row, IsSyn: undefined, Massage: 'string' });
+      // The app may be closed before the others are answered, and points that go twice count twice.
+      await noteSent(store, name, [row]);
+    }),
   );
-  const sent = waiting.filter((_, place) => answers[place]!.status === 'fulfilled');
-  await store.change(name, (rows) => markSent(rows.filter(isUnsent), sent));
-  return sent.length < waiting.length ? 'failed' : 'sent';
+  return answers.every(({ status }) => status === 'fulfilled') ? 'sent' : 'failed';
 }
 
 export async function sendGames(trip: Trip): Promise<Outcome> {

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { NEVER, of } from 'rxjs';
 import { ApiService, EncryptedStorage, enAppSession } from '@/appservices';
 import { Events } from '@/core/events';
 import type { Signer } from '@/core/server/api-service';
@@ -288,6 +289,20 @@ it('points that the server has taken do not go again with one that it has not', 
   expect(await phone.store.read('PointsTableList.json')).toEqual([first]);
   const told = phone.asked('Points').map(({ body }) => (body as typeof earlier).Ref_Module_ID);
   expect(told).toEqual([1, 2, 1]);
+});
+
+it('points that the server has taken do not go again when the app is closed before it takes the others', async () => {
+  const rows = [1, 2].map((Ref_Module_ID) => ({ Ref_Module_ID, Ref_Domain_ID: 1, IsSyn: '0' }));
+  const phone = await openPhone({ 'PointsTableList.json': rows });
+  const answers = [of('Success'), NEVER];
+  vi.spyOn(TestBed.inject(ApiService), 'postAs').mockImplementation(() => answers.shift() as never);
+  void TestBed.inject(Sender).send(['points']);
+  await vi.waitFor(async () =>
+    expect(await phone.store.read('PointsTableList.json')).toEqual([
+      { ...rows[0], IsSyn: '1' },
+      rows[1],
+    ]),
+  );
 });
 
 it('games go one after the other, and the phone then knows where each stands', async () => {
