@@ -314,28 +314,43 @@ test.describe('the codes of a class', () => {
     const scanned = { Unique_ID: uniqueId(one, one.sessions[0]!), Batch_ID: String(one.id) };
     test.use({ phone: { system: 'android', qrCode: JSON.stringify(scanned) } });
 
-    test('a scan without a network counts once, also when the app was closed before it is back', async ({
-      page,
-      device,
-      domain,
-      signIn,
-    }) => {
-      await signIn('sam', '/b2b/qrcodescanner');
-      await expect(page.getByRole('button', { name: 'Scan the code' })).toBeVisible();
-      await device.connect('none');
-      await read(page, /offline/);
-      await press(page, 'Scan the code');
-      await read(page, /^Since you are not connected with the internet/);
-      await page.goto('about:blank');
-      await device.set({ connection: 'wifi' });
-      await page.context().setOffline(false);
-      await page.goto('/b2b/classroomtraining');
-      const posts = () => domain.journal('POST v2/TrainingManagement/MarkAttendanceUsingQRCode');
-      await expect.poll(async () => (await posts()).length, { timeout: 20_000 }).toBe(1);
-      const [post] = await posts();
-      expect(post?.body).toMatchObject({ isSync: '0', RefUserId: '1', ...scanned });
-      const [stored] = await domain.data<Class[]>('classes');
-      expect(stored?.participants).toMatchObject([{ user: 'sam', attendance: { 71: 'PRESENT' } }]);
-    });
+    for (const [way, hasNetwork] of [
+      ['without a network', false],
+      ['that gets no answer', true],
+    ] as const)
+      test(`a scan ${way} counts once, also when the app was closed before the server had it`, async ({
+        page,
+        device,
+        domain,
+        signIn,
+      }) => {
+        await signIn('sam', '/b2b/qrcodescanner');
+        await expect(page.getByRole('button', { name: 'Scan the code' })).toBeVisible();
+        const call = 'POST v2/TrainingManagement/MarkAttendanceUsingQRCode';
+        if (hasNetwork) {
+          await domain.answer(call, { lost: 'request', times: 1 });
+          const asked = page.waitForRequest(/MarkAttendance/);
+          await press(page, 'Scan the code');
+          await asked;
+        } else {
+          await device.connect('none');
+          await read(page, /offline/);
+          await press(page, 'Scan the code');
+          await read(page, /^Since you are not connected with the internet/);
+        }
+        await page.goto('about:blank');
+        await device.set({ connection: 'wifi' });
+        await page.context().setOffline(false);
+        await page.goto('/b2b/classroomtraining');
+        const posts = async () =>
+          (await domain.journal(call)).filter(({ body }) => 'isSync' in (body as object));
+        await expect.poll(async () => (await posts()).length, { timeout: 20_000 }).toBe(1);
+        const [post] = await posts();
+        expect(post?.body).toMatchObject({ isSync: '0', RefUserId: '1', ...scanned });
+        const [stored] = await domain.data<Class[]>('classes');
+        expect(stored?.participants).toMatchObject([
+          { user: 'sam', attendance: { 71: 'PRESENT' } },
+        ]);
+      });
   });
 });

@@ -3,7 +3,7 @@ import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { ApiService, AppSessionObject } from '@/appservices';
 import { Device } from '@/device/device';
 import { LocalStore } from './store/local-store';
-import { sendEach } from './sync/trip';
+import { isAnswer, sendEach } from './sync/trip';
 
 /** What a scan tells the server. */
 export interface QrAttendanceRequest {
@@ -25,6 +25,11 @@ const file = 'qrcodeData.json';
 /** The learner waits for the answer, and other results behind a scan that is sent later. */
 const patience = 20_000;
 
+const isOther = (row: QrAttendanceQueueRow) => {
+  const text = JSON.stringify(row);
+  return (other: QrAttendanceQueueRow): boolean => JSON.stringify(other) !== text;
+};
+
 /** Marks learners present by the codes that they scan, on a phone also those scanned offline. */
 @Injectable({ providedIn: 'root' })
 export class QrCodeScannerService {
@@ -43,7 +48,22 @@ export class QrCodeScannerService {
 
   /** Keeps a scan until there is a network. Rejects when the phone could not store it. */
   async keep(request: QrAttendanceRequest): Promise<void> {
-    await this.store.change(file, (rows) => [...rows, { isSync: '0', ...request }]);
+    const row = { isSync: '0', ...request } as const;
+    await this.store.change(file, (rows) => [...rows.filter(isOther(row)), row]);
+  }
+
+  /**
+   * Tells the server now, and gives its text for the learner. A phone keeps the scan until there is an answer:
+   * whoever has scanned puts it away, and the app may be closed by then.
+   */
+  async mark(request: QrAttendanceRequest): Promise<string> {
+    await this.keep(request).catch(console.warn);
+    const answer = firstValueFrom(this.postQrCodeText(request));
+    if (await answer.then(() => true, isAnswer)) {
+      const isLeft = isOther({ isSync: '0', ...request });
+      await this.store.change(file, (rows) => rows.filter(isLeft)).catch(console.warn);
+    }
+    return answer;
   }
 
   /** Sends what waits of the learner who is signed in. Never rejects; what fails waits for the next time. */

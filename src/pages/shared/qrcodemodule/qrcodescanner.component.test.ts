@@ -4,7 +4,7 @@ import { NEVER, throwError } from 'rxjs';
 import { ApiService, CommonService, ModalService } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { providePhone } from '@/device/testing';
-import { QrCodeScannerService } from '@/offline/qr-attendance';
+import { LocalStore } from '@/offline/store/local-store';
 import { QrCodeScannerComponent } from './qrcodescanner.component';
 
 afterEach(() => void vi.useRealTimers());
@@ -20,7 +20,6 @@ it.each([
   await vi.waitFor(() => expect(common.version).toBeTruthy());
   common.isOnline = true;
   const post = vi.spyOn(TestBed.inject(ApiService), 'post').mockReturnValue(answer);
-  const keep = vi.spyOn(TestBed.inject(QrCodeScannerService), 'keep');
   const modal = TestBed.inject(ModalService);
   const said = [vi.spyOn(modal, 'success'), vi.spyOn(modal, 'error')];
 
@@ -33,6 +32,6 @@ it.each([
   await vi.advanceTimersByTimeAsync(60_000);
   vi.useRealTimers();
   await vi.waitFor(() => expect(said.flatMap(({ mock }) => mock.calls)).toEqual([[text]]));
-  expect(keep).toHaveBeenCalledTimes(kept);
+  expect(await TestBed.inject(LocalStore).read('qrcodeData.json')).toHaveLength(kept);
   await vi.waitFor(() => expect(button.getAttribute('aria-busy')).toBe('false'));
 });

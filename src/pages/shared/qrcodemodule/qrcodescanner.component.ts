@@ -1,6 +1,5 @@
 import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
@@ -136,8 +135,7 @@ export class QrCodeScannerComponent extends BaseComponent {
     };
     if (this.device.isPhone && !this._base._commonService.isOnLine()) return this.keep(request);
     try {
-      const answer = await firstValueFrom(this._qrCodeScannerService.postQrCodeText(request));
-      this._base._modalService.success(answer);
+      this._base._modalService.success(await this._qrCodeScannerService.mark(request));
     } catch (error) {
       this.logFailure(error);
       // A phone may think that it has a network and reach nobody: the scan must not get lost.
