@@ -57,18 +57,25 @@ describe('the list under the bell', () => {
     expect([pane.currentCategory(), pane.count()]).toEqual(['User', 5]);
   });
 
-  it('marks what was opened as read, and keeps its rows when the server fails', async () => {
+  it('marks what was opened as read', async () => {
     const { pane, asked } = open(0);
     await pane.look();
     await pane.open(entry(3, 'Payroll'));
     expect(asked('IsRead')[0]?.body).toEqual({ DomainID: '1', NotificationID: 3 });
     expect(asked('CategoryWise')).toHaveLength(2);
+  });
 
-    TestBed.resetTestingModule();
-    const failing = open(0, new Error('down'));
-    failing.pane.notificationData.set([entry(1)]);
-    await failing.pane.look();
-    expect(failing.pane.notificationData()).toHaveLength(1);
-    expect([failing.pane.hasFailed(), failing.pane.busy()]).toEqual([true, false]);
+  it('keeps its rows when the server fails, but never under the name of another category', async () => {
+    const rows: unknown[] = [[entry(1)], new Error('down'), new Error('down')];
+    const { pane } = open(0, () => rows.shift());
+    await pane.look();
+    for (const [category, count] of [
+      ['User', 1],
+      ['Manager', 0],
+    ] as const) {
+      await pane.getNotification(category, 5);
+      expect(pane.notificationData()).toHaveLength(count);
+      expect([pane.hasFailed(), pane.busy()]).toEqual([true, false]);
+    }
   });
 });

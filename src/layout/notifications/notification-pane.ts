@@ -13,6 +13,8 @@ import {
   enAppSession,
 } from '@/appservices';
 import { WalkthroughService } from '@/core/learning/walkthrough-service';
+import { Latest } from '@/core/latest';
+import { answerOf } from '@/core/server/answer-of';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { rowsOf } from '@/wire/answers';
 import { badgeText, moduleOf, storeTime } from './notification-rules';
@@ -25,6 +27,8 @@ import {
 
 const pageSize = 5;
 const page = PageKeys.PG_B2B_USER_NOTIFICATION;
+/** How the error log knows the pane. */
+const place = ['NotificationsModule', 'NotificationsComponent'] as const;
 
 /** The learner's notifications: what the bell counts and what the list under it shows. */
 @Injectable()
@@ -41,10 +45,13 @@ export class NotificationPane {
 
   readonly currentCategory = signal('User');
   readonly count = signal(pageSize);
-  readonly notificationData = signal<NotificationEntry[]>([]);
+  /** What a category holds. More of it takes the place of less. */
+  private readonly list = new Latest((category: string) => this.ask(category));
+  readonly notificationData = computed(() => this.list.value() ?? []);
+  readonly hasFailed = this.list.failed;
   readonly countAndCategory = signal<NotificationCategoryCount[]>([]);
-  readonly busy = signal(false);
-  readonly hasFailed = signal(false);
+  private readonly changing = signal(false);
+  readonly busy = computed(() => this.changing() || this.list.waiting());
   /** How many wait for a first look. */
   readonly fresh = signal(0);
   readonly badge = computed(() => badgeText(this.fresh()));
@@ -56,7 +63,7 @@ export class NotificationPane {
       const counts = await firstValueFrom(this.service.getNotificationCount(this.session.domainId));
       this.countAndCategory.set(rowsOf(counts ?? []));
     } catch (error) {
-      this.logError(error, 'getNotificationCount');
+      this.errors.logError(error, ...place, 'getNotificationCount');
       return;
     }
     const fresh = this.countAndCategory()[0]?.NotificationCount || 0;
@@ -88,21 +95,14 @@ export class NotificationPane {
     this.note('Get notification data ');
     this.currentCategory.set(category);
     this.count.set(count);
-    this.busy.set(true);
-    try {
-      const rows = await firstValueFrom(
-        this.service.getNotificationList(this.session.domainId, category, count),
-      );
-      // The learner may have gone on to another category meanwhile.
-      if (category !== this.currentCategory() || count !== this.count()) return;
-      this.notificationData.set(rowsOf(rows ?? []));
-      this.hasFailed.set(false);
-    } catch (error) {
-      this.hasFailed.set(true);
-      this.logError(error, 'getNotification()');
-    } finally {
-      this.busy.set(false);
-    }
+    await this.list.load(category);
+  }
+
+  private async ask(category: string): Promise<NotificationEntry[]> {
+    const rows = answerOf(
+      this.service.getNotificationList(this.session.domainId, category, this.count()),
+    );
+    return rowsOf((await this.errors.watched(rows, ...place, 'getNotification()')) ?? []);
   }
 
   viewMoreNotification(): Promise<void> {
@@ -149,19 +149,15 @@ export class NotificationPane {
     method: string,
     send: (mark: NotificationMark) => Observable<unknown>,
   ): Promise<void> {
-    this.busy.set(true);
+    this.changing.set(true);
     try {
-      await firstValueFrom(send({ DomainID: this.session.domainId, NotificationID: id }));
+      await answerOf(send({ DomainID: this.session.domainId, NotificationID: id }));
       await this.getNotification(this.currentCategory(), this.count());
     } catch (error) {
       this.errors.logError(error, 'notification', 'notifications', method);
     } finally {
-      this.busy.set(false);
+      this.changing.set(false);
     }
-  }
-
-  private logError(error: unknown, method: string): void {
-    this.errors.logError(error, 'NotificationsModule', 'NotificationsComponent', method);
   }
 
   private note(action: string): void {
