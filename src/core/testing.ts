@@ -48,7 +48,9 @@ export function signIn({
         useValue: {
           get,
           getImpersonal: get,
+          getExternal: get,
           post: answer,
+          postExternal: answer,
           postAsNobody: answer,
           signer: ignore,
           getAs: (_: unknown, path: string) => answer(path),

@@ -83,16 +83,10 @@ export class LearningPathListComponent extends BaseComponent {
     }
   }
 
-  protected async bookmarkObject(path: PathListRow): Promise<void> {
-    const { _alertService } = this._base;
-    try {
-      await this.bookmarks.toggle(path.REF_LP_ID);
-      const isMarked = !isBookmarked(path);
-      this.change(path, { isBookmarked: isMarked ? 'Yes' : 'No' });
-      _alertService.success(isMarked ? 'BOOKMARK_ADDED' : 'BOOKMARK_REMOVED');
-    } catch {
-      _alertService.error('BOOKMARK_FAILED');
-    }
+  protected bookmarkObject(path: PathListRow): void {
+    void this.bookmarks.set(path.REF_LP_ID, !isBookmarked(path), (isMarked) =>
+      this.change(path, { isBookmarked: isMarked ? 'Yes' : 'No' }),
+    );
   }
 
   protected change({ REF_LP_ID }: PathListRow, fields: Partial<PathListRow>): void {

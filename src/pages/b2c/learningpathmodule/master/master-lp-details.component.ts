@@ -170,15 +170,11 @@ export class MasterDetailsComponent extends BaseComponent {
     }
   }
 
-  protected async bookmarkObject(): Promise<void> {
-    const isMarked = this.isBookmarked();
-    try {
-      await this.bookmarks.toggle(this.state.mainLPId);
-      this.loading.setBookmark(!isMarked);
-      this._base._alertService.success(isMarked ? 'BOOKMARK_REMOVED' : 'BOOKMARK_ADDED');
-    } catch {
-      this._base._alertService.error('BOOKMARK_FAILED');
-    }
+  protected bookmarkObject(): void {
+    const { mainLPId } = this.state;
+    void this.bookmarks.set(mainLPId, !this.isBookmarked(), (isMarked) =>
+      this.loading.setBookmark(mainLPId, isMarked),
+    );
   }
 
   private enrol(step: StepDetails): void {

@@ -94,8 +94,8 @@ export class PathLoading {
     this.show();
   }
 
-  setBookmark(isMarked: boolean): void {
-    const record = this.records.get(this.state.mainLPId);
+  setBookmark(learningPathId: string, isMarked: boolean): void {
+    const record = this.records.get(learningPathId);
     if (record) record.IsBookmarked = isMarked ? 'Yes' : 'No';
     this.show();
   }
