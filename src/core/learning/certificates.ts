@@ -1,11 +1,11 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ModalService } from '@/ui/modal-service';
 import { CommonService } from '../common/common-service';
 import { Switches } from '../domain/switches';
 import { NavigationService } from '../navigation/navigation-service';
 import { webAddress } from '../navigation/web-address';
+import { answerOf } from '../server/answer-of';
 import { ApiService } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
@@ -59,7 +59,7 @@ export class Certificates {
   /** The address of the certificate's file. Rejects when there is none. */
   async loadCertificate(certificate: Certificate): Promise<string> {
     const request = this.requestOf(certificate);
-    const path = await firstValueFrom(this.api.post<string>(elearn.viewCertificate, request));
+    const path = await answerOf(this.api.post<string>(elearn.viewCertificate, request));
     const site = this.session.text(enAppSession.domainUrl);
     const address = path && webAddress(this.common.getProcessedUrl(site, path));
     if (!address) throw new Error('The server has no certificate.');

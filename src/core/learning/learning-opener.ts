@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { answerOf } from '../server/answer-of';
 import * as StoredKeys from '../session/stored-keys';
 import { NavigationService } from '../navigation/navigation-service';
 import { AppSessionObject } from '../session/app-session';
@@ -39,7 +39,7 @@ export class LearningOpener {
       if (!hasGoneOn()) this.openOwnCourse(topicId, courseId, path);
       return true;
     }
-    const reply = await firstValueFrom(this.elearn.getCourseData(this.session.domainId, courseId));
+    const reply = await answerOf(this.elearn.getCourseData(this.session.domainId, courseId));
     const [course] = reply?.courses ?? [];
     if (!course) return false;
     const isOwn = course.IsEnrolled?.toUpperCase() !== 'NO';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseService } from '@/core/base';
+import { answerOf } from '@/core/server/answer-of';
 import { generic } from '@/core/server/tables/api-constant';
 import { PhoneCourses } from '../phone-courses';
 import type { Id } from './course-record';
@@ -35,7 +35,7 @@ export class EnrollCourseService extends BaseService {
   ): Promise<EnrolProblem> {
     const body = { DomainID, Module_ID, ModuleType };
     try {
-      const answer = await firstValueFrom(
+      const answer = await answerOf(
         this._baseServiceHelper._apiService.post(generic.catalogue_enroll, body),
       );
       // Any other text refuses.

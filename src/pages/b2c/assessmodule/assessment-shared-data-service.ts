@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
+import { answerOf } from '@/core/server/answer-of';
 import { type QueryValue, withQuery } from '@/core/server/query';
 import { assessModule } from '@/core/server/tables/api-constant';
 import { rowsOf } from '@/wire/answers';
@@ -77,8 +78,8 @@ export class AssessmentSharedDataService extends BaseService {
   ): Promise<AssessmentRow[]> {
     const query = { domainID: domainId, AssignmentID: assignmentId };
     const [rows, about] = await Promise.all([
-      firstValueFrom(this.get(`${assessModule.assessment}${assessmentId}/`, query)),
-      firstValueFrom(this.assessmentInfo(domainId, assessmentId)),
+      answerOf(this.get(`${assessModule.assessment}${assessmentId}/`, query)),
+      answerOf(this.assessmentInfo(domainId, assessmentId)),
     ]);
     const [info] = rowsOf<Partial<AssessmentRow>>(about ?? []);
     const [first, ...others] = rowsOf<AssessmentRow>(rows ?? []);

@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 import {
@@ -11,6 +10,7 @@ import {
   LearningPathService,
 } from '@/core/learning/paths/learning-path-service';
 import { WayBack } from '@/core/navigation/way-back';
+import { answerOf } from '@/core/server/answer-of';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { pathsOf } from '@/core/learning/paths/path-pings';
 import { isSame } from '@/wire/answers';
@@ -187,7 +187,7 @@ export class PathSteps implements OnDestroy {
     if (turn !== this.turn || !this.path()) return;
     try {
       const { domainId } = this._base._appSessionObject;
-      const rows = await firstValueFrom(
+      const rows = await answerOf(
         this.server.getLearningPathDetails<StepRow>(domainId, launchedFromLP),
       );
       if (turn !== this.turn) return;
@@ -209,7 +209,7 @@ export class PathSteps implements OnDestroy {
     const { launchedFromLP, turn } = this;
     const { domainId } = this._base._appSessionObject;
     try {
-      const list = await firstValueFrom(this.server.getLearningPathList(domainId));
+      const list = await answerOf(this.server.getLearningPathList(domainId));
       if (turn !== this.turn) return;
       const path = list?.find(({ REF_LP_ID }) => isSame(REF_LP_ID, launchedFromLP)) ?? null;
       this.enrollForLearningPath = !path;

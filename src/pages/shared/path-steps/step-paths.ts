@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { pathsOf } from '@/core/learning/paths/path-pings';
+import { answerOf } from '@/core/server/answer-of';
 import { isSame, readFlag, readText, rowsOf } from '@/wire/answers';
 import type { StepKind } from './step-rules';
 
@@ -50,7 +50,7 @@ export class StepPaths {
 
   private async find(pathId: string, kind: StepKind, id: Id): Promise<StepPath | null> {
     const request = this.server.getLPWithCourseDetails(this.session.domainId, pathId);
-    const [path] = rowsOf<OwnPath>(await firstValueFrom(request));
+    const [path] = rowsOf<OwnPath>(await answerOf(request));
     const step = rowsOf<OwnStep>(path?.StepDetails ?? []).find(
       ({ Step, ModuleID }) => readText(Step).toUpperCase() === kind && isSame(ModuleID, id),
     );

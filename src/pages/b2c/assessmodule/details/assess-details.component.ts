@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -12,6 +11,7 @@ import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts
 import { standingOf } from '@/core/learning/standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
+import { answerOf } from '@/core/server/answer-of';
 import { activityLog } from '@/logging/activity-log';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { TourModule } from '@/pages/shared/tour/tour.module';
@@ -235,7 +235,7 @@ export class AssessDetailsComponent extends BaseComponent {
   private async hasSaved({ id }: AssessmentRow): Promise<boolean> {
     const { domainId } = this._base._appSessionObject;
     try {
-      const [action] = (await firstValueFrom(this.server.getResumeStatus(domainId, id))) ?? [];
+      const [action] = (await answerOf(this.server.getResumeStatus(domainId, id))) ?? [];
       return action?.ObjectExtraDetails === 'Resume Available';
     } catch {
       return true;

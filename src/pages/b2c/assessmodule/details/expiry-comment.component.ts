@@ -1,7 +1,7 @@
 import { Component, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService } from '../assessment-shared-data-service';
@@ -63,7 +63,7 @@ export class ExpiryCommentComponent {
     if (this.isBusy()) return;
     this.isBusy.set(true);
     try {
-      const answer = await firstValueFrom(
+      const answer = await answerOf(
         this.server.setAssessmentExpiryComments(this.session.domainId, this.assessmentId(), text),
       );
       if (answer?.message !== 'Success') throw new Error('The server has not taken the comment.');

@@ -1,9 +1,10 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, type Observable, Subject } from 'rxjs';
+import { type Observable, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { MultiTenancy } from '@/core/domain/multi-tenancy';
 import { Switches } from '@/core/domain/switches';
+import { answerOf } from '@/core/server/answer-of';
 import { type Activity, activityLog } from '@/logging/activity-log';
 import type { Training } from '../training';
 import { TrainingCalenderService } from '../training-calender-service';
@@ -44,7 +45,7 @@ export class TrainingActions {
 
   /** The pop-up that is open. */
   readonly opened = signal<OpenAction | null>(null);
-  /** The server has answered an action, and the classes stand differently now. */
+  /** An action has gone out, and the classes may stand differently now. */
   readonly answered = new Subject<void>();
   /** Trainers can show codes where the organisation scans them, and always in the layout "template6". */
   readonly hasQrCodes = computed(
@@ -199,12 +200,14 @@ export class TrainingActions {
     const outcomes: Outcome[] = [];
     try {
       for (const post of posts) {
-        const answer = await firstValueFrom(post(_appSessionObject.domainId));
+        const answer = await answerOf(post(_appSessionObject.domainId));
         outcomes.push(outcomeOf(operation, answer, (key) => this.translate.instant(key)));
       }
     } catch (error) {
       _globalErrorHandler.logError(error, ...place, failures[operation]);
       _modalService.error(this.translate.instant('ACTION_NOT_SENT'));
+      // It can have arrived although the answer got lost.
+      this.answered.next();
       return 'failed';
     }
     const isTaken = outcomes.every((outcome) => outcome.isTaken);
@@ -221,11 +224,7 @@ export class TrainingActions {
     answer: Observable<T[] | null>,
     activity: Activity,
   ): Promise<T[]> {
-    const rows = await this._base._globalErrorHandler.watched(
-      firstValueFrom(answer),
-      ...place,
-      method,
-    );
+    const rows = await this._base._globalErrorHandler.watched(answerOf(answer), ...place, method);
     this.log({ ...activity, alert: activity.action });
     return rows ?? [];
   }

@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
 import { keepsText } from '@/core/navigation/unsent-text';
+import { answerOf } from '@/core/server/answer-of';
 import { FileRefused, FileStore } from '@/core/server/file-store';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
@@ -122,6 +122,6 @@ export class RequestNewTrainingComponent extends BaseComponent {
       'request-new-traning.omponent',
       'submit()',
     ] as const;
-    await this._base._globalErrorHandler.watched(firstValueFrom(request), ...place);
+    await this._base._globalErrorHandler.watched(answerOf(request), ...place);
   }
 }

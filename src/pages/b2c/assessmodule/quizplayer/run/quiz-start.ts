@@ -3,6 +3,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PendingAttempts } from '@/core/learning/pending-attempts';
+import { answerOf } from '@/core/server/answer-of';
 import { activityLog } from '@/logging/activity-log';
 import { isSame, readText, readWord } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
@@ -142,9 +143,7 @@ export class QuizStart {
 
   private async standing(): Promise<ObjectLastActionRow | undefined> {
     const { domainID, request } = this.run;
-    const rows = await firstValueFrom(
-      this.server.getResumeStatus(domainID, request().assessmentID),
-    );
+    const rows = await answerOf(this.server.getResumeStatus(domainID, request().assessmentID));
     return rows?.[0];
   }
 
