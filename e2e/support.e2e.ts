@@ -122,3 +122,23 @@ test('a ticket whose receipt gets lost is raised once', async ({
   await expect(page.getByText('Your ticket has arrived')).toBeVisible();
   await expect(page.getByRole('listitem').filter({ hasText: 'No sound' })).toHaveCount(1);
 });
+
+test('a ticket that closes late is told of in the list that shows by then', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/Timeout/);
+  await page.clock.install();
+  await signIn('maya', '/b2b/support');
+  await domain.answer('POST v1/Ticket/Manage', { lost: 'answer', times: 1 });
+  await page.getByRole('button', { name: 'Close the ticket' }).click();
+  await expect.poll(() => domain.journal('POST v1/Ticket/Manage')).toHaveLength(1);
+  const closed = page.getByRole('tab', { name: 'Closed' });
+  await closed.click();
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('The ticket is closed.')).toBeVisible();
+  await expect(closed).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByRole('listitem').filter({ hasText: 'wrong name' })).toBeVisible();
+});

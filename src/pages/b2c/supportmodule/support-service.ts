@@ -77,6 +77,16 @@ export class SupportService extends BaseService {
     return this.post(path, body, () => this.holds(TicketID, description));
   }
 
+  async close(TicketID: number): Promise<void> {
+    try {
+      await this.change({ TicketID, Status: 'Closed' });
+    } catch (error) {
+      // It can have arrived although the answer got lost.
+      const closed = await this.getTicketTypePendingClose(20, 'CLOSED').catch(() => []);
+      if (!closed.some(({ ISubjectDetails_ID }) => ISubjectDetails_ID === TicketID)) throw error;
+    }
+  }
+
   /** Whether this is the last that the learner has written about the ticket. */
   private async holds(TicketID: string | number, text: string): Promise<boolean> {
     const rows = await this.getTicketDetails(20, String(TicketID));

@@ -126,19 +126,22 @@ export class SupportComponent extends BaseComponent {
     this.log('SUPPORTDETAILS', _('APPROVEDTICKETS'));
     this.closing.set(ISubjectDetails_ID);
     try {
-      await this.service.change({ TicketID: ISubjectDetails_ID, Status: 'Closed' });
+      await this.service.close(ISubjectDetails_ID);
       const tickets = this.data.value() ?? [];
       const place = tickets.findIndex((one) => one.ISubjectDetails_ID === ISubjectDetails_ID);
-      await this.getTicket('PENDING');
+      // Whoever looks at the closed ones meanwhile goes on with that.
+      await this.getTicket(this.ticketType());
       this._base._alertService.success('TICKET_CLOSED', true);
+      if (this.ticketType() === 'CLOSED') return;
       // The next ticket, or the last one, takes the place of the one that was closed.
       const next = Math.min(place + 1, this.data.value()?.length || 1);
       this.focus(`.tickets > :nth-child(${next}) button`);
     } catch (error) {
       this._base._alertService.error('SOMETHING_WENT_WRONG', true);
       this.logFailure(error, 'approveTicket()');
+    } finally {
+      this.closing.set(null);
     }
-    this.closing.set(null);
   }
 
   goToticketdetails(ticket: TicketSummaryRow): void {
