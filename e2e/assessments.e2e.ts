@@ -51,6 +51,29 @@ test.describe('another system leads to a test by an address that signs its learn
   });
 });
 
+test('a server that never says how a test stands holds up one press, not the test', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/Timeout/);
+  await page.clock.install();
+  await signIn('maya', address(11, 203));
+  const start = page.locator('#LAUNCHASSESS');
+  await expect(start).toBeEnabled();
+  const question = 'GET v2/assessment/AssessmentInfo';
+  const asked = (await domain.journal(question)).length;
+  await domain.answer(question, { lost: 'answer', times: 1 });
+  await start.click();
+  await expect.poll(() => domain.journal(question)).toHaveLength(asked + 1);
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText(texts.QUIZ_CANT_BEGIN)).toBeVisible();
+  await start.click();
+  await page.getByRole('button', { name: 'Begin' }).click();
+  await expect(page.getByRole('radio')).toHaveCount(3);
+});
+
 test('a machine that was left open does not undo what its learner did on another one', async ({
   page,
   domain,

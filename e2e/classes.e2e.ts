@@ -154,6 +154,29 @@ test.describe('a class of tomorrow', () => {
     ]);
   });
 
+  test('an answer whose receipt never comes still shows in the list', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/Timeout/);
+    await page.clock.install();
+    await signIn('sam', '/b2b/classroomtraining');
+    await domain.answer('POST v1/TrainingManagement/AcceptRejectCancel', { lost: 'answer' });
+    await classRow(page).getByRole('button', { name: 'Cancel' }).click();
+    const question = page.getByRole('dialog', { name: 'Cancel this class?' });
+    await question.getByLabel('Reason').fill('I am ill');
+    await question.getByRole('button', { name: 'Yes' }).click();
+    await expect
+      .poll(() => domain.journal('POST v1/TrainingManagement/AcceptRejectCancel'))
+      .toHaveLength(1);
+    await page.clock.fastForward(30_000);
+    await read(page, /didn't reach us/);
+    await question.getByRole('button', { name: 'No' }).click();
+    await expect(classRow(page)).toContainText('You cancelled');
+  });
+
   test('a manager who sends more people than there are seats reads so, and keeps the choice', async ({
     page,
     signIn,
