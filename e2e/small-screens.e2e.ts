@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import courses from '../test-lms/demo/courses.json' with { type: 'json' };
 import badges from '../test-lms/demo/badges.json' with { type: 'json' };
+import switches from '../test-lms/demo/switches.json' with { type: 'json' };
 import tickets from '../test-lms/demo/tickets.json' with { type: 'json' };
 import { expect, test } from './fixture';
 
@@ -38,7 +39,7 @@ for (const language of ['el', 'ru', 'ar']) {
       organisation: {
         demo: true,
         answerTime: 100,
-        switches: { ddlSelectDefaultLanguage: language },
+        switches: { ...switches, ddlSelectDefaultLanguage: language },
         data: {
           languages: [{ Language_Name: language, Language_Code: language, Ref_Language_ID: 3 }],
           courses: courses.map((one) => ({ ...one, name: `${word}.pdf` })),
@@ -56,6 +57,7 @@ for (const language of ['el', 'ru', 'ar']) {
         await page.goto(`/b2b/${path}`);
         await expect(page.locator('main').getByRole('heading').first()).toBeVisible();
         await page.waitForLoadState('networkidle');
+        await expect(page.locator('main [aria-busy=true]')).toHaveCount(0);
         for (const [width, text] of [
           [390, '100%'],
           [320, '100%'],
