@@ -51,7 +51,7 @@ const usualConfig = {
     '<li>You need {{assess_passing_percentage}} % to pass.</li>' +
     '<li>You will be awarded with certificate on passing the Assessment.</li></ul>',
   assessmentPassFeedBack: '<p>Well done!</p>',
-  assessmentFailFeedBack: '<p>Have another look at the course, then try again.</p>',
+  assessmentFailFeedBack: '<p>Have another look at the course.</p>',
 };
 
 const configOf = ({ config }: Assessment) => {

@@ -43,7 +43,7 @@ it.each<[string, Partial<CourseRecord>, string[]]>([
       courseStatus: 'Completed',
       PostAssess_Availibility: 'LOCKED',
     },
-    ['PREASSESSMENT later TEST_ENDED_NOTE', 'COURSE done', 'POSTASSESSMENT next TEST_LOCKED_NOTE'],
+    ['PREASSESSMENT later TEST_ENDED_NOTE', 'COURSE done', 'POSTASSESSMENT next ASSESSMENT_LOCKED'],
   ],
 ])('%s', (_, more, expected) => {
   const way = wayThrough({

@@ -71,7 +71,7 @@ function openTest(
   const word = readWord(availability) || 'launch';
   if (word === 'launch') return { assessmentId: id! };
   const reasons: Record<string, string> = {
-    locked: 'TEST_LOCKED_NOTE',
+    locked: 'ASSESSMENT_LOCKED',
     expired: 'TEST_ENDED_NOTE',
   };
   return { whyNot: reasons[word] ?? standingOf(word).text };

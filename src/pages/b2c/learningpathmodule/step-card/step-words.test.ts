@@ -1,5 +1,5 @@
 import type { StepDetails } from '../rules/path-records';
-import { awaitsFeedback, hasCertificate, standingOfStep } from './step-words';
+import { awaitsFeedback, hasCertificate, reasonOf, standingOfStep } from './step-words';
 
 const step = (fields: Partial<StepDetails>) =>
   ({
@@ -51,4 +51,10 @@ it('only what the server makes certificates of has one', () => {
     kinds.slice(0, 4),
   );
   expect(hasCertificate(step({ ...done, ModuleStatus: 'Not Attended' }))).toBe(false);
+});
+
+it('a test without an attempt left is not locked by the organisation', () => {
+  const locked = { Availability: 'Locked', Condition: 'Passed', ModuleStatus: 'Failed' };
+  const reasons = ['ASSESSMENT', 'ELEARNING'].map((Step) => reasonOf(step({ Step, ...locked })));
+  expect(reasons).toEqual(['ASSESSMENT_LOCKED', 'LOCKEDSTATUSDEFINITION']);
 });

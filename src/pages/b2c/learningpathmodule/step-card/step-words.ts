@@ -71,6 +71,8 @@ export function reasonOf(step: StepDetails): string {
   if (step.expiryFlag) return 'PATHEXPIREDSTATUSDEFINITION';
   if (step.IsTemporaryLock) return 'ISTEMPORARYLOCKTEXTSTATUSDEFINITION';
   if (isDone(step)) return '';
+  // Mostly the learner has no attempt left.
+  if (step.Step === 'ASSESSMENT' && availability === 'LOCKED') return 'ASSESSMENT_LOCKED';
   if (['LOCKED', 'EXPIRED', 'COMING SOON'].includes(availability)) {
     return `${availability}STATUSDEFINITION`;
   }
