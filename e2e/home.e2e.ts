@@ -103,6 +103,9 @@ test('feedback that is owed opens once in a sign-in, and is found again', async 
 });
 
 test('the learning home leads on to what the learner was at', async ({ page, domain, signIn }) => {
+  const courses = await domain.data<{ id: number }[]>('courses');
+  const ended = courses.map((one) => (one.id === 107 ? { ...one, expires: '2020-01-01' } : one));
+  await domain.change({ data: { courses: ended } });
   await signIn('maya', '/b2b/home');
   await expect(page.getByRole('link', { name: 'Open www.acme.example' })).toHaveAttribute(
     'href',
@@ -115,7 +118,9 @@ test('the learning home leads on to what the learner was at', async ({ page, dom
   expect(await violations(page, 'main')).toEqual([]);
   expect(await domain.journal('GET v1/assessment/assigned/recent')).toEqual([]);
 
-  await page.locator('#recent_access_course').getByRole('button').first().click();
+  const opened = page.locator('#recent_access_course').getByRole('button');
+  await expect(opened.filter({ hasText: 'Calm in difficult calls' })).toContainText('Ended');
+  await opened.first().click();
   await page.waitForURL('**/elearn/courses/*/details/*');
   await expect(page.getByRole('heading', { name: 'Evacuating a building' })).toBeVisible();
   const back = page.getByRole('button', { name: 'Back', exact: true });

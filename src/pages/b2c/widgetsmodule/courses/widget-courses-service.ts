@@ -2,7 +2,8 @@ import { Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
-import { type Standing, standingOf, statusAt } from '@/core/learning/standing';
+import { standingOfCourse } from '@/core/learning/courses/course-rules';
+import { standingOf, statusAt, type Told } from '@/core/learning/standing';
 import { rowsOf } from '@/wire/answers';
 
 /** Something to learn, whatever it is. */
@@ -11,7 +12,7 @@ export interface Item {
   /** Its topic; of a learning path the assignment. */
   under: Id;
   name: string;
-  standing: Standing;
+  standing: Told;
   /** Until when, as the server writes it. */
   due?: string | null;
 }
@@ -39,7 +40,7 @@ const courseItem = (row: CourseRecord): Item => ({
   id: row.id,
   under: row.topicId,
   name: row.name,
-  standing: standingOf(row.courseStatus),
+  standing: standingOfCourse(row),
   due: row.CourseExpiredOn,
 });
 const assessmentItem = (row: AssessmentRow): Item => ({

@@ -1,3 +1,4 @@
+import { DatePipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys, Switches } from '@/appservices';
@@ -26,6 +27,7 @@ const step = 5;
 @Component({
   selector: 'app-widgets-courses-component',
   imports: [
+    DatePipe,
     NoticeComponent,
     ServerDatePipe,
     TabDirective,
