@@ -45,7 +45,7 @@ export class CarryOnPathComponent {
   readonly path = input.required<LeadingPath>();
   readonly link = input.required<string[]>();
   /** These two are translation keys. */
-  readonly intro = input('CARRY_ON');
+  readonly intro = input('NEXT_FOR_YOU');
   readonly action = input('CONTINUE');
   readonly opened = output();
   protected readonly facts = computed((): Fact[] => {
