@@ -78,6 +78,8 @@ export class BannersComponent extends BaseComponent {
   protected readonly slides = computed(() => {
     const { _commonService, _encryptedStorage } = this._base;
     const { domainProtoCol, domainUrl } = _commonService;
+    // The answer may come before the page knows where the organisation's files lie.
+    if (!domainUrl) return [];
     return this.banners().map((banner) => ({
       picture: domainProtoCol + banner.bannerFilePath,
       target: bannerTarget(banner, domainUrl, (id) => _encryptedStorage.encrypt(id)),

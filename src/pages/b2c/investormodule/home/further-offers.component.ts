@@ -48,6 +48,7 @@ export class FurtherOffersComponent extends BaseComponent {
   );
   protected readonly banners = computed(() => {
     const { domainProtoCol, domainUrl } = this._base._commonService;
+    if (!domainUrl) return [];
     return (this.news.value() ?? []).map((banner) => {
       const target = bannerTarget(banner, domainUrl, (id) =>
         this._base._encryptedStorage.encrypt(id),
