@@ -1,6 +1,7 @@
 // What learners think: the feedback that they still owe, and ratings of courses and learning paths.
 import { accept, type Call, type Calls, everybody, refuse } from '../call.ts';
 import { domainData, usersOf } from '../domain.ts';
+import { hasPassedTests } from './assessment-records.ts';
 import { attendanceInSessions, classesOf } from './classes.ts';
 import { coursesOf, runsOf } from './courses.ts';
 import {
@@ -129,7 +130,9 @@ function rows(call: Call, type: string, id: number) {
 
 function remainingRatings(call: Call) {
   const finished = [
-    ...finishedCourses(call).map(({ id, name }) => ({ type: 'ELEARN', id, name })),
+    ...finishedCourses(call)
+      .filter((course) => hasPassedTests(call, course))
+      .map(({ id, name }) => ({ type: 'ELEARN', id, name })),
     ...finishedPaths(call)
       .filter((path) => (path['RatingOption'] as Option[] | undefined)?.length)
       .map((path) => ({

@@ -5,7 +5,7 @@ import { domainData, usersOf, type User } from '../domain.ts';
 import { assessmentsOf, attemptsOf, findAssessment, standingIn } from './assessment-records.ts';
 import { attendanceInSessions, classesOf, teamOf } from './classes.ts';
 import { bestScore, coursesOf, findRun, runsOf } from './courses.ts';
-import { ownPaths, progressOf, shareDone } from './path-records.ts';
+import { ownPaths, progressOf } from './path-records.ts';
 
 interface Master {
   UserMaster_Name: string;
@@ -42,12 +42,12 @@ const courseStatus = (status: string) =>
 function pathRows(call: Call) {
   return ownPaths(call).map((path) => {
     const known = progressOf(call.domain, call.user, path.REF_LP_ID);
-    const Percentage = Math.max(known?.percentage ?? 0, shareDone(call, path));
-    const status = Percentage > 0 ? 'In Progress' : 'Not Started';
+    const share = known?.percentage ?? -1;
+    const status = share >= 0 ? 'In Progress' : 'Not Started';
     return {
       LearningPathName: path.LearningPath_Name,
-      LearningPathStatus: Percentage >= 100 ? 'Completed' : status,
-      Percentage,
+      LearningPathStatus: share >= 100 ? 'Completed' : status,
+      Percentage: Math.max(0, share),
       ExpiryDate: dayText(path.ExpiryDate ?? ''),
       CompletionDate: dayText(known?.completed ?? ''),
     };
@@ -64,11 +64,15 @@ function performance(call: Call) {
     ...row,
     Ref_Id: run.course,
     Name: coursesOf(domain).find(({ id }) => id === run.course)?.name ?? '',
-    // Whoever looks something up in a finished course has still completed it on its day.
-    Date: dayText(run.completed || (run.lastAccessed ?? '')),
+    Date: dayText(run.completed ?? ''),
+    Score: bestScore(run),
   }));
-  const visits = runs.flatMap(({ times }, at) =>
-    Array.from({ length: Math.max(1, Object.keys(times ?? {}).length) }, () => courses[at]!),
+  const visits = runs.flatMap(({ times, lastAccessed }, at) =>
+    Array.from({ length: Math.max(1, Object.keys(times ?? {}).length) }, () => ({
+      ...courses[at]!,
+      Date: dayText(lastAccessed ?? ''),
+      Score: '',
+    })),
   );
   const taken = new Set(
     attemptsOf(domain)
