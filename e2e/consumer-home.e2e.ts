@@ -38,7 +38,7 @@ const panel = (page: Page, name: string) =>
   page.locator('section').filter({ has: page.getByRole('heading', { level: 2, name }) });
 const bookmark = (page: Page, place: string, path: string) =>
   panel(page, place).getByRole('button', { name: `Bookmark: ${path}` });
-const lead = (page: Page) => page.locator('app-carry-on-path');
+const lead = (page: Page) => page.locator('app-lead-card');
 
 test('each panel shows when its own answer is there', async ({ page, domain, expectProblem }) => {
   expectProblem(/503/);

@@ -57,7 +57,7 @@ test.describe('in an academy with learning paths', () => {
     await expect.poll(() => told(domain)).toEqual(['7: 0', '7: 25']);
 
     await page.getByRole('button', { name: 'Back', exact: true }).click();
-    await expect(page.locator('app-carry-on-path')).toContainText('25 % done');
+    await expect(page.locator('app-lead-card')).toContainText('25 % done');
   });
 
   test('one button takes the learner into a path and opens its first step', async ({

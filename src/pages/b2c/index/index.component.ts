@@ -10,7 +10,8 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { ScrollTopComponent } from '@/layout/layout.module';
 import { FeedbackListComponent } from '@/pages/b2c/feedbackmodule/feedback-list.module';
 import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.module';
-import { CarryOnPathComponent, type LeadingPath } from '@/pages/shared/paths/paths.module';
+import { LeadCardComponent } from '@/pages/shared/lists/lists.module';
+import { leadCardOf } from '@/pages/shared/paths/paths.module';
 import { portalTour, TourComponent } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { CarouselComponent } from '@/ui/carousel.component';
@@ -34,9 +35,9 @@ const readingTime = 4000;
     AlertComponent,
     BannersComponent,
     CarouselComponent,
-    CarryOnPathComponent,
     FeedbackListComponent,
     HomePathComponent,
+    LeadCardComponent,
     LoadAgainComponent,
     NoticeComponent,
     ProfileUpdateComponent,
@@ -60,14 +61,15 @@ export class IndexComponent extends BaseComponent {
   protected readonly lead = computed(() => {
     const lead = this.state.lead();
     if (!lead) return lead;
-    const { row } = lead;
-    const path: LeadingPath = {
+    const { row, key, intro, action } = lead;
+    const path = {
       LearningPath_Name: row.name,
       topicThumbnail: row.thumbnailURL,
       ExpiryDate: row.expiryDate ?? '',
       percentage: shareOf(row),
     };
-    return { ...lead, path, link: ['..', ...this.opener.routeOfPath(row.id, row.assignmentId)] };
+    const link = ['..', ...this.opener.routeOfPath(row.id, row.assignmentId)];
+    return { row, key, card: leadCardOf(path, link, intro, action) };
   });
   private readonly owed = viewChild<FeedbackListComponent>('owed');
   readonly canDeactivate = () => this.owed()?.canDeactivate() ?? true;

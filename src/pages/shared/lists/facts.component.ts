@@ -16,7 +16,10 @@ export interface Fact {
   template: `
     @for (fact of facts(); track fact.text) {
       @let count = fact.count;
-      <span>{{ fact.text | translate: { count, percent: count, value: fact.day | date } }}</span>
+      @let text = fact.text | translate: { count, percent: count, value: fact.day | date };
+      <span
+        ><bdi>{{ text }}</bdi></span
+      >
     }
   `,
   styles: `

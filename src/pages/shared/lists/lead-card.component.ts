@@ -1,40 +1,77 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FactsComponent } from './facts.component';
+import { type Fact, FactsComponent } from './facts.component';
 import { LearningArtComponent } from './learning-art.component';
-import { type LearningRow, TopicArea } from './topic-area';
 
 /** What most people have come for, such as the course that they were last at. */
+export interface LeadCard {
+  picture?: string | null;
+  /** Whose sign stands in for a missing picture: see `app-learning-art`. */
+  of: string;
+  why: Fact;
+  name: string;
+  /** Below 0 where nobody has begun it. */
+  percent?: number;
+  facts: readonly Fact[];
+  /** What the button says. */
+  action: string;
+  link: readonly string[];
+}
+
+/** The one thing above a list that leads on with a strong button. */
 @Component({
   selector: 'app-lead-card',
   imports: [FactsComponent, LearningArtComponent, RouterLink, TranslatePipe],
   template: `
-    @if (lead(); as lead) {
-      <section class="card">
-        <app-learning-art [picture]="lead.row.thumbnailURL" [of]="area.cardOf(lead.row).of" />
-        <div>
-          <app-facts [facts]="[lead.why]" />
-          <h2>
-            <bdi>{{ lead.row.name }}</bdi>
-          </h2>
-          <app-facts [facts]="lead.facts" />
-        </div>
-        <a class="btn main" [routerLink]="link()">{{ lead.action | translate }}</a>
-      </section>
+    <section class="card">
+      <app-learning-art [picture]="lead().picture" [of]="lead().of" />
+      <div>
+        <app-facts [facts]="[lead().why]" />
+        <h2>
+          <bdi>{{ lead().name }}</bdi>
+        </h2>
+        @if (lead().percent! >= 0) {
+          <div class="bar"><i [style.width.%]="lead().percent"></i></div>
+        }
+        <app-facts [facts]="lead().facts" />
+      </div>
+      <a class="btn main" [routerLink]="lead().link" (click)="opened.emit()">{{
+        lead().action | translate
+      }}</a>
+    </section>
+  `,
+  styles: `
+    section {
+      display: grid;
+      grid-template-columns: 64px minmax(0, 1fr) auto;
+      gap: var(--gap) 20px;
+      align-items: center;
+      padding: var(--gap-l);
+    }
+
+    app-learning-art {
+      height: 64px;
+    }
+
+    .bar {
+      max-width: 420px;
+      margin-block: 8px 4px;
+    }
+
+    @media (max-width: 639px) {
+      section {
+        grid-template-columns: 64px minmax(0, 1fr);
+        padding: var(--gap);
+      }
+
+      a {
+        grid-column: 1 / -1;
+      }
     }
   `,
-  styleUrl: './lead-card.css',
 })
 export class LeadCardComponent {
-  readonly rows = input.required<readonly LearningRow[]>();
-  /** The calling page shows topics, not the list that the row is in. */
-  readonly fromTopics = input(false);
-
-  protected readonly area = inject(TopicArea);
-  protected readonly lead = computed(() => this.area.leadOf(this.rows()));
-  protected readonly link = computed(() => {
-    const lead = this.lead();
-    return lead && this.area.wayTo(lead.row, this.fromTopics());
-  });
+  readonly lead = input.required<LeadCard>();
+  readonly opened = output();
 }

@@ -8,6 +8,7 @@ import { TopicTileComponent } from './topic-tile.component';
 export { DetailsComponent } from './details.component';
 export { type Fact, FactsComponent } from './facts.component';
 export { availabilityFilter, levelFilter, levelText, statusFilter, topicRules } from './filters';
+export { type LeadCard, LeadCardComponent } from './lead-card.component';
 export { ListView, type Filter, type ListRules, type SortOrder } from './list-view';
 export { StoredChoices } from './stored-choices';
 export {

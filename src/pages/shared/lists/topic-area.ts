@@ -8,6 +8,7 @@ import type { Activity } from '@/logging/activity-log';
 import type { NoticeKind, NoticeTexts } from '@/ui/notice.component';
 import { rowsOf } from '@/wire/answers';
 import type { Fact } from './facts.component';
+import type { LeadCard } from './lead-card.component';
 import type { ChoiceStore, ListRules } from './list-view';
 import { pathTo } from './topics';
 import type { AreaTrail } from './trail';
@@ -46,13 +47,8 @@ export interface LearningCard {
   tests?: readonly { text: string; name: string; isDone: boolean }[];
 }
 
-/** What most people have come for, and why. */
-export interface Lead<Row> {
+export interface Lead<Row> extends Pick<LeadCard, 'why' | 'facts' | 'action'> {
   row: Row;
-  why: Fact;
-  facts: readonly Fact[];
-  /** What the button says. */
-  action: string;
 }
 
 /**
@@ -141,12 +137,22 @@ export abstract class TopicArea<Row extends LearningRow = LearningRow> {
     page?: TopicPageName,
   ): Promise<TopicData<Row>>;
   abstract cardOf(row: Row): LearningCard;
-  abstract leadOf(rows: readonly Row[]): Lead<Row> | null;
+  protected abstract leadOf(rows: readonly Row[]): Lead<Row> | null;
   abstract isDone(row: Row): boolean;
   isOnPhone?(row: Row): boolean;
   /** Whether it is still open to somebody who doesn't have it. */
   abstract canEnrol(row: Row): boolean;
   abstract enrol(domainId: Id, id: Id): Promise<EnrolProblem>;
+
+  /** What a page shows above its list. */
+  leadCard(rows: readonly Row[], fromTopics = false): LeadCard | null {
+    const lead = this.leadOf(rows);
+    if (!lead) return null;
+    const { row, ...words } = lead;
+    const { of } = this.cardOf(row);
+    const link = this.wayTo(row, fromTopics);
+    return { ...words, picture: row.thumbnailURL, of, name: row.name, link };
+  }
 
   /** The catalogue, with the learner's own rows in the place of those that know nobody. */
   private withOwn({ topics, rows }: TopicData<Row>, own: readonly Row[]): TopicData<Row> {

@@ -94,6 +94,7 @@ export abstract class TopicsPage<Row extends LearningRow> extends TopicPage<Row>
   protected readonly idOf = ({ topic }: Tile) => topic.Topic_ID;
   /** The first page that learners see of the area. */
   protected readonly isStart = this.topicId === 0 && !this.isCatalogue;
+  protected readonly lead = computed(() => this.area.leadCard(this.now().rows, true));
 
   constructor() {
     super('topics');
@@ -130,6 +131,7 @@ export abstract class TopicListPage<Row extends LearningRow> extends TopicPage<R
     this.area.choices,
   );
   protected readonly idOf = ({ id }: Row) => id;
+  protected readonly lead = computed(() => this.area.leadCard(this.list.all()));
   /** What the learner is being enrolled in. */
   protected readonly enrolling = signal<Id | null>(null);
 

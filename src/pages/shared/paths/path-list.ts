@@ -4,13 +4,15 @@ import { isExpired } from '@/core/learning/paths/path-end';
 import { standingOf, statusAt, type Told } from '@/core/learning/standing';
 import {
   availabilityFilter,
+  type Fact,
   type Filter,
+  type LeadCard,
   levelFilter,
   type ListRules,
   type SortOrder,
   statusFilter,
 } from '@/pages/shared/lists/lists.module';
-import { readDay, readFlag } from '@/wire/answers';
+import { readDay, readFlag, readText } from '@/wire/answers';
 
 /** A learning path in the learner's list, or in the catalogue. */
 export interface PathListRow {
@@ -37,6 +39,13 @@ export interface PathListRow {
   /** A phone holds content of it. */
   isOnPhone?: boolean;
 }
+
+/** Its topic and its kind. */
+export const topicFacts = ({ TopicName, objectType }: PathListRow): Fact[] =>
+  [TopicName, objectType]
+    .map(readText)
+    .filter((text) => text && text !== '-')
+    .map((text) => ({ text }));
 
 export const isBookmarked = ({ isBookmarked: text }: PathListRow): boolean => readFlag(text);
 
@@ -137,3 +146,19 @@ export const pathToCarryOn = (rows: readonly PathListRow[]): PathListRow | undef
   rows
     .filter((row) => statusAt(row.percentage) === 'inprogress' && !isExpired(row.ExpiryDate))
     .sort((one, other) => byEnd(one, other) || other.percentage - one.percentage)[0];
+
+/** Above the list, or the home, that the link is on. */
+export function leadCardOf(
+  path: Pick<PathListRow, 'ExpiryDate' | 'LearningPath_Name' | 'percentage' | 'topicThumbnail'>,
+  link: string[],
+  why = 'NEXT_FOR_YOU',
+  action = 'CONTINUE',
+): LeadCard {
+  const { LearningPath_Name: name, percentage: percent, topicThumbnail: picture } = path;
+  const day = readDay(path.ExpiryDate);
+  const facts = [
+    ...(percent >= 0 ? [{ text: 'PERCENT_DONE', count: percent }] : []),
+    ...(day ? [{ text: 'UNTIL_DAY', day }] : []),
+  ];
+  return { picture, of: 'learningpath', why: { text: why }, name, percent, facts, action, link };
+}

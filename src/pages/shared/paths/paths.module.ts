@@ -1,10 +1,11 @@
 /** What lists of learning paths have in common, for learners and for strangers. */
 export { BookmarkButtonComponent } from './bookmark-button.component';
-export { CarryOnPathComponent, type LeadingPath } from './carry-on-path.component';
 export {
   isBookmarked,
+  leadCardOf,
   type PathListRow,
   pathListRules,
   pathToCarryOn,
   standingOfPath,
+  topicFacts,
 } from './path-list';

@@ -84,7 +84,7 @@ export class AssessLists extends TopicArea<AssessmentRow> {
   }
 
   /** The next test that ends. */
-  leadOf(rows: readonly AssessmentRow[]): Lead<AssessmentRow> | null {
+  protected leadOf(rows: readonly AssessmentRow[]): Lead<AssessmentRow> | null {
     const row = assessmentDue(rows);
     return row && { row, why: { text: 'DUE_NEXT', day: dueDay(row) }, facts: [], action: 'OPEN' };
   }

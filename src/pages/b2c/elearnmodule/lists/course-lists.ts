@@ -124,7 +124,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
   }
 
   /** The course that the learner was last at. */
-  leadOf(courses: readonly CourseRecord[]): Lead<CourseRecord> | null {
+  protected leadOf(courses: readonly CourseRecord[]): Lead<CourseRecord> | null {
     const row = courseToCarryOn(courses);
     const day = readDay(row?.lastAccessedDate);
     const facts = day ? [{ text: 'LAST_OPENED', day }] : [];

@@ -2,8 +2,8 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isExpired } from '@/core/learning/paths/path-end';
-import { LearningArtComponent, levelText } from '@/pages/shared/lists/lists.module';
-import type { PathListRow } from '@/pages/shared/paths/paths.module';
+import { FactsComponent, LearningArtComponent, levelText } from '@/pages/shared/lists/lists.module';
+import { type PathListRow, topicFacts } from '@/pages/shared/paths/paths.module';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
 import { readDay } from '@/wire/answers';
@@ -17,6 +17,7 @@ import { InvestorRatingComponent, type PathStanding } from './investor-rating.co
   imports: [
     DatePipe,
     DecimalPipe,
+    FactsComponent,
     IconComponent,
     InvestorRatingComponent,
     LearningArtComponent,
@@ -43,7 +44,7 @@ export class PublicPathCardComponent {
         assignmentId: path.assignmentId,
         name: path.LearningPath_Name,
       },
-      facts: [path.TopicName, path.objectType].filter((text) => text && text !== '-'),
+      facts: topicFacts(path),
       end: readDay(path.ExpiryDate),
       isExpired: isExpired(path.ExpiryDate),
       canBeRated: !!path.RatingOption?.length,

@@ -8,14 +8,19 @@ import { onPathsCounted } from '@/core/learning/paths/step-news';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
-import { AreaTrail, ListsModule, ListView } from '@/pages/shared/lists/lists.module';
+import {
+  AreaTrail,
+  LeadCardComponent,
+  ListsModule,
+  ListView,
+} from '@/pages/shared/lists/lists.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { Bookmarks } from '../bookmarks';
 import { PathReader } from '../path-reader';
 import { linkTo, PathCardComponent } from './path-card.component';
 import {
-  CarryOnPathComponent,
   isBookmarked,
+  leadCardOf,
   type PathListRow,
   pathListRules,
   pathToCarryOn,
@@ -26,7 +31,7 @@ import {
   selector: 'app-index',
   imports: [
     AlertComponent,
-    CarryOnPathComponent,
+    LeadCardComponent,
     ListsModule,
     PathCardComponent,
     RouterLink,
@@ -62,7 +67,7 @@ export class LearningPathListComponent extends BaseComponent {
   );
   protected readonly toCarryOn = computed(() => {
     const path = pathToCarryOn(this.rows());
-    return path && { path, link: linkTo(this.opener, path) };
+    return path && { path, card: leadCardOf(path, linkTo(this.opener, path)) };
   });
   protected readonly notices = {
     empty: { heading: 'NO_PATHS', text: 'NO_PATHS_TEXT', action: '' },

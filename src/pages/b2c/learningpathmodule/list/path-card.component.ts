@@ -10,10 +10,10 @@ import {
   isBookmarked,
   type PathListRow,
   standingOfPath,
+  topicFacts,
 } from '@/pages/shared/paths/paths.module';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
 import { IconComponent } from '@/ui/icon.component';
-import { readText } from '@/wire/answers';
 import { PopoverComponent } from '@/ui/popover.component';
 
 export const linkTo = (opener: LearningOpener, path: PathListRow): string[] =>
@@ -55,10 +55,9 @@ export class PathCardComponent {
 
   protected readonly view = computed(() => {
     const path = this.path();
-    const texts = [path.TopicName, path.objectType].map(readText);
     return {
       facts: [
-        ...texts.filter((text) => text && text !== '-').map((text) => ({ text })),
+        ...topicFacts(path),
         ...(path.viewCount ? [{ text: 'VIEWS_COUNT', count: path.viewCount }] : []),
       ],
       percent: Math.max(0, Math.round(Number(path.percentage) || 0)),
