@@ -163,7 +163,7 @@ export class VersionCheck {
     try {
       await this.storePage.open();
     } catch {
-      this.modal.error(String(this.translate.instant('UPDATE_IN_STORE')));
+      this.modal.error('UPDATE_IN_STORE');
     }
     Helpers.setLoading(false);
   }

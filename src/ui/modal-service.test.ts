@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { Layers } from './layers';
 import { ModalService } from './modal-service';
 import { ModalComponent } from './modal.component';
@@ -9,7 +9,8 @@ describe('the acknowledgement dialog', () => {
   afterEach(() => vi.useRealTimers());
 
   async function open() {
-    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
+    TestBed.inject(TranslateService).setTranslation('en', { NOT_SAVED: 'Not saved' });
     const fixture = TestBed.createComponent(ModalComponent);
     const page = fixture.nativeElement as HTMLElement;
     const modal = TestBed.inject(ModalService);
@@ -32,7 +33,7 @@ describe('the acknowledgement dialog', () => {
     expect(dialog?.textContent).toContain('Saved <b>here</b>');
     expect(document.body.classList).toContain('modal-open');
 
-    modal.error('Not saved');
+    modal.error('NOT_SAVED');
     expect(await settle()).toBe(dialog);
     dialog?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
     dialog?.click();

@@ -18,7 +18,7 @@ export interface ExceptionDetails {
   error: { name: string; message: string; stack?: string; url?: string | null };
 }
 
-/** What the dialog shows; the texts are finished, callers translate them first. */
+/** What the dialog shows. A text is a translation key or finished. */
 export type ModalMessage = { about?: string } & (
   { type: 'success' | 'danger'; text: string } | { type: 'exception'; text: ExceptionDetails }
 );

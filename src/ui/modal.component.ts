@@ -31,6 +31,10 @@ export class ModalComponent {
   readonly message = signal<ModalMessage | null>(null);
   readonly open = signal(false);
   readonly isException = computed(() => this.message()?.type === 'exception');
+  readonly text = computed(() => {
+    const message = this.message();
+    return !message || message.type === 'exception' ? '' : message.text;
+  });
 
   /** What failed, line by line: a translation key and its value. */
   readonly details = computed(() => {

@@ -256,15 +256,12 @@ export class CommonService {
     this.isOnline = status === 'online';
     this.previousStatus = status;
     if (!isNews || !this.isMobile()) return;
-    const translate = this.translate();
     if (status === 'online') {
-      if (!this.isPlayingDownload)
-        this.modal.success(translate.instant('YOUAREONLINE'), false, 'network');
+      if (!this.isPlayingDownload) this.modal.success('YOUAREONLINE', false, 'network');
       this.events.publish('network:online');
       this.eventParam('sync ElearnLocal Data');
     } else {
-      if (!this.isPlayingDownload)
-        this.modal.error(translate.instant('YOUAREOFFLINE'), false, 'network');
+      if (!this.isPlayingDownload) this.modal.error('YOUAREOFFLINE', false, 'network');
       this.events.publish('network:offline');
       this.eventParam('Internet Off');
     }

@@ -189,7 +189,7 @@ export class FileManagerService {
   async downloadCertificate(address: string): Promise<void> {
     const translate = this.injector.get(TranslateService);
     if (!this._commonService.isOnLine()) {
-      this._modalService.error(translate.instant('Please check Internet'));
+      this._modalService.error('Please check Internet');
     } else if (this.device.isAndroid) {
       const file = await this.downloadExcleFileInExrenal(address, 'Download');
       if (file !== 'Failed') {

@@ -35,7 +35,7 @@ export class MultiLingualService {
     const before = this._appSessionObject.text(enAppSession.defaultLanguage);
     this.choose(chosen, () => {
       this.choose(before, () => undefined);
-      this.modal.error(String(this.translate.instant('LANGUAGE_NOT_LOADED')));
+      this.modal.error('LANGUAGE_NOT_LOADED');
     });
     return this.translate;
   }

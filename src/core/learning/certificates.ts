@@ -1,5 +1,4 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { ModalService } from '@/ui/modal-service';
 import { CommonService } from '../common/common-service';
 import { Switches } from '../domain/switches';
@@ -32,7 +31,6 @@ export class Certificates {
   private readonly navigation = inject(NavigationService);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
-  private readonly translate = inject(TranslateService);
   /** One is on its way. */
   readonly isBusy = signal(false);
   /** The one that a phone shows over the page. */
@@ -43,14 +41,14 @@ export class Certificates {
    * the click. The learner hears of a failure.
    */
   async show(certificate: Certificate): Promise<void> {
-    if (!this.common.isOnLine()) return this.tell('Please check Internet');
+    if (!this.common.isOnLine()) return this.modal.error('Please check Internet');
     this.isBusy.set(true);
     try {
       const address = this.loadCertificate(certificate);
       if (this.common.isMobile()) this.pdfURL.set(await address);
-      else if (!(await this.navigation.openTab(address))) this.tell('WINDOW_BLOCKED');
+      else if (!(await this.navigation.openTab(address))) this.modal.error('WINDOW_BLOCKED');
     } catch {
-      this.tell('Certificate not found !');
+      this.modal.error('Certificate not found !');
     } finally {
       this.isBusy.set(false);
     }
@@ -89,9 +87,5 @@ export class Certificates {
       CouponCode: isByCoupon ? shown : '',
       UserCertificateCode: '',
     };
-  }
-
-  private tell(key: string): void {
-    this.modal.error(this.translate.instant(key));
   }
 }

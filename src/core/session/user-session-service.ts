@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
@@ -39,7 +38,6 @@ export class UserSessionService {
   private readonly events = inject(Events);
   private readonly idleWatch = inject(IdleWatch);
   private readonly switches = inject(Switches);
-  private readonly translate = inject(TranslateService);
 
   /** A check was asked for, or the learner is being told its outcome. The page frames set it too. */
   isSingleDeviceMessageShown = false;
@@ -194,7 +192,7 @@ export class UserSessionService {
 
   private tell(key: string): void {
     this.isSingleDeviceMessageShown = true;
-    this._modalService.error(String(this.translate.instant(key)), true);
+    this._modalService.error(key, true);
   }
 
   /** Once the learner has read why, unless they have left by then. */

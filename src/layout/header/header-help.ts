@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import {
   AppSessionObject,
   CommonService,
@@ -26,13 +25,12 @@ export class HeaderHelp {
   private readonly state = inject(HeaderState);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
-  private readonly translate = inject(TranslateService);
 
   async user_Manual(): Promise<void> {
     const file = this.switches.value(inAdminArea() ? 'brHelpFile' : 'brUserHelpFile');
     const address = webAddress(file.replaceAll('zip', 'pdf'));
     if (!address) {
-      this.modal.error(this.translate.instant('NODOCUMENT'));
+      this.modal.error('NODOCUMENT');
       return;
     }
     const leaves =
@@ -56,7 +54,7 @@ export class HeaderHelp {
         localStorage.setItem(StoredKeys.picturedPage, this.pageAddress());
       } catch (error) {
         console.error(error);
-        this.modal.error(this.translate.instant('NO_PICTURE_TAKEN'));
+        this.modal.error('NO_PICTURE_TAKEN');
         return;
       } finally {
         header?.removeAttribute('hidden');

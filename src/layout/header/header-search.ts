@@ -1,6 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, ModalService, MultiTenancy } from '@/appservices';
 import { inAdminArea } from '@/core/navigation/page-address';
@@ -27,7 +26,6 @@ export class HeaderSearch {
   private readonly router = inject(Router);
   private readonly state = inject(HeaderState);
   private readonly tenancy = inject(MultiTenancy);
-  private readonly translate = inject(TranslateService);
   private readonly wrapper = inject(GlobalSearchWrapper);
 
   readonly txtsearch = signal('');
@@ -118,7 +116,7 @@ export class HeaderSearch {
     if (this.state.pane() === 'search') this.state.pane.set(null);
     setTimeout(() => this.record({ object: text }), 1000);
     if (!this.common.isOnLine()) {
-      this.modal.error(this.translate.instant(this.state.plan().offline));
+      this.modal.error(this.state.plan().offline);
       return;
     }
     const admin = inAdminArea();

@@ -1,5 +1,4 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import {
   AppSessionObject,
@@ -40,7 +39,6 @@ export class NotificationPane {
   private readonly navigation = inject(NavigationService);
   private readonly service = inject(NotificationService);
   private readonly session = inject(AppSessionObject);
-  private readonly translate = inject(TranslateService);
   private readonly walkthrough = inject(WalkthroughService);
 
   readonly currentCategory = signal('User');
@@ -78,7 +76,7 @@ export class NotificationPane {
     const list = this.getNotification('User', pageSize);
     this.fresh.set(0);
     if (!this.common.isOnLine()) {
-      this.modal.error(this.translate.instant('Please check Internet.'));
+      this.modal.error('Please check Internet.');
     } else if ((localStorage.getItem(StoredKeys.newsIsSeen) ?? '0') === '0') {
       const time = storeTime(new Date());
       localStorage.setItem(StoredKeys.newsIsSeen, '1');

@@ -1,5 +1,4 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { CommonService, ModalService } from '@/appservices';
 import { encodeAddress, FileManagerService } from '@/core/files/file-manager-service';
@@ -47,7 +46,6 @@ export class DownloadQueue {
   private readonly log = activityLog({});
   private readonly store = inject(LocalStore);
   private readonly tracking = inject(TrackingStore);
-  private readonly translate = inject(TranslateService);
 
   /** By the folder that each fills. */
   private readonly transfers = signal<ReadonlyMap<string, Transfer>>(new Map());
@@ -77,7 +75,7 @@ export class DownloadQueue {
   /** Resolves with true once the learner can open it without a network, with false when that failed. */
   async downloadFileQueue(download: Download): Promise<boolean> {
     if (!this._commonService.isOnLine()) {
-      this._modalService.error(this.translate.instant('Please check Internet'));
+      this._modalService.error('Please check Internet');
       return false;
     }
     // The organisation may keep its content off phones.

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, CommonService, ModalService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { msToHMS } from '@/core/learning/launch/launch-rules';
@@ -45,7 +44,6 @@ export class OfflineLaunch {
   private readonly modal = inject(ModalService);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
-  private readonly translate = inject(TranslateService);
 
   /** `p_LastAccessedDate`: when the page was opened, as the server takes it. */
   async OfflinelaunchCourse(
@@ -118,7 +116,7 @@ export class OfflineLaunch {
     const isThere = folder && (await this.device.files.kindOf(folder).catch(() => null));
     if (!isThere) {
       if (folder) await this.downloads.forget(folder).catch(console.warn);
-      this.tell('DOWNLOAD_GONE');
+      this.modal.error('DOWNLOAD_GONE');
       page.reload();
     } else if (isInteractive(type)) {
       await page.player.initOffline(download);
@@ -142,7 +140,7 @@ export class OfflineLaunch {
         console.warn(error);
       }
     }
-    await download.done().catch(() => this.tell('RESULT_NOT_STORED'));
+    await download.done().catch(() => this.modal.error('RESULT_NOT_STORED'));
   }
 
   /** Resolves when the learner has left a sound or a film; a document opens in an app of its own. */
@@ -169,11 +167,7 @@ export class OfflineLaunch {
       }
     } catch (error) {
       console.warn(error);
-      this.tell('FILE_NOT_OPENED');
+      this.modal.error('FILE_NOT_OPENED');
     }
-  }
-
-  private tell(key: string): void {
-    this.modal.error(this.translate.instant(key));
   }
 }

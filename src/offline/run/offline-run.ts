@@ -1,6 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import {
   AppSessionObject,
@@ -69,7 +68,6 @@ export class OfflineRun {
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
   private readonly tracking = inject(TrackingStore);
-  private readonly translate = inject(TranslateService);
 
   private isStarting = false;
   /** Ends the run that is open. */
@@ -94,7 +92,7 @@ export class OfflineRun {
       await this.store.changeAll(known.standingEdits()).catch(console.warn);
       const rows = await this.trackingRows(isOfRun(host, subject));
       if (rows.length === 0) {
-        this.modal.error(this.translate.instant('Please connect to Internet and try again.'));
+        this.modal.error('Please connect to Internet and try again.');
         return false;
       }
       if (host.clearsCookies) await this.device.webView.clearCookies().catch(console.warn);
@@ -218,7 +216,7 @@ export class OfflineRun {
 
   private async finish(records: RunRecords): Promise<void> {
     if (!(await this.results.keep(records))) {
-      this.modal.error(this.translate.instant('RESULT_NOT_STORED'));
+      this.modal.error('RESULT_NOT_STORED');
     }
     if (this.common.isOnLine()) {
       const sending = this.sender.send(['scorm']);

@@ -111,7 +111,7 @@ export class LogoutComponent extends BaseComponent {
     else if ('partner' in landing) this.events.publish('checkForThirdParty', landing.partner);
     else void _navigation.router.navigateByUrl(landing.page, { replaceUrl: true });
     const { reason } = this.left;
-    if (reason) this._base._modalService.success(String(this._translate.instant(reason)), true);
+    if (reason) this._base._modalService.success(reason, true);
   }
 
   /** A session that ran out is no longer open, but still signs every request as its learner. */

@@ -259,7 +259,7 @@ export class Organisations extends LoginTopic {
   }
 
   private tell(key: string): void {
-    this._base._modalService.error(this.translate(key));
+    this._base._modalService.error(key);
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { OfflineData } from '@/offline/offline-data';
@@ -21,7 +21,6 @@ import { DialogComponent } from '@/ui/dialog.component';
 export class ClearOfflineDataComponent extends BaseComponent {
   private readonly data = inject(OfflineData);
   private readonly store = inject(LocalStore);
-  private readonly translate = inject(TranslateService);
 
   protected readonly isOpen = signal(false);
   protected readonly step = signal<'asking' | 'sending' | 'unsent' | 'clearing'>('asking');
@@ -58,10 +57,10 @@ export class ClearOfflineDataComponent extends BaseComponent {
     this.isOpen.set(false);
     const { _modalService, _navigation } = this._base;
     if (!isClear) {
-      _modalService.error(this.translate.instant('Unable to clear app data.'));
+      _modalService.error('Unable to clear app data.');
       return;
     }
     _navigation.navigate(['/logout']);
-    _modalService.success(this.translate.instant('Cache cleared successfully.'), true);
+    _modalService.success('Cache cleared successfully.', true);
   }
 }

@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, model, signal } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, race, timer } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { answerOf } from '@/core/server/answer-of';
@@ -67,7 +67,6 @@ const readingTime = 4000;
 export class ContactDialogComponent extends BaseComponent {
   private readonly focus = focusNext();
   private readonly service = inject(ProfileService);
-  private readonly translate = inject(TranslateService);
   protected readonly state = inject(ProfileState);
   readonly open = model(false);
 
@@ -136,7 +135,7 @@ export class ContactDialogComponent extends BaseComponent {
   private async signInAgain(text: string): Promise<void> {
     const { _modalService, _navigation } = this._base;
     this.open.set(false);
-    _modalService.success(this.translate.instant(text), true);
+    _modalService.success(text, true);
     await firstValueFrom(race(_modalService.closed, timer(readingTime)));
     _navigation.navigate(['/logout']);
   }

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -51,7 +51,6 @@ export class GlobalSearchComponent extends BaseComponent {
   });
   private readonly opener = inject(LearningOpener);
   private readonly service = inject(GlobalSearchService);
-  private readonly translate = inject(TranslateService);
   protected readonly searchKeyword = signal('');
 
   /** Always the same question, "what does the word find?": the former results stay until the new come. */
@@ -94,7 +93,7 @@ export class GlobalSearchComponent extends BaseComponent {
     localStorage.setItem(StoredKeys.searchedWords, text);
     await this.found.load();
     if (this.found.failed() && this.searchKeyword() === text) {
-      this._base._modalService.error(this.translate.instant('SEARCH_FAILED'), true);
+      this._base._modalService.error('SEARCH_FAILED', true);
     }
   }
 

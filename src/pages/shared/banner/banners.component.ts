@@ -1,5 +1,5 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { ArtComponent } from '@/ui/art.component';
@@ -72,7 +72,6 @@ import type { BannerRecord } from './slider-service';
   `,
 })
 export class BannersComponent extends BaseComponent {
-  private readonly translate = inject(TranslateService);
   readonly banners = input.required<readonly BannerRecord[]>();
 
   protected readonly slides = computed(() => {
@@ -93,7 +92,7 @@ export class BannersComponent extends BaseComponent {
       this._base._navigation.navigate(target.page);
     }
     if (target.kind === 'refused') {
-      this._base._modalService.error(this.translate.instant('YOUARENOTAUTHORISED'));
+      this._base._modalService.error('YOUARENOTAUTHORISED');
     }
   }
 }

@@ -1,6 +1,5 @@
 import { computed, Directive, effect, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
@@ -16,7 +15,6 @@ import { pathTo, progressByTopic, TopicLevel, wayInto } from './topics';
 abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
   protected readonly area = inject<TopicArea<Row>>(TopicArea);
   protected readonly route = inject(ActivatedRoute);
-  private readonly translate = inject(TranslateService);
 
   readonly isCatalogue = this.area.isCatalogue;
   /** The topic that the page shows; 0 at the top. */
@@ -55,11 +53,7 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
   protected refresh(): void {
     this.area.refresh?.();
     if (this._base._commonService.isOnLine()) return;
-    this.tell('Please check Internet');
-  }
-
-  protected tell(text: string): void {
-    this._base._modalService.error(this.translate.instant(text));
+    this._base._modalService.error('Please check Internet');
   }
 
   /** The rows are there, or have come anew. */
@@ -150,7 +144,7 @@ export abstract class TopicListPage<Row extends LearningRow> extends TopicPage<R
     try {
       const domainId = await this._base._commonService.isAppInitialized();
       const problem = await this.area.enrol(domainId, id);
-      if (problem) this.tell(problem);
+      if (problem) this._base._modalService.error(problem);
       else await this.data.again();
     } finally {
       this.enrolling.set(null);

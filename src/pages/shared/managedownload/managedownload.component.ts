@@ -84,7 +84,7 @@ export class ManageDownloadComponent extends BaseComponent {
         'managedownload',
         'deleteFile',
       );
-      this._base._modalService.error(this.translate.instant('TECHNICALISSUE'));
+      this._base._modalService.error('TECHNICALISSUE');
     }
     await this.list.again();
     this.deleting.set(null);

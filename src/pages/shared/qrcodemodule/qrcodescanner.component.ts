@@ -147,7 +147,7 @@ export class QrCodeScannerComponent extends BaseComponent {
   private async keep(request: QrAttendanceRequest): Promise<void> {
     try {
       await this._qrCodeScannerService.keep(request);
-      this._base._modalService.success(this.translate.instant('SCAN_KEPT'));
+      this._base._modalService.success('SCAN_KEPT');
     } catch (error) {
       this.logFailure(error);
       this.tell('SCAN_NOT_KEPT');
@@ -163,7 +163,7 @@ export class QrCodeScannerComponent extends BaseComponent {
   }
 
   private tell(key: string): void {
-    this._base._modalService.error(this.translate.instant(key));
+    this._base._modalService.error(key);
   }
 
   private logFailure(error: unknown): void {

@@ -134,7 +134,7 @@ export class ProvenIdentity extends LoginTopic {
         this._authService.nonSSOUserLead(identity, this._multiTenancy.domainName),
       ).catch(() => null);
       this.state.restart.next('proceed');
-      this._base._modalService.error(this.translate('NONSSOUSER'));
+      this._base._modalService.error('NONSSOUSER');
     } else {
       await this.tell(text, isError);
       const { router } = this._base._navigation;

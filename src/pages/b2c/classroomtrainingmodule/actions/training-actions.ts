@@ -205,7 +205,7 @@ export class TrainingActions {
       }
     } catch (error) {
       _globalErrorHandler.logError(error, ...place, failures[operation]);
-      _modalService.error(this.translate.instant('ACTION_NOT_SENT'));
+      _modalService.error('ACTION_NOT_SENT');
       // It can have arrived although the answer got lost.
       this.answered.next();
       return 'failed';
@@ -231,7 +231,7 @@ export class TrainingActions {
 
   /** Tells what is missing before anything can be sent. */
   async refuse(key: string): Promise<'refused'> {
-    this._base._modalService.error(this.translate.instant(key));
+    this._base._modalService.error(key);
     return 'refused';
   }
 }

@@ -170,8 +170,8 @@ export class CourseDetailsComponent extends BaseComponent {
   }
 
   protected loadFeedbackForm({ id, FF_ID }: CourseRecord): void {
-    const { _commonService, _encryptedStorage, _navigation } = this._base;
-    if (!_commonService.isOnLine()) return this.launch.tell('Please check Internet');
+    const { _commonService, _encryptedStorage, _modalService, _navigation } = this._base;
+    if (!_commonService.isOnLine()) return _modalService.error('Please check Internet');
     const ids = [id, FF_ID, 0].map((one) => _encryptedStorage.encrypt(String(one)));
     _navigation.navigate(['feedback', 'feedbackform', ...ids]);
   }

@@ -1,5 +1,4 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { SharedKeys } from '@/wire/storage-keys';
@@ -19,7 +18,6 @@ export class CourseLoader implements OnDestroy {
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly lists = inject(CourseLists);
   private readonly state = inject(CourseDetailsState);
-  private readonly translate = inject(TranslateService);
   private isOpen = true;
   private turn = 0;
   /** The topic that the page's address names, and the address of its list and of the page itself. */
@@ -45,8 +43,7 @@ export class CourseLoader implements OnDestroy {
   async showStep(topicId: string, courseId: string): Promise<void> {
     const { _commonService, _modalService } = this._base;
     if (!_commonService.isOnLine() && !(await (await this.lists.store())?.has(courseId))) {
-      const text = 'Please check Internet connection to proceed...';
-      _modalService.error(this.translate.instant(text));
+      _modalService.error('Please check Internet connection to proceed...');
       return;
     }
     await this.showCourse(topicId, courseId);

@@ -1,5 +1,4 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -15,7 +14,6 @@ export class Enrolment {
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
   private readonly steps = inject(PathSteps);
-  private readonly translate = inject(TranslateService);
   readonly isBusy = signal(false);
 
   /** Whether the learner is in the learning path by now, and so may open the course. */
@@ -32,7 +30,7 @@ export class Enrolment {
         (await this.steps.enrollLearningPath()) ??
         (await this.server.enrollcourse(state.domain_id, state.courseId));
       if (problem) {
-        this._base._modalService.error(this.translate.instant(problem));
+        this._base._modalService.error(problem);
         return false;
       }
       localStorage.setItem(StoredKeys.isOwnCourse, 'true');

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { _, TranslateService } from '@ngx-translate/core';
+import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import {
   AppSessionObject,
@@ -44,7 +44,6 @@ export class CertificateFiles {
   private readonly phone = inject(FileManagerService);
   private readonly server = inject(ElearnSharedDataService);
   private readonly session = inject(AppSessionObject);
-  private readonly translate = inject(TranslateService);
 
   /** The certificate whose download is being prepared. Phones tell of it by themselves. */
   readonly downloading = signal<CertificateRow | null>(null);
@@ -56,7 +55,7 @@ export class CertificateFiles {
     const address = this.readyFile(row);
     if (!address) void this.certificates.show(this.requestOf(row));
     else if (this.common.isMobile()) this.certificates.pdfURL.set(address);
-    else if (!this.openOnce(address)) this.modal.error(this.translate.instant(_('WINDOW_BLOCKED')));
+    else if (!this.openOnce(address)) this.modal.error(_('WINDOW_BLOCKED'));
   }
 
   async download(row: CertificateRow): Promise<void> {
@@ -74,7 +73,7 @@ export class CertificateFiles {
       save(fileOf(text, name), name);
     } catch (error) {
       this.errors.logError(error, 'reportmodule', 'index.component', 'showCertificate()');
-      this.modal.error(this.translate.instant(mistake));
+      this.modal.error(mistake);
     } finally {
       Helpers.setLoading(false);
       this.downloading.set(null);

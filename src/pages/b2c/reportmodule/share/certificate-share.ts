@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { _, TranslateService } from '@ngx-translate/core';
+import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import {
   AppSessionObject,
@@ -44,7 +44,6 @@ export class CertificateShare {
   private readonly session = inject(AppSessionObject);
   private readonly social = inject(SocialLoginService);
   private readonly switches = inject(Switches);
-  private readonly translate = inject(TranslateService);
 
   readonly targets = computed(() =>
     targets.filter(([, key]) => this.switches.isOn(key)).map(([target]) => target),
@@ -126,7 +125,7 @@ export class CertificateShare {
     try {
       await work();
     } catch {
-      this.modal.error(this.translate.instant(failure));
+      this.modal.error(failure);
     }
     this.isBusy.set(false);
   }

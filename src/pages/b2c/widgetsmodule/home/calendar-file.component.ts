@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -65,7 +65,6 @@ export class CalendarFileComponent extends BaseComponent {
   private readonly files = inject(FileManagerService);
   private readonly home = inject(HomeService);
   private readonly log = activityLog({ type: 'CALENDER', section: 'CALENDER' });
-  private readonly translate = inject(TranslateService);
 
   protected readonly selectdVal = signal(String(new Date().getFullYear()));
   private readonly given = widgetData(
@@ -105,18 +104,18 @@ export class CalendarFileComponent extends BaseComponent {
     if (file.status === 'rejected') {
       const place = ['TrainingCalender', 'Home', 'downloadTrainingCalender'] as const;
       _globalErrorHandler.logError(file.reason, ...place);
-      return _modalService.error(this.translate.instant('FILE_NOT_LOADED'));
+      return _modalService.error('FILE_NOT_LOADED');
     }
     this.log({ action: 'CALENDER', message: 'DOWNLOADED', alert: 'DOWNLOADED' });
     if (!file.value) {
-      return _modalService.success(this.translate.instant('NOTRAININGCALENDER'), true);
+      return _modalService.success('NOTRAININGCALENDER', true);
     }
     if (opening.status === 'rejected') {
       const place = ['librarytopic', 'librarytopic', 'fileManagerDownload.download'] as const;
       _globalErrorHandler.logError(opening.reason, ...place);
     }
     if (opening.status === 'rejected' || !opening.value) {
-      _modalService.error(this.translate.instant('FILE_NOT_LOADED'));
+      _modalService.error('FILE_NOT_LOADED');
     }
     setTimeout(() => this.remove(file.value!), untilLoaded);
   }

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { _, TranslateService } from '@ngx-translate/core';
+import { _ } from '@ngx-translate/core';
 import { CommonService, ModalService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { activityLog } from '@/logging/activity-log';
@@ -27,7 +27,6 @@ export class QuizSteps {
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
   private readonly server = inject(AssessmentSharedDataService);
-  private readonly translate = inject(TranslateService);
 
   /** Questions are open that the assessment wants the learner to hear of before they hand in. */
   readonly isDisplaySkipAlert = signal(false);
@@ -98,7 +97,7 @@ export class QuizSteps {
     this.saver.save();
     const isOnline = this.common.isOnLine();
     if (!isOnline && this.wasOnline && this.run.stage() === 'quiz') {
-      this.modal.error(this.translate.instant('NOINTERNETCONNETION'));
+      this.modal.error('NOINTERNETCONNETION');
     }
     this.wasOnline = isOnline;
     if (!isOnline) return;

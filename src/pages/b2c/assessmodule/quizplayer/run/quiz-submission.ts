@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { _, TranslateService } from '@ngx-translate/core';
+import { _ } from '@ngx-translate/core';
 import { filter, Subject } from 'rxjs';
 import { CommonService, ModalService } from '@/appservices';
 import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
@@ -30,7 +30,6 @@ export class QuizSubmission {
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
   private readonly steps = inject(QuizSteps);
-  private readonly translate = inject(TranslateService);
 
   readonly ended = new Subject<QuizEnd>();
   private attempt?: HandedIn;
@@ -51,7 +50,7 @@ export class QuizSubmission {
   async onSubmit(): Promise<void> {
     if (this.run.mustListen()) return;
     if (!this.common.isOnline) {
-      this.modal.error(this.translate.instant('NOINTERNETCONNETION'));
+      this.modal.error('NOINTERNETCONNETION');
       return;
     }
     await this.handIn();

@@ -1,5 +1,4 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
@@ -40,7 +39,6 @@ export class CourseLaunch implements OnDestroy {
   private readonly results = inject(PendingResults);
   private readonly state = inject(CourseDetailsState);
   private readonly steps = inject(PathSteps);
-  private readonly translate = inject(TranslateService);
   private readonly values = inject(PendingValues);
   private readonly window = inject(LaunchWindow);
   private isLeft = false;
@@ -73,7 +71,7 @@ export class CourseLaunch implements OnDestroy {
       object: course.name,
     });
     const problem = await opening;
-    if (problem) return this.tell(problem);
+    if (problem) return this._base._modalService.error(problem);
 
     if (isInteractive(type)) void this.values.getCommunicationID(this.state.courseId);
     // Other people's pages don't tell when they have come.
@@ -206,10 +204,6 @@ export class CourseLaunch implements OnDestroy {
       await store.setDone(course.id, this.state.p_LastAccessedDate).catch(console.warn);
     }
     if (isDone && !this.isLeft) await this.loader.getCourseDetails();
-  }
-
-  tell(key: string): void {
-    this._base._modalService.error(this.translate.instant(key));
   }
 }
 
