@@ -396,6 +396,11 @@ export class CommonService {
     return processedUrl(this, base, path);
   }
 
+  /** The same on the organisation's own site; an empty path names nothing there. */
+  addressOnSite(path: string): string {
+    return path && this.getProcessedUrl(this.session.text(enAppSession.domainUrl), path);
+  }
+
   /** The address of a picture, or of a stand-in where there is none. */
   getThumbnailUrl(path?: string | null): string {
     return thumbnailUrl(this, path, this.isMobile() ? '' : location.host);

@@ -419,14 +419,12 @@ export class MultiTenancy {
   }
 
   logoManagement(mainLogo: string, topLeftLogo: string): void {
-    const domainUrl = this.session.text(enAppSession.domainUrl);
-    const absolute = (path: string) => path && this.common.getProcessedUrl(domainUrl, path);
-    this.common.brTopLeftLogo = absolute(topLeftLogo);
+    this.common.brTopLeftLogo = this.common.addressOnSite(topLeftLogo);
     const partner = this.session.text(enAppSession.thirdPartyName)
       ? this.session.text(enAppSession.tpLogoUrl)
       : null;
     const choice = this.switches.value('rbtShowProjectLogo');
-    Object.assign(this.common, shownLogos(absolute(mainLogo), partner, choice));
+    Object.assign(this.common, shownLogos(this.common.addressOnSite(mainLogo), partner, choice));
   }
 
   setProjetIconTitle(): void {

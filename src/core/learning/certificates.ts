@@ -58,8 +58,7 @@ export class Certificates {
   async loadCertificate(certificate: Certificate): Promise<string> {
     const request = this.requestOf(certificate);
     const path = await answerOf(this.api.post<string>(elearn.viewCertificate, request));
-    const site = this.session.text(enAppSession.domainUrl);
-    const address = path && webAddress(this.common.getProcessedUrl(site, path));
+    const address = path && webAddress(this.common.addressOnSite(path));
     if (!address) throw new Error('The server has no certificate.');
     return address;
   }

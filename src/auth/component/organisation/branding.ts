@@ -1,18 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  AppSessionObject,
-  CommonService,
-  EncryptedStorage,
-  enAppSession,
-  Switches,
-} from '@/appservices';
+import { CommonService, EncryptedStorage, Switches } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import * as StoredKeys from '@/core/session/stored-keys';
 
 /** What a phone keeps of an organisation's look. */
 @Injectable({ providedIn: 'root' })
 export class Branding {
-  private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly switches = inject(Switches);
@@ -22,11 +15,10 @@ export class Branding {
   async keepLogos(): Promise<void> {
     const { folderDirectory } = this._fileManager;
     this._encryptedStorage.set(StoredKeys.styleFolder, folderDirectory);
-    const site = this._appSessionObject.text(enAppSession.domainUrl);
     for (const key of ['brProjectLogo', 'brTopLeftLogo'] as const) {
       const logo = this.switches.value(key);
       if (!logo) continue;
-      const address = this._commonService.getProcessedUrl(site, logo);
+      const address = this._commonService.addressOnSite(logo);
       await this._fileManager.offlineImagesStore(address, 'commonImages');
     }
   }

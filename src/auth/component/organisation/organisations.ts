@@ -205,14 +205,12 @@ export class Organisations extends LoginTopic {
     const own = this.session(enAppSession.domainID) === environment.domainID;
     const kept = [StoredKeys.organisationLogo, StoredKeys.organisationPicture] as const;
     if (own || !localStorage.getItem(StoredKeys.organisationLogo)) {
-      const site = this.session(enAppSession.domainUrl);
+      const { _commonService } = this._base;
       const logo = this.setting('brParentDomainLogo');
       const cover = this.setting('brParentDomainBG');
-      const addressOf = (path: string) =>
-        path && this._base._commonService.getProcessedUrl(site, path);
-      localStorage.setItem(kept[0], addressOf(logo));
+      localStorage.setItem(kept[0], _commonService.addressOnSite(logo));
       // Without a cover of its own, the app's picture stays.
-      localStorage.setItem(kept[1], cover === logo ? '' : addressOf(cover));
+      localStorage.setItem(kept[1], cover === logo ? '' : _commonService.addressOnSite(cover));
     }
     const [logo, cover] = kept.map((key) => localStorage.getItem(key) ?? '');
     this.organization_logo.set(logo!);

@@ -166,8 +166,7 @@ export class LaunchWindow implements OnDestroy {
 
   /** A phone has no site of its own: its pages come from the organisation's. */
   private onSite(content: Content): Content {
-    const site = this.session.text(enAppSession.domainUrl).replace(/\/?$/, '/');
-    const complete = (path: string) => path && this.common.getProcessedUrl(site, path);
+    const complete = (path: string) => this.common.addressOnSite(path);
     const { address, folder } = content;
     return {
       ...content,

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { Certificates } from '@/core/learning/certificates';
@@ -66,10 +66,9 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
     const { _appSessionObject: session, _commonService } = this._base;
     await _commonService.switchEnvoirement();
     const rows = await firstValueFrom(this.server.getBadgeData(session.userId, session.domainId));
-    const site = session.text(enAppSession.domainUrl);
     return rowsOf<BadgeRow>(rows ?? []).map((badge) => ({
       ...badge,
-      Image: _commonService.getProcessedUrl(site, badge.Image),
+      Image: _commonService.addressOnSite(badge.Image),
     }));
   });
   protected readonly showCertificate = this.list('getCertificate()', async () => {

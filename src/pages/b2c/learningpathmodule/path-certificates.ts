@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
 import type { Id } from '@/core/learning/courses/course-record';
@@ -48,7 +47,6 @@ export class PathCertificates {
     const rows = (await firstValueFrom(request)) ?? [];
     const own = rows.find(({ ref_Course_id }) => isSame(ref_Course_id, learningPathId));
     if (!own?.CertificateUrl) throw new Error('The server has no certificate.');
-    const site = session.text(enAppSession.domainUrl);
-    return _commonService.getProcessedUrl(site, own.CertificateUrl);
+    return _commonService.addressOnSite(own.CertificateUrl);
   }
 }

@@ -1,7 +1,7 @@
 import { afterRenderEffect, Component, ElementRef, inject, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
-import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { fileName, filePath } from '@/core/common/addresses';
 import { ServerDatePipe } from '@/core/language/server-date';
@@ -149,9 +149,7 @@ export class ConversationComponent extends BaseComponent {
   }
 
   onNavigate(path: string): void {
-    const { _appSessionObject, _commonService } = this._base;
-    const site = _appSessionObject.text(enAppSession.domainUrl);
-    const address = webAddress(_commonService.getProcessedUrl(site, filePath(path)));
+    const address = webAddress(this._base._commonService.addressOnSite(filePath(path)));
     if (address) this.device.windows.openOutside(address);
   }
 

@@ -1,7 +1,6 @@
 import { Component, computed, inject, NgModule, signal } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
-import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageKeys } from '@/logging/tables/page-keys';
@@ -93,10 +92,9 @@ export class ImportDownloadComponent extends BaseComponent {
   }
 
   private async addressFor(user: string): Promise<string> {
-    const { _appSessionObject, _commonService } = this._base;
+    const { _commonService } = this._base;
     const answer = await this.service.downloadFile(this.file.value()!, user);
-    const site = _appSessionObject.text(enAppSession.domainUrl);
-    const address = fileAddress(answer, (path) => _commonService.getProcessedUrl(site, path));
+    const address = fileAddress(answer, (path) => _commonService.addressOnSite(path));
     if (!address) throw new Error(answer);
     return address;
   }

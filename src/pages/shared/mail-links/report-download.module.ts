@@ -1,7 +1,6 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -47,8 +46,7 @@ export class ReportDownloadComponent extends BaseComponent {
       report.Ref_ReportDetails_ID,
     );
     if (answer === 'Link Expired') return '';
-    const site = _appSessionObject.text(enAppSession.domainUrl);
-    const address = fileAddress(answer, (path) => _commonService.getProcessedUrl(site, path));
+    const address = fileAddress(answer, (path) => _commonService.addressOnSite(path));
     if (!address) throw new Error(`No report came: ${answer}`);
     const link = Object.assign(document.createElement('a'), {
       href: address,

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { AppSessionObject, enAppSession } from '@/appservices';
+import { AppSessionObject } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 import type { Delivery } from '@/core/learning/launch/launch-window';
@@ -41,10 +41,5 @@ export class CourseDetailsState {
 
   get domain_id(): string {
     return this.session.domainId;
-  }
-
-  /** Ends in "/". */
-  get domainUrl(): string {
-    return this.session.text(enAppSession.domainUrl).replace(/\/?$/, '/');
   }
 }

@@ -67,7 +67,7 @@ export class ListSuggestionComponent {
       texts: Object.fromEntries(said) as PanelTexts,
       learner: { domainId: session.domainId, userCode: session.text(enAppSession.UserCode) },
       post: (path, body) => firstValueFrom(api.post(path, body)),
-      photoAddress: (photo) => common.getProcessedUrl(session.text(enAppSession.domainUrl), photo),
+      photoAddress: (photo) => common.addressOnSite(photo),
       // A document knows no places within it.
       separator: '\0',
       place: () => '',

@@ -1,13 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import {
-  AppSessionObject,
-  CommonService,
-  enAppSession,
-  GlobalErrorHandler,
-  ModalService,
-} from '@/appservices';
+import { CommonService, GlobalErrorHandler, ModalService } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { Helpers } from '@/core/helpers';
 import { Certificates } from '@/core/learning/certificates';
@@ -43,7 +37,6 @@ export class CertificateFiles {
   private readonly modal = inject(ModalService);
   private readonly phone = inject(FileManagerService);
   private readonly server = inject(ElearnSharedDataService);
-  private readonly session = inject(AppSessionObject);
 
   /** The certificate whose download is being prepared. Phones tell of it by themselves. */
   readonly downloading = signal<CertificateRow | null>(null);
@@ -86,9 +79,7 @@ export class CertificateFiles {
   }
 
   private readyFile({ CertificateUrl }: CertificateRow): string {
-    if (!CertificateUrl) return '';
-    const site = this.session.text(enAppSession.domainUrl);
-    return webAddress(this.common.getProcessedUrl(site, CertificateUrl));
+    return webAddress(this.common.addressOnSite(CertificateUrl ?? ''));
   }
 
   /** Whoever looks at the same certificate again gets the window that shows it. */

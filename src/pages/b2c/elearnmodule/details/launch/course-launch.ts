@@ -103,9 +103,7 @@ export class CourseLaunch implements OnDestroy {
   }
 
   private addressOf(course: CourseRecord): string {
-    return contentAddress(course, (path) =>
-      this._base._commonService.getProcessedUrl(this.state.domainUrl, path),
-    );
+    return contentAddress(course, (path) => this._base._commonService.addressOnSite(path));
   }
 
   /** Gives the text of what stood in the way. Nothing opens in the end when `entry` is refused. */

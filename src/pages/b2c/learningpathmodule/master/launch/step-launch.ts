@@ -86,7 +86,9 @@ export class StepLaunch {
     localStorage.removeItem(SharedKeys.CurrentSessionTime);
     localStorage.removeItem(SharedKeys.TotalAccessTime);
 
-    const content = webAddress(contentAddress(step, (path) => this.absolute(path)));
+    const content = webAddress(
+      contentAddress(step, (path) => this._base._commonService.addressOnSite(path)),
+    );
     if (!content) return this.tell('CONTENT_MISSING');
     switch (openingOf(courseType(step.ModuleType), content)) {
       case 'link':
@@ -267,11 +269,6 @@ export class StepLaunch {
       },
       'learning path',
     );
-  }
-
-  private absolute(path: string): string {
-    const site = this._base._appSessionObject.text(enAppSession.domainUrl).replace(/\/?$/, '/');
-    return this._base._commonService.getProcessedUrl(site, path);
   }
 
   private tell(text: string, again?: () => unknown): void {
