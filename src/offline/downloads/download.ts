@@ -1,4 +1,6 @@
 import type { Id } from '@/core/learning/courses/course-record';
+import { isFile } from '@/core/learning/launch/launch-rules';
+import { courseType } from '@/wire/launch-data';
 import { md5Hex } from '@/wire/signing';
 import { isSame } from '@/wire/answers';
 import type { LibraryDocumentRow, LocalCourse, LocalStep, Owned } from '../store/records';
@@ -62,17 +64,13 @@ export const isSameDownload = (one: Download, other: Download): boolean =>
   isSame(one.learningPathId, other.learningPathId) &&
   isOwnedBy(one, other);
 
-const plainType = (type: string) => type.replace(/\s/g, '').toUpperCase();
-
 export const isPackage = (type: string): boolean =>
-  ['SCORMCOURSE', 'MICROLEARNINGCOURSE', 'ZIP'].includes(plainType(type));
-
-const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
+  ['SCORMCOURSE', 'MICROLEARNINGCOURSE', 'ZIP'].includes(courseType(type));
 
 /** Only what can open without a network is worth a download: no videos of other sites, no links. */
 export function canTakeAlong(type: string | null, url: string | null | undefined): boolean {
   if (!url || /(youtube\.com|youtu\.be|vimeo\.com)\//i.test(url)) return false;
-  return files.includes(plainType(type ?? '')) || isPackage(type ?? '');
+  return isFile(type) || isPackage(type ?? '');
 }
 
 /** The folder of all downloads, below the device's file folder. */

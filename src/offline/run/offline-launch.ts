@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, CommonService, ModalService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
-import { msToHMS } from '@/core/learning/launch/launch-rules';
+import { plannedTime } from '@/core/learning/launch/launch-rules';
 import { Device } from '@/device/device';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { localDateTime } from '@/wire/times';
@@ -31,8 +31,6 @@ interface Download extends ScormLaunch {
   type: string;
   done: () => Promise<unknown>;
 }
-
-const planned = (minutes: unknown): string => msToHMS((Number(minutes) || 0) * 60_000);
 
 /** Opens what has been downloaded. All but interactive courses count as done with that. */
 @Injectable({ providedIn: 'root' })
@@ -84,7 +82,7 @@ export class OfflineLaunch {
     const step = (await this.store.read('LPWithCourseDetails.json'))
       .flatMap(({ StepDetails }) => StepDetails.filter(isIt).map(known.step))
       .find(({ IsDownloadedOffline }) => IsDownloadedOffline === '1');
-    const time = planned(step?.['ModuleDuration']);
+    const time = plannedTime(step?.['ModuleDuration']);
     const now = new Date().toLocaleString().replaceAll(',', '');
     await this.launch(page, {
       host,

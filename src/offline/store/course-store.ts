@@ -4,7 +4,7 @@ import { LocalBackendService } from '@/core/files/local-backend-service';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { msToHMS } from '@/core/learning/launch/launch-rules';
+import { plannedTime } from '@/core/learning/launch/launch-rules';
 import { isInteractive } from '@/wire/launch-data';
 import { utcDateTime } from '@/wire/times';
 import { isSame } from '@/wire/answers';
@@ -158,7 +158,7 @@ export class CourseStore {
     const done = (course: LocalCourse): LocalCourse => ({
       ...course,
       lastAccessedDate,
-      TotalAccessTime: msToHMS((Number(course.Course_Time) || 0) * 60_000),
+      TotalAccessTime: plannedTime(course.Course_Time),
       courseStatus: 'Completed',
       IsSyn: '0',
       updatedPersentage: true,

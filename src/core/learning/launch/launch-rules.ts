@@ -1,5 +1,5 @@
 import { environment } from '@/environments/environment';
-import { isInteractive } from '@/wire/launch-data';
+import { courseType, isInteractive } from '@/wire/launch-data';
 import { secTOhhmmss } from '@/wire/times';
 import { withQuery } from '@/core/server/query';
 
@@ -20,7 +20,17 @@ export function documentViewerAddress(content: string): string {
   return documentViewer ? withQuery(documentViewer, { url: content }) : content;
 }
 
+/** A sound or a film. */
+export const isMedia = (type: string | null | undefined): boolean =>
+  ['AUDIOCOURSE', 'VIDEOCOURSE'].includes(courseType(type));
+
+export const isFile = (type: string | null | undefined): boolean =>
+  isMedia(type) || courseType(type) === 'SINGLEFILECOURSE';
+
 export const msToHMS = (milliseconds: number): string => secTOhhmmss(milliseconds / 1000);
+
+/** What content is meant to take, as the server takes a time. */
+export const plannedTime = (minutes: unknown): string => msToHMS((Number(minutes) || 0) * 60_000);
 
 /** In pixels. What lacks takes the place that the screen has. */
 export interface WindowSize {

@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Device, type InAppWindow } from '@/device/device';
-import { courseType, isInteractive } from '@/wire/launch-data';
+import { isInteractive } from '@/wire/launch-data';
 import { keepLeft } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import { CommonService } from '../../common/common-service';
 import { webAddress } from '../../navigation/web-address';
 import { showStatus } from '../courses/course-rules';
 import { leftValues } from '../last-course';
+import { isMedia } from './launch-rules';
 import type { Content, ContentWindow } from './launch-window';
 
 const options =
@@ -85,7 +86,7 @@ export class PhoneWindow {
         timers.push(setTimeout(() => followCourse(), 5000));
         return;
       }
-      if (['AUDIOCOURSE', 'VIDEOCOURSE'].includes(courseType(content.type))) {
+      if (isMedia(content.type)) {
         timers.push(setInterval(() => void copy(opened, ...mediaReports), 300));
       }
       timers.push(setInterval(() => void lookForContent(), 1000));

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { plannedTime } from '@/core/learning/launch/launch-rules';
 import { courseType, isInteractive } from '@/wire/launch-data';
-import { plannedTime } from '../master/launch/step-content';
 import { StepLaunch, whenReady } from '../master/launch/step-launch';
 import type { ResumePoint } from '../master/launch/step-progress';
 import type { StepDetails } from '../rules/path-records';
@@ -34,7 +34,7 @@ export class OlderLaunch extends StepLaunch {
         course_id: step.ModuleID,
         url,
         coursetype: courseType(step.ModuleType),
-        SessionTimeSendByCourse: plannedTime(step),
+        SessionTimeSendByCourse: plannedTime(step.ModuleDuration),
       },
       'course page',
     );

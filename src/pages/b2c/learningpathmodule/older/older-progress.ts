@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
+import { plannedTime } from '@/core/learning/launch/launch-rules';
 import { answerOf } from '@/core/server/answer-of';
-import { plannedTime } from '../master/launch/step-content';
 import { type ResumePoint, silence, start, StepProgress } from '../master/launch/step-progress';
 import type { StepDetails } from '../rules/path-records';
 import { PathStatus } from './path-status';
@@ -22,7 +22,7 @@ export class OlderProgress extends StepProgress {
       CourseID: Number(step.ModuleID),
       Course_Status: Status,
       LastAccessedDate: new Date().toLocaleString().replaceAll(',', ''),
-      TotalAccessTime: plannedTime(step),
+      TotalAccessTime: plannedTime(step.ModuleDuration),
     };
     try {
       await answerOf(this.elearn.setStatus(body), silence);

@@ -8,6 +8,7 @@ import {
   documentViewerAddress,
   type Opening,
   openingOf,
+  plannedTime,
 } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
@@ -22,7 +23,7 @@ import { CourseLists } from '../../lists/course-lists';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';
-import { contentAddress, markAtLaunch, plannedTime } from './launch-rules';
+import { contentAddress, markAtLaunch } from './launch-rules';
 
 type CourseStatus = NonNullable<ReturnType<typeof markAtLaunch>>;
 
@@ -151,7 +152,7 @@ export class CourseLaunch implements OnDestroy {
 
   private launchPage(course: CourseRecord, url: string): string {
     const coursetype = courseType(course.type);
-    const SessionTimeSendByCourse = plannedTime(course);
+    const SessionTimeSendByCourse = plannedTime(course.Course_Time);
     const course_id = this.state.courseId;
     return this.window.launchPage(
       { course_id, url, coursetype, SessionTimeSendByCourse },
@@ -172,7 +173,7 @@ export class CourseLaunch implements OnDestroy {
       CourseID: Number(course.id),
       Course_Status: status,
       LastAccessedDate: this.state.p_LastAccessedDate,
-      TotalAccessTime: plannedTime(course),
+      TotalAccessTime: plannedTime(course.Course_Time),
     };
     await firstValueFrom(this.elearn.setStatus(body));
     return true;
@@ -215,5 +216,5 @@ const asStep = (course: CourseRecord): DoneStep => ({
 const doneWith = (course: CourseRecord) => ({
   AssignmentID: 0,
   CourseID: Number(course.id),
-  AccessedTime: plannedTime(course),
+  AccessedTime: plannedTime(course.Course_Time),
 });

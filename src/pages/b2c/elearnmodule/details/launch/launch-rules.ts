@@ -1,14 +1,12 @@
 import type { CourseRecord } from '@/core/learning/courses/course-record';
-import { msToHMS } from '@/core/learning/launch/launch-rules';
+import { isFile, isMedia } from '@/core/learning/launch/launch-rules';
 import { courseType, isInteractive, startAddress, youTubeAddress } from '@/wire/launch-data';
-
-const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
 
 /** The address of a course's content; `absolute` completes a path of the organisation's site. */
 export function contentAddress(course: CourseRecord, absolute: (path: string) => string): string {
   const type = courseType(course.type);
   const file = course.downloadURL ?? '';
-  if (files.includes(type)) return file;
+  if (isFile(type)) return file;
   if (type === 'YOUTUBECOURSE') return youTubeAddress(file);
   if (isInteractive(type) && course.launchURL) {
     return startAddress(type, absolute(course.launchURL), course.courseStartFile);
@@ -25,10 +23,7 @@ export function markAtLaunch(
   if (['SINGLEFILECOURSE', 'YOUTUBECOURSE', 'DIRECTLINKEDCOURSE'].includes(type)) {
     return 'Completed';
   }
-  if (!['AUDIOCOURSE', 'VIDEOCOURSE'].includes(type)) return null;
+  if (!isMedia(type)) return null;
   if (isPhone) return 'Completed';
   return isDone ? null : 'InProgress';
 }
-
-export const plannedTime = (course: Pick<CourseRecord, 'Course_Time'>): string =>
-  msToHMS((Number(course.Course_Time) || 0) * 60_000);

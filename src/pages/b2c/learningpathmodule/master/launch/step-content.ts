@@ -1,9 +1,6 @@
-import { msToHMS } from '@/core/learning/launch/launch-rules';
+import { isFile } from '@/core/learning/launch/launch-rules';
 import { courseType, isInteractive, startAddress, youTubeAddress } from '@/wire/launch-data';
 import type { StepDetails } from '../../rules/path-records';
-
-const files = ['AUDIOCOURSE', 'VIDEOCOURSE', 'SINGLEFILECOURSE'];
-const doneAtLaunch = [...files, 'YOUTUBECOURSE', 'DIRECTLINKEDCOURSE'];
 
 /** Films that lie outside may come without a scheme, and are no paths of the organisation's site. */
 const outside = /^(\/\/)?(?=player\.vimeo\.com\/)/i;
@@ -12,7 +9,7 @@ const outside = /^(\/\/)?(?=player\.vimeo\.com\/)/i;
 export function contentAddress(step: StepDetails, absolute: (path: string) => string): string {
   const type = courseType(step.ModuleType);
   const address = (step.ModuleLaunchUrl ?? '').replace(outside, 'https://');
-  if (files.includes(type)) return address && absolute(address);
+  if (isFile(type)) return address && absolute(address);
   if (type === 'YOUTUBECOURSE') return youTubeAddress(address);
   if (isInteractive(type)) {
     return address && startAddress(type, absolute(address), step.ModuleStartFile);
@@ -22,14 +19,11 @@ export function contentAddress(step: StepDetails, absolute: (path: string) => st
 
 /** Nothing tells of content that the learner only looks at: it counts as done once it has opened. */
 export const isDoneAtLaunch = ({ ModuleType }: StepDetails): boolean =>
-  doneAtLaunch.includes(courseType(ModuleType));
+  isFile(ModuleType) || ['YOUTUBECOURSE', 'DIRECTLINKEDCOURSE'].includes(courseType(ModuleType));
 
 /** Vimeo's player goes on where the learner stopped; any other begins anew. */
 export const canGoOn = ({ ModuleLaunchUrl }: StepDetails): boolean =>
   /^((https?:)?\/\/)?player\.vimeo\.com\//i.test(ModuleLaunchUrl ?? '');
-
-export const plannedTime = ({ ModuleDuration }: StepDetails): string =>
-  msToHMS((Number(ModuleDuration) || 0) * 60_000);
 
 /** How the server knows where a step stands: with the path around its own, when there is one. */
 export const pathOfStep = ({ parentLPID, Ref_LearningPath_ID }: StepDetails): string =>

@@ -4,7 +4,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import type { Id } from '@/core/learning/courses/course-record';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { documentViewerAddress, openingOf } from '@/core/learning/launch/launch-rules';
+import { documentViewerAddress, openingOf, plannedTime } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
 import { PendingResults } from '@/core/learning/pending-results';
@@ -19,7 +19,7 @@ import type { ReadDocument } from '../../pdf-popup/reading';
 import type { StepDetails } from '../../rules/path-records';
 import { MasterState, stepKey } from '../master-state';
 import { PathLoading } from '../path-loading';
-import { canGoOn, contentAddress, isDoneAtLaunch, pathOfStep, plannedTime } from './step-content';
+import { canGoOn, contentAddress, isDoneAtLaunch, pathOfStep } from './step-content';
 import { type ResumePoint, StepProgress } from './step-progress';
 
 /** Whoever may not open the step has been told why. */
@@ -202,14 +202,14 @@ export class StepLaunch {
     if (!isDoneAtLaunch(step)) return true;
     await wait(1000);
     // The server has one time for both: where to go on, and how long it took.
-    const time = canGoOn(step) ? point.AccessedTime : plannedTime(step);
+    const time = canGoOn(step) ? point.AccessedTime : plannedTime(step.ModuleDuration);
     return this.complete(step, point.LessonLocation, time);
   }
 
   private complete(
     step: StepDetails,
     LessonLocation: string,
-    AccessedTime = plannedTime(step),
+    AccessedTime = plannedTime(step.ModuleDuration),
   ): Promise<boolean> {
     const done = {
       AssignmentID: Number(step.AssignmentID),
@@ -256,7 +256,7 @@ export class StepLaunch {
         url,
         coursetype: courseType(step.ModuleType),
         SessionTimeSendByCourse: String(step.SessionTimeSendByCourse ?? ''),
-        p_TotalAccessTime: canGoOn(step) ? AccessedTime : plannedTime(step),
+        p_TotalAccessTime: canGoOn(step) ? AccessedTime : plannedTime(step.ModuleDuration),
         learningPathId: step.Ref_LearningPath_ID ?? '',
         couponcode: _appSessionObject.text(enAppSession.couponCode),
         oldStatus: step.ModuleStatus,

@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import type { AssignedStatusBody } from '@/core/learning/courses/elearn-requests';
+import { plannedTime } from '@/core/learning/launch/launch-rules';
 import { answerOf } from '@/core/server/answer-of';
 import type { StepDetails } from '../../rules/path-records';
-import { plannedTime } from './step-content';
 
 /** Where the learner left a film ("hh:mm:ss") or a document (its page). */
 export interface ResumePoint {
@@ -50,7 +50,7 @@ export class StepProgress {
     step: StepDetails,
     Status: AssignedStatusBody['Status'],
     LessonLocation: string,
-    AccessedTime = plannedTime(step),
+    AccessedTime = plannedTime(step.ModuleDuration),
   ): Promise<boolean> {
     const body = this.body(step, { AccessedTime, LessonLocation });
     try {
