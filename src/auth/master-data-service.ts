@@ -48,14 +48,14 @@ export class MasterDataService extends BaseService {
   }
 
   getMandatoryMasterAndMasterData<Reply>(domainID: string, userID: string): Observable<Reply> {
-    return this._baseServiceHelper._apiService.get(
-      AnnualDeclaration.getMandatoryMasterAndMasterData,
-      { DomainID: domainID, UserID: userID },
-    );
+    return this.api.get(AnnualDeclaration.getMandatoryMasterAndMasterData, {
+      DomainID: domainID,
+      UserID: userID,
+    });
   }
 
   getMasterData<Row>(masterName: string, domainID: string): Observable<Row[]> {
-    return this._baseServiceHelper._apiService.get(AnnualDeclaration.getMasterData, {
+    return this.api.get(AnnualDeclaration.getMasterData, {
       DomainID: domainID,
       MasterName: masterName,
       PerentID: -1,
@@ -63,7 +63,7 @@ export class MasterDataService extends BaseService {
   }
 
   postMasterData<Reply>(record: object): Observable<Reply> {
-    return this._baseServiceHelper._apiService.post(AnnualDeclaration.postMasterData, record);
+    return this.api.post(AnnualDeclaration.postMasterData, record);
   }
 
   private lacks(master: string, rows: UserMasterRow[]): boolean {

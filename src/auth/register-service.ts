@@ -34,11 +34,9 @@ export interface MailConfirmationRecord {
 /** The server's part in registrations. */
 @Injectable({ providedIn: 'root' })
 export class RegisterService extends BaseService {
-  private readonly _apiService = this._baseServiceHelper._apiService;
-
   /** "VALIDATE" when the registration is complete, "RESENDOTP" when it is not. */
   validateB2BRegisterationOTP(domainID: string, user: string, flag: string): Observable<string> {
-    return this._apiService.get(b2bRegister.validateb2bregistrationotp, {
+    return this.api.get(b2bRegister.validateb2bregistrationotp, {
       Ref_domain_Id: domainID,
       User_Email: user,
       Flag: flag,
@@ -47,24 +45,24 @@ export class RegisterService extends BaseService {
 
   /** Answers "result|id of the new user". */
   registeruser(record: object): Observable<string> {
-    return this._apiService.postAsNobody(b2bRegister.register, record);
+    return this.api.postAsNobody(b2bRegister.register, record);
   }
 
   /** Answers "result|id of the new user" too, in words of its own. */
   parvellregisteruser(record: object): Observable<string> {
-    return this._apiService.postAsNobody(b2bRegister.provideruserregistration, record);
+    return this.api.postAsNobody(b2bRegister.provideruserregistration, record);
   }
 
   /** Where candidates can apply to. */
   EventLocation(
     domainID: string,
   ): Observable<{ LocationID: number; LocationName: string }[] | null> {
-    return this._apiService.get(b2cRegister.Eventlocation, { DomainID: domainID });
+    return this.api.get(b2cRegister.Eventlocation, { DomainID: domainID });
   }
 
   changePassword(record: ChangePasswordRecord, key: string): Observable<{ message?: string }> {
     const hide = (text: string) => text && clientServerEncrypt(text, key);
-    return this._apiService.post(passwordmanagement.changePassword, {
+    return this.api.post(passwordmanagement.changePassword, {
       ...record,
       UserCode: hide(record.UserCode),
       userEmail: hide(record.userEmail),
@@ -75,7 +73,7 @@ export class RegisterService extends BaseService {
 
   /** Answers "SEND" when the mail is on its way. */
   confirmationmail(record: MailConfirmationRecord): Observable<string> {
-    return this._apiService.postAsNobody(b2bRegister.confirmationmail, record);
+    return this.api.postAsNobody(b2bRegister.confirmationmail, record);
   }
 
   bindMasterData(
@@ -83,7 +81,7 @@ export class RegisterService extends BaseService {
     masterName: string,
     parentID: number | string = -1,
   ): Observable<{ MasterData?: MasterEntry[] }[]> {
-    return this._apiService.get(b2cRegister.masterdata, {
+    return this.api.get(b2cRegister.masterdata, {
       DomainID: domainID,
       MasterName: masterName,
       PerentID: parentID,
@@ -91,7 +89,7 @@ export class RegisterService extends BaseService {
   }
 
   runInitialConfiguration(domainID: string, userID: string): Observable<unknown> {
-    return this._apiService.get(b2cRegister.runInitialConfiguration, {
+    return this.api.get(b2cRegister.runInitialConfiguration, {
       Ref_Domain_ID: domainID,
       Ref_User_ID: userID,
     });

@@ -7,6 +7,6 @@ import { Sms } from '@/core/server/tables/sign-in-api';
 @Injectable({ providedIn: 'root' })
 export class SmsService extends BaseService {
   sendSms(message: object): Observable<unknown> {
-    return this._baseServiceHelper._apiService.post(Sms.sendSms, message);
+    return this.api.post(Sms.sendSms, message);
   }
 }

@@ -43,4 +43,5 @@ export abstract class BaseComponent {
 @Injectable()
 export abstract class BaseService {
   readonly _baseServiceHelper = inject(BaseServiceHelper);
+  protected readonly api = this._baseServiceHelper._apiService;
 }

@@ -11,22 +11,20 @@ import { type PathAction, pathStatus } from './paths/path-pings';
 @Injectable()
 export abstract class LearningClient extends BaseService {
   protected get<T>(path: string, query?: Record<string, QueryValue>): Observable<T> {
-    return this._baseServiceHelper._apiService.get<T>(path, query);
+    return this.api.get<T>(path, query);
   }
 
   protected post<T>(path: string, body: unknown): Observable<T> {
-    return this._baseServiceHelper._apiService.post<T>(path, body);
+    return this.api.post<T>(path, body);
   }
 
   /** Catalogues are open to visitors, so these calls carry the organisation's key alone. */
   protected getWithKey<T>(path: string, user = ''): Observable<T> {
-    const { _apiService } = this._baseServiceHelper;
-    return _apiService.getExternal<T>(`${_apiService.url}/${path}`, this.key(user));
+    return this.api.getExternal<T>(`${this.api.url}/${path}`, this.key(user));
   }
 
   protected postWithKey<T>(path: string, body: unknown, user: string): Observable<T> {
-    const { _apiService } = this._baseServiceHelper;
-    return _apiService.postExternal<T>(`${_apiService.url}/${path}`, body, this.key(user));
+    return this.api.postExternal<T>(`${this.api.url}/${path}`, body, this.key(user));
   }
 
   protected getCatalogue<T>(
@@ -51,7 +49,7 @@ export abstract class LearningClient extends BaseService {
   }
 
   private key(user: string) {
-    const { apiId, apiSecretKey } = this._baseServiceHelper._apiService;
+    const { apiId, apiSecretKey } = this.api;
     return { headers: { Authorization: plainAuthorization(apiId, apiSecretKey, user) } };
   }
 }

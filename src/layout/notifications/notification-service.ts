@@ -25,8 +25,6 @@ export interface NotificationMark {
 
 @Injectable({ providedIn: 'root' })
 export class NotificationService extends BaseService {
-  private readonly api = this._baseServiceHelper._apiService;
-
   getNotificationList(
     domainID: string,
     category: string,

@@ -61,11 +61,10 @@ export interface LoginProcessRecord {
 /** The server's part in the forms that an organisation makes of its own fields. */
 @Injectable({ providedIn: 'root' })
 export class SignupService extends BaseService {
-  private readonly _apiService = this._baseServiceHelper._apiService;
   private readonly _registerService = inject(RegisterService);
 
   getRegistrationFields(domainID: string): Observable<RegistrationField[]> {
-    return this._apiService.get(b2bRegister.getUserRegistrationFieldsConfig, {
+    return this.api.get(b2bRegister.getUserRegistrationFieldsConfig, {
       DomainID: domainID,
     });
   }
@@ -80,12 +79,12 @@ export class SignupService extends BaseService {
 
   /** Answers "USERADDED", "USERMODIFIED" or "EMAILEXISTS". */
   postFormDataForAddAndModify(record: AddModifyUserRecord): Observable<string> {
-    return this._apiService.postAsNobody(addmodifyuser.addmodifyuser, record);
+    return this.api.postAsNobody(addmodifyuser.addmodifyuser, record);
   }
 
   /** The users who already hold the value. */
   checkUserFieldValue(record: UserFieldCheckRecord): Observable<UserFieldCheckRow[]> {
-    return this._apiService.post(addModifyUserFields.CheckUserFieldValue, record);
+    return this.api.post(addModifyUserFields.CheckUserFieldValue, record);
   }
 
   /** Answers something when the password was sent, and nothing when it was not. */
@@ -94,16 +93,16 @@ export class SignupService extends BaseService {
     UserFieldValue: string;
     Ref_domain_Id: string;
   }): Observable<string | unknown[]> {
-    return this._apiService.postAsNobody(addmodifyuser.requestPassword, record);
+    return this.api.postAsNobody(addmodifyuser.requestPassword, record);
   }
 
   loginProcess(record: LoginProcessRecord): Observable<FieldRows | null> {
-    return this._apiService.postAsNobody(addmodifyuser.loginProcess, record);
+    return this.api.postAsNobody(addmodifyuser.loginProcess, record);
   }
 
   /** Answers "USERPASSWORDUPDATED" on success. */
   managePassword(record: object): Observable<string> {
-    return this._apiService.post(addmodifyuser.managePassword, record);
+    return this.api.post(addmodifyuser.managePassword, record);
   }
 
   triggerPassword(
@@ -112,7 +111,7 @@ export class SignupService extends BaseService {
     isValuesEncrypted: boolean,
     IsDirect = false,
   ): Observable<unknown> {
-    return this._apiService.post(
+    return this.api.post(
       withQuery(Communication.EventTrigger, { domainID, isValuesEncrypted, IsDirect }),
       record,
     );

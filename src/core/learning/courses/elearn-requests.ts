@@ -90,7 +90,7 @@ export abstract class ElearnRequests extends LearningClient {
   }
 
   getDeviceDetails(): string {
-    return this._baseServiceHelper._apiService.getDeviceDetails();
+    return this.api.getDeviceDetails();
   }
 
   nonSCORMLaunchStatusV2(body: AssignedStatusBody): Observable<unknown> {

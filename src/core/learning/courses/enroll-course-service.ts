@@ -35,9 +35,7 @@ export class EnrollCourseService extends BaseService {
   ): Promise<EnrolProblem> {
     const body = { DomainID, Module_ID, ModuleType };
     try {
-      const answer = await answerOf(
-        this._baseServiceHelper._apiService.post(generic.catalogue_enroll, body),
-      );
+      const answer = await answerOf(this.api.post(generic.catalogue_enroll, body));
       // Any other text refuses.
       return String(answer).toUpperCase() === 'MODULEENROLLED' ? null : 'ENROLLATTEMPTSEXCEEDED';
     } catch {

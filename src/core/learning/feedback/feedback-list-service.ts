@@ -36,8 +36,6 @@ export interface PendingRatingItem {
 /** What learners have still to answer and to rate. Ask for "ALL" and "REMAINING". */
 @Injectable({ providedIn: 'root' })
 export class FeedbackListService extends BaseService {
-  private readonly api = this._baseServiceHelper._apiService;
-
   getFeedbackData(
     DomainID: Id,
     ModuleType: string,

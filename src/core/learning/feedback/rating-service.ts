@@ -10,8 +10,6 @@ import type { AverageRating, RatingRow } from './ratings';
 /** Stores what a learner gives a course or a learning path, and tells what others gave. */
 @Injectable({ providedIn: 'root' })
 export class RatingService extends BaseService {
-  private readonly api = this._baseServiceHelper._apiService;
-
   /** A rating of 0 only reads how many gave which. */
   getRating(
     DomainID: Id,

@@ -18,7 +18,7 @@ export interface BadgeRow {
 @Injectable()
 export class BadgesService extends BaseService {
   getBadgeData(userId: Id, domainId: Id): Observable<BadgeRow[] | null> {
-    return this._baseServiceHelper._apiService.get(ShowCertificateList.getBadgeData, {
+    return this.api.get(ShowCertificateList.getBadgeData, {
       userID: userId,
       domainID: domainId,
     });
@@ -30,7 +30,7 @@ export class BadgesService extends BaseService {
     flag: 'ALL',
     courseId: Id,
   ): Observable<CertificateRow[] | null> {
-    return this._baseServiceHelper._apiService.get(ShowCertificateList.showAllCertificateListData, {
+    return this.api.get(ShowCertificateList.showAllCertificateListData, {
       DomainID: domainId,
       RefUserId: userId,
       Flag: flag,
@@ -39,7 +39,7 @@ export class BadgesService extends BaseService {
   }
 
   getMyJourney(domainId: Id, userId: Id, flag: 'ALL'): Observable<MyJourneyRecord | null> {
-    return this._baseServiceHelper._apiService.get(ShowCertificateList.getMyJourey, {
+    return this.api.get(ShowCertificateList.getMyJourey, {
       DomainID: domainId,
       RefUserId: userId,
       Flag: flag,

@@ -17,8 +17,6 @@ type ProfileReply = { message?: string } | null;
 /** The calls about the learner's own account. */
 @Injectable()
 export class ProfileService extends BaseService {
-  private readonly api = this._baseServiceHelper._apiService;
-
   getTimeZoneMaster(): Observable<TimeZone[] | null> {
     return this.api.get(multitenancy.timeZoneDetails);
   }

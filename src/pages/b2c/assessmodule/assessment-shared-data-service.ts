@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 import { answerOf } from '@/core/server/answer-of';
-import { type QueryValue, withQuery } from '@/core/server/query';
+import { withQuery } from '@/core/server/query';
 import { assessModule } from '@/core/server/tables/api-constant';
 import { rowsOf } from '@/wire/answers';
 import type { AssessmentData, AssessmentRow } from './assessment-record';
@@ -63,11 +63,11 @@ export class AssessmentSharedDataService extends BaseService {
     isCatalogue: boolean,
   ): Observable<Partial<AssessmentData> | null> {
     return isCatalogue
-      ? this.get(assessModule.catalogueListWithTopic, {
+      ? this.api.get(assessModule.catalogueListWithTopic, {
           domainID: domainId,
           CatalogueType: 'ASSESS',
         })
-      : this.get(assessModule.assessmentlistwithtopic, { domainID: domainId });
+      : this.api.get(assessModule.assessmentlistwithtopic, { domainID: domainId });
   }
 
   /** One row for each topic, the first one with all that the assessment itself says. */
@@ -78,7 +78,7 @@ export class AssessmentSharedDataService extends BaseService {
   ): Promise<AssessmentRow[]> {
     const query = { domainID: domainId, AssignmentID: assignmentId };
     const [rows, about] = await Promise.all([
-      answerOf(this.get(`${assessModule.assessment}${assessmentId}/`, query)),
+      answerOf(this.api.get(`${assessModule.assessment}${assessmentId}/`, query)),
       answerOf(this.assessmentInfo(domainId, assessmentId)),
     ]);
     const [info] = rowsOf<Partial<AssessmentRow>>(about ?? []);
@@ -89,7 +89,7 @@ export class AssessmentSharedDataService extends BaseService {
   }
 
   assessmentInfo(domainId: Id, assessmentId: Id): Observable<Partial<AssessmentRow>[] | null> {
-    return this.get('v2/assessment/AssessmentInfo', {
+    return this.api.get('v2/assessment/AssessmentInfo', {
       DomainID: domainId,
       AssessmentID: assessmentId,
     });
@@ -100,7 +100,7 @@ export class AssessmentSharedDataService extends BaseService {
     assessmentId: Id,
     expiryComment: string,
   ): Observable<{ message: string } | null> {
-    return this.post(assessModule.expiryComment, { domainId, assessmentId, expiryComment });
+    return this.api.post(assessModule.expiryComment, { domainId, assessmentId, expiryComment });
   }
 
   /** A quiz, or its enciphered text. */
@@ -111,10 +111,10 @@ export class AssessmentSharedDataService extends BaseService {
     assignmentId?: Id,
   ): Observable<unknown> {
     const query = { domainId, AssestmentID: assessmentId };
-    if (type === 'adlp') return this.get(assessModule.learningPathAssessmentDetails, query);
+    if (type === 'adlp') return this.api.get(assessModule.learningPathAssessmentDetails, query);
     return isAssigned(assignmentId)
-      ? this.get(assessModule.V2QuestionOption, { ...query, AssignmentID: assignmentId })
-      : this.get(assessModule.AssessmentQuestionOption, query);
+      ? this.api.get(assessModule.V2QuestionOption, { ...query, AssignmentID: assignmentId })
+      : this.api.get(assessModule.AssessmentQuestionOption, query);
   }
 
   /** Begins an attempt, which counts from then on. Any answer but "Success" refuses. */
@@ -125,8 +125,10 @@ export class AssessmentSharedDataService extends BaseService {
     questionCount: number,
   ): Observable<{ message: string } | null> {
     const query = { domainId, AssestmentID: assessmentId };
-    if (!isAssigned(assignmentId)) return this.post(withQuery(assessModule.attempts, query), {});
-    return this.get(assessModule.V2attempts, {
+    if (!isAssigned(assignmentId)) {
+      return this.api.post(withQuery(assessModule.attempts, query), {});
+    }
+    return this.api.get(assessModule.V2attempts, {
       ...query,
       AssignmentID: assignmentId,
       totalquestionthrown: questionCount,
@@ -139,12 +141,12 @@ export class AssessmentSharedDataService extends BaseService {
     assignmentId?: Id,
   ): Observable<unknown> {
     return isAssigned(assignmentId)
-      ? this.post(assessModule.V2statusOnNext, { ...attempt, assignmentId })
-      : this.post(assessModule.statusOnNext, attempt);
+      ? this.api.post(assessModule.V2statusOnNext, { ...attempt, assignmentId })
+      : this.api.post(assessModule.statusOnNext, attempt);
   }
 
   getResumeStatus(domainId: Id, assessmentId: Id): Observable<ObjectLastActionRow[] | null> {
-    return this.get(assessModule.objectLastActionDetails, {
+    return this.api.get(assessModule.objectLastActionDetails, {
       DomianID: domainId,
       LIObjectID: assessmentId,
       LIObjectType: 'ASSESSMENT',
@@ -160,8 +162,8 @@ export class AssessmentSharedDataService extends BaseService {
   ): Observable<{ activityjson?: string | null } | null> {
     const query = { domainId, assestmentID: assessmentId };
     return isAssigned(assignmentId)
-      ? this.get(assessModule.V2getUserActivity, { ...query, assignmentID: assignmentId })
-      : this.get(assessModule.getUserActivity, query);
+      ? this.api.get(assessModule.V2getUserActivity, { ...query, assignmentID: assignmentId })
+      : this.api.get(assessModule.getUserActivity, query);
   }
 
   setUserActivity(
@@ -175,18 +177,10 @@ export class AssessmentSharedDataService extends BaseService {
       ? assessModule.V2setUserActivity
       : assessModule.setUserActivity;
     const body = { domainId, assessmentId, activityjson, assignmentId: assignmentId || 0 };
-    return this.post(path, body, outlivesPage);
+    return this.api.post(path, body, outlivesPage);
   }
 
   sendException(report: AssessmentExceptionReport): Observable<unknown> {
-    return this.post(assessModule.sendException, report);
-  }
-
-  private get<T>(path: string, query: Record<string, QueryValue>): Observable<T> {
-    return this._baseServiceHelper._apiService.get<T>(path, query);
-  }
-
-  private post<T>(path: string, body: unknown, outlivesPage?: boolean): Observable<T> {
-    return this._baseServiceHelper._apiService.post<T>(path, body, outlivesPage);
+    return this.api.post(assessModule.sendException, report);
   }
 }

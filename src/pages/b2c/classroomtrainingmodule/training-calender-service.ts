@@ -26,7 +26,7 @@ export class TrainingCalenderService extends BaseService {
     fromDate: string,
     toDate: string,
   ): Observable<TrainingCalendarAnswer> {
-    return this._baseServiceHelper._apiService.get(paths.calenderData, {
+    return this.api.get(paths.calenderData, {
       DomainID: domainId,
       UserType: userType,
       AgendaType: agendaType,
@@ -48,7 +48,7 @@ export class TrainingCalenderService extends BaseService {
     count: number,
     fromDate = '',
   ): Observable<TrainingListViewAnswer> {
-    return this._baseServiceHelper._apiService.get(paths.listViewData, {
+    return this.api.get(paths.listViewData, {
       DomainID: domainId,
       UserType: userType,
       AgendaType: agendaType,
@@ -79,7 +79,7 @@ export class TrainingCalenderService extends BaseService {
   postAcceptRejectCancelbyUserManagerTrainer(
     body: TrainingActionBody,
   ): Observable<TrainingActionAnswer> {
-    return this._baseServiceHelper._apiService.post(paths.acceptRejectCancelAll, {
+    return this.api.post(paths.acceptRejectCancelAll, {
       ...body,
       nominationType: body.nominationType || '',
       reservation: body.reservation || '',
@@ -101,17 +101,17 @@ export class TrainingCalenderService extends BaseService {
   }
 
   postListofUsersForMarkingAttendance(body: TrainingActionBody): Observable<TrainingActionAnswer> {
-    return this._baseServiceHelper._apiService.post(paths.listUserForAttendancePost, body);
+    return this.api.post(paths.listUserForAttendancePost, body);
   }
 
   /** The server takes the batch before the domain here. */
   initiateFeedback(trainingBatchId: Id, domainId: Id): Observable<TrainingActionAnswer> {
     const query = { TrainingBatch_ID: trainingBatchId, DomainID: domainId };
-    return this._baseServiceHelper._apiService.post(withQuery(paths.initiateFeedback, query), '');
+    return this.api.post(withQuery(paths.initiateFeedback, query), '');
   }
 
   private ofBatch<T>(path: string, domainId: Id, batchId: Id, more = {}): Observable<T> {
     const query = { DomainID: domainId, TrainingBatch_ID: batchId, ...more };
-    return this._baseServiceHelper._apiService.get(path, query);
+    return this.api.get(path, query);
   }
 }

@@ -48,7 +48,7 @@ export abstract class ConsumerCalls extends PublicCalls {
 
   /** How an M-PIN travels where it isn't sent as it was typed; an empty one stays empty. */
   protected digest(pin: string): string {
-    return pin && md5Hex(pin + this._baseServiceHelper._apiService.apiSecretKey);
+    return pin && md5Hex(pin + this.api.apiSecretKey);
   }
 
   /**
@@ -73,7 +73,7 @@ export abstract class ConsumerCalls extends PublicCalls {
         EUIN,
         IsAdvancedLogin: advanced,
       };
-      return this._baseServiceHelper._apiService.postAsNobody(`v1/B2CUser/${call}`, body);
+      return this.api.postAsNobody(`v1/B2CUser/${call}`, body);
     };
   }
 }

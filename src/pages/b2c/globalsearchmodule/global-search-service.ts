@@ -10,9 +10,10 @@ export class GlobalSearchService extends BaseService {
     keyword: string,
     domainId: string,
   ): Observable<Partial<GlobalSearchResult> | null> {
-    return this._baseServiceHelper._apiService.post(
-      GlobalSearchModuleKeys.getGlobalSearchResultList,
-      { Ref_Domain_ID: domainId, ObjectsType: 'LEARNINGPATH', Keyword: keyword },
-    );
+    return this.api.post(GlobalSearchModuleKeys.getGlobalSearchResultList, {
+      Ref_Domain_ID: domainId,
+      ObjectsType: 'LEARNINGPATH',
+      Keyword: keyword,
+    });
   }
 }

@@ -14,8 +14,6 @@ type Rows = Observable<HomePanelRow[] | null>;
 /** The learning paths of the consumers' home, and their bookmarks. */
 @Injectable()
 export class IndexDataService extends BaseService {
-  private readonly api = this._baseServiceHelper._apiService;
-
   getRecommendedCourseListData(domainId: string, startIndex = 0): Rows {
     return this.list(b2cIndex.recommended, domainId, startIndex, 5);
   }

@@ -109,7 +109,7 @@ export class SupportService extends BaseService {
   }
 
   private async list<T>(path: string, query: Parameters<typeof withQuery>[1]): Promise<T[]> {
-    return rowsOf(await answerOf(this._baseServiceHelper._apiService.get(path, query)));
+    return rowsOf(await answerOf(this.api.get(path, query)));
   }
 
   /**
@@ -120,7 +120,7 @@ export class SupportService extends BaseService {
     const text = JSON.stringify(body);
     if (text !== this.unanswered || !(await hasArrived().catch(() => false))) {
       this.unanswered = text;
-      const answer = await answerOf(this._baseServiceHelper._apiService.post(path, body));
+      const answer = await answerOf(this.api.post(path, body));
       if (readRefusal(answer)) throw new Error('The server has refused the ticket.');
     }
     this.unanswered = '';

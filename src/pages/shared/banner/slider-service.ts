@@ -27,7 +27,7 @@ export class SliderService extends BaseService {
     DomainID: string,
     language_id: LanguageRow['Ref_Language_ID'],
   ): Observable<BannerRecord[] | null> {
-    return this._baseServiceHelper._apiService.get('v1/banner', { DomainID, language_id });
+    return this.api.get('v1/banner', { DomainID, language_id });
   }
 
   /** Those in the learner's language; none when the organisation doesn't speak it. */

@@ -15,11 +15,11 @@ import {
 
 abstract class MailLinkService extends BaseService {
   protected get<Answer>(path: string, query: Record<string, string>): Promise<Answer> {
-    return answerOf(this._baseServiceHelper._apiService.get<Answer>(path, query));
+    return answerOf(this.api.get<Answer>(path, query));
   }
 
   protected post(path: string, body: unknown): Promise<string> {
-    return answerOf(this._baseServiceHelper._apiService.post<string>(path, body));
+    return answerOf(this.api.post<string>(path, body));
   }
 }
 

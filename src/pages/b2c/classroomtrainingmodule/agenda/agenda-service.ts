@@ -12,7 +12,7 @@ export class AgendaService extends BaseService {
     trainingBatchId: Id,
     userType: string,
   ): Observable<AgendaDetails | null> {
-    return this._baseServiceHelper._apiService.get(paths.agendaDetails, {
+    return this.api.get(paths.agendaDetails, {
       DomainID: domainId,
       TrainingBatch_ID: trainingBatchId,
       UserType: userType,

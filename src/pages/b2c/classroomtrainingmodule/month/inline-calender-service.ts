@@ -10,7 +10,7 @@ export class InlineCalenderService extends BaseService {
     fromDate: string,
     toDate: string,
   ): Observable<HomeCalendarDay[] | null> {
-    return this._baseServiceHelper._apiService.get('v1/TrainingManagement/HomeCalendar', {
+    return this.api.get('v1/TrainingManagement/HomeCalendar', {
       DomainID: domainID,
       FromDate: fromDate,
       ToDate: toDate,

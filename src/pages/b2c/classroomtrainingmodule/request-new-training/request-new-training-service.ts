@@ -15,6 +15,6 @@ export interface NewTrainingRequest {
 @Injectable()
 export class RequestNewTrainingService extends BaseService {
   postRequestNewTrainingDetails(body: NewTrainingRequest): Observable<unknown> {
-    return this._baseServiceHelper._apiService.post(paths.requestNewTraining, body);
+    return this.api.post(paths.requestNewTraining, body);
   }
 }

@@ -26,7 +26,7 @@ export class MyPerformanceService extends BaseService {
     domainId: Id,
     accessIds: Id,
   ): Observable<PerformanceReportRow[]> {
-    return this.get(paths.getPerformanceReport, {
+    return this.api.get(paths.getPerformanceReport, {
       Ref_UserId: userId,
       Ref_DomainId: domainId,
       UserDomainAccessIDs: accessIds,
@@ -35,7 +35,7 @@ export class MyPerformanceService extends BaseService {
 
   /** The courses, assessments and classes that the rows of the report are about. */
   getPerformanceDropdown(userId: Id, domainId: Id, accessIds: Id): Observable<ReportListRow[]> {
-    return this.get(paths.getDropdown, {
+    return this.api.get(paths.getDropdown, {
       Ref_UserId: userId,
       Ref_DomainId: domainId,
       UserDomainAccessIDs: accessIds,
@@ -43,7 +43,7 @@ export class MyPerformanceService extends BaseService {
   }
 
   getUserLearningPath(domainId: Id, reportType: 'USER'): Observable<LearningPathReportRow[]> {
-    return this.get(paths.getB2CuserLPData, { DomainID: domainId, ReportType: reportType });
+    return this.api.get(paths.getB2CuserLPData, { DomainID: domainId, ReportType: reportType });
   }
 
   getShowCertificate(
@@ -51,7 +51,7 @@ export class MyPerformanceService extends BaseService {
     certificateType: 'Internal',
     objectType: 'learningpath',
   ): Observable<CertificateRow[] | null> {
-    return this.get(ShowCertificateList.showAllCertificateListData, {
+    return this.api.get(ShowCertificateList.showAllCertificateListData, {
       DomainID: domainId,
       CertificateType: certificateType,
       ObjectType: objectType,
@@ -59,11 +59,11 @@ export class MyPerformanceService extends BaseService {
   }
 
   getAssessDrivenLPList(domainId: Id): Observable<AssessDrivenLPRow[] | null> {
-    return this.get(ShowCertificateList.getADLPNameList, { DomainID: domainId });
+    return this.api.get(ShowCertificateList.getADLPNameList, { DomainID: domainId });
   }
 
   getQuizRankingList(domainId: Id, pathId: Id, quizId: Id): Observable<QuizRankingRow[] | null> {
-    return this.get(ShowCertificateList.quizRankingList, {
+    return this.api.get(ShowCertificateList.quizRankingList, {
       DomainID: domainId,
       Ref_LP_ID: pathId,
       Ref_Quiz_ID: quizId,
@@ -79,7 +79,7 @@ export class MyPerformanceService extends BaseService {
     quizId: Id,
     level: 'NORMAL',
   ): Observable<QuizReportRow[] | null> {
-    return this.get(ShowCertificateList.masterQuizRanking, {
+    return this.api.get(ShowCertificateList.masterQuizRanking, {
       DomainID: domainId,
       Ref_LP_ID: pathId,
       Ref_Quiz_ID: quizId,
@@ -93,14 +93,10 @@ export class MyPerformanceService extends BaseService {
     const path = withQuery(AdminReport.userLearningPathIndividualDetail, {
       Ref_Domain_ID: domainId,
     });
-    return this._baseServiceHelper._apiService.post(path, '');
+    return this.api.post(path, '');
   }
 
   getAssessmentCompletionReport(domainId: Id): Observable<AssessmentCompletionRow[]> {
-    return this.get(paths.GetB2CUserAssessmentCompletionReport, { DomainID: domainId });
-  }
-
-  private get<T>(path: string, query: Record<string, Id>): Observable<T> {
-    return this._baseServiceHelper._apiService.get(path, query);
+    return this.api.get(paths.GetB2CUserAssessmentCompletionReport, { DomainID: domainId });
   }
 }

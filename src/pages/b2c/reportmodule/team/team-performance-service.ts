@@ -57,6 +57,6 @@ export class TeamPerformanceService extends BaseService {
   /** The names of the query, and the value of each. */
   private get<T>(path: string, names: string[], values: Id[]): Observable<T> {
     const query = Object.fromEntries(names.map((name, at) => [name, values[at]!]));
-    return this._baseServiceHelper._apiService.get(path, query);
+    return this.api.get(path, query);
   }
 }

@@ -8,8 +8,6 @@ const calendarFile = 'v1/TrainingManagement/EXCEL_AND_PDF';
 /** The yearly calendar of classes as a file. */
 @Injectable()
 export class HomeService extends BaseService {
-  private readonly api = this._baseServiceHelper._apiService;
-
   getCalenderYear(DomainID: string): Observable<{ year: number | string }[] | null> {
     return this.api.get('v1/TrainingManagement/calender/years', { DomainID });
   }

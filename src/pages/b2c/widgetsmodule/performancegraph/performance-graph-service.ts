@@ -22,6 +22,6 @@ export class PerformanceGraphService extends BaseService {
 
   private performance(DomainID: string, ReportType: string): Observable<PerformanceGraphRecord> {
     const query = { DomainID, ReportType };
-    return this._baseServiceHelper._apiService.get('v1/Report/Performance', query);
+    return this.api.get('v1/Report/Performance', query);
   }
 }

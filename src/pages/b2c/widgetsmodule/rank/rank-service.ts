@@ -26,7 +26,7 @@ export class RankService extends BaseService {
 
   private rankers(list: string, query: Record<string, string>, Count: number): Rankers {
     const asked = Count ? { ...query, Count } : query;
-    return this._baseServiceHelper._apiService
+    return this.api
       .get(`v1/leaderboard/${list}`, asked)
       .pipe(map((answer) => rowsOf(answer ?? [])));
   }

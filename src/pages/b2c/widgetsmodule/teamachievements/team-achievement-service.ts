@@ -25,7 +25,7 @@ type AchievementRecord = Partial<Record<Scope, string | null>>;
 export class TeamAchievementService extends BaseService {
   getTeamAchievements(DomainID: string, AchievementType: string): Observable<AchievementRecord[]> {
     const query = { DomainID, AchievementType };
-    return this._baseServiceHelper._apiService
+    return this.api
       .get('v1/leaderboard/Achievement', query)
       .pipe(map((answer) => rowsOf(answer ?? [])));
   }

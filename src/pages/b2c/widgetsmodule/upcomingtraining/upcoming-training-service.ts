@@ -21,7 +21,7 @@ export class UpcomingTrainingService extends BaseService {
 
   getUpcomingTraining(DomainID: string, count: number): Observable<TrainingRow[]> {
     const query = { DomainID, startIndex: 0, count };
-    return this._baseServiceHelper._apiService
+    return this.api
       .get('v1/TrainingManagement/UpcomingTraining', query)
       .pipe(map((answer) => rowsOf(answer ?? [])));
   }
