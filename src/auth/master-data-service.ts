@@ -4,12 +4,12 @@ import { Switches } from '@/appservices';
 import { BaseService } from '@/core/base';
 import { AnnualDeclaration } from '@/core/server/tables/sign-in-api';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { readWord } from '@/wire/answers';
 import type { SignInResult, UserMasterRow } from './session/sign-in-result';
 
-const normal = (name: string): string => name.replace(/\s/g, '').toLowerCase();
-
 /** Masters go by name; blanks and letter case don't count. */
-export const isSameMaster = (one: string, other: string): boolean => normal(one) === normal(other);
+export const isSameMaster = (one: string, other: string): boolean =>
+  readWord(one) === readWord(other);
 
 export interface MissingMaster {
   /** The master's name as the organisation wrote it. */
@@ -43,7 +43,7 @@ export class MasterDataService extends BaseService {
     return Object.fromEntries(
       Object.entries(record)
         .reverse()
-        .map(([key, value]) => [normal(key), value]),
+        .map(([key, value]) => [readWord(key), value]),
     );
   }
 
@@ -69,7 +69,7 @@ export class MasterDataService extends BaseService {
   private lacks(master: string, rows: UserMasterRow[]): boolean {
     const own = rows.filter(({ UserMaster_Name }) => isSameMaster(UserMaster_Name, master));
     if (own.length) return own.every(({ UserMasterData_Name }) => UserMasterData_Name === '-');
-    const field = normal(master);
+    const field = readWord(master);
     return field in this.storeDataOfUserSession && !this.storeDataOfUserSession[field];
   }
 }

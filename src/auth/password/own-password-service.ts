@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { Switches } from '@/appservices';
+import { readWord } from '@/wire/answers';
 import { AuthService } from '../auth-service';
 
 /** What the service says, without blanks and in lower case. */
-const normal = (text: string): string => text.replace(/\s/g, '').toLowerCase();
 
 const refusals: Record<string, string> = {
   'userisdeactivated.contactyourreportingauthority.': _('USERDEACTIVATED'),
@@ -48,7 +48,7 @@ export class OwnPasswordService {
     });
     // Whom the service doesn't know, the LMS alone judges.
     const fine = ['loggedinsuccessfully', 'userdoesnotexist.pleasecheckyourlogindetails.'];
-    return fine.includes(normal(said)) ? '' : (refusals[normal(said)] ?? _('TECHNICALISSUE'));
+    return fine.includes(readWord(said)) ? '' : (refusals[readWord(said)] ?? _('TECHNICALISSUE'));
   }
 
   /** True when the service has mailed this person the password. */

@@ -1,3 +1,4 @@
+import { readWord } from '@/wire/answers';
 import type { SignInResult } from './sign-in-result';
 
 /** A sign-in answer that names each value by its field. */
@@ -15,18 +16,16 @@ export interface FieldRows {
   UserMasters?: { UserMaster: string; UserMasterData: string }[] | null;
 }
 
-const normal = (text: string | undefined): string => (text ?? '').replace(/\s/g, '').toLowerCase();
-
 /** Hand-overs have two words for it, and write them as they like. */
 export const isWelcome = (message: string | undefined): boolean =>
-  ['login', 'userloginsuccessful.'].includes(normal(message));
+  ['login', 'userloginsuccessful.'].includes(readWord(message));
 
 /** The same answer as a sign-in record. */
 export function recordOfRows({ Message, FieldValues, UserMasters }: FieldRows): SignInResult {
   const rows = FieldValues ?? [];
   if (!rows.length) return { Message };
   const valueOf = (name: string) =>
-    rows.find((row) => normal(row.userFieldName) === normal(name))?.userFieldStartValue ?? '';
+    rows.find((row) => readWord(row.userFieldName) === readWord(name))?.userFieldStartValue ?? '';
   const [Email, name, mobile] = ['Email ID', 'Full Name', 'Mobile Number'].map(valueOf);
   return {
     Message: isWelcome(Message) ? 'User Login Successful.' : Message,

@@ -3,5 +3,5 @@ export { Proofs } from './proofs';
 export { failureOf, refusalOf } from './refusals';
 export { type SessionOptions, SignInSession } from './sign-in-session';
 export { ForeignReplyError, readSignInReply, type SignInReply } from './sign-in-reply';
-export { isOn, type SignInResult } from './sign-in-result';
+export type { SignInResult } from './sign-in-result';
 export { type PartnerLook, SignOut } from './sign-out';

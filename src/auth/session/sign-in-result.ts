@@ -1,8 +1,6 @@
 /** The server sends flags as true, 1 or "1". */
 export type Flag = boolean | number | string | null | undefined;
 
-export const isOn = (flag: Flag): boolean => flag === true || flag === 'true' || Number(flag) === 1;
-
 export interface UserMasterRow {
   UserMaster_Name: string;
   UserMasterData_Name: string;

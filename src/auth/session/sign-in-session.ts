@@ -17,8 +17,9 @@ import { expectOwner, takeTab } from '@/core/session/tab-owner';
 import { UserModules } from '@/core/session/user-modules';
 import { activityLog } from '@/logging/activity-log';
 import { domainCipherKey } from '@/wire/client-server-cipher';
+import { readFlag } from '@/wire/answers';
 import { readSignInReply, type SignInReply } from './sign-in-reply';
-import { isOn, type SignInResult } from './sign-in-result';
+import type { SignInResult } from './sign-in-result';
 import { SignOut } from './sign-out';
 
 type Value = Parameters<EncryptedStorage['set']>[1];
@@ -132,7 +133,7 @@ export class SignInSession {
     this.store('UserAccountID', record.id);
     for (const field of profile) this.store(field, record[field]);
     this.store('hideProfile', record.hideProfile);
-    this.store('isManager', isOn(record.isManager));
+    this.store('isManager', readFlag(record.isManager));
     this.store('remember', remember);
     this.store('username', remember ? (userName ?? record.UserCode) : '');
     // The server's key signs requests, but nobody signs in with it.

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { readDenial } from '@/wire/answers';
 import { answerOf } from '../server/answer-of';
 import * as StoredKeys from '../session/stored-keys';
 import { NavigationService } from '../navigation/navigation-service';
@@ -42,7 +43,7 @@ export class LearningOpener {
     const reply = await answerOf(this.elearn.getCourseData(this.session.domainId, courseId));
     const [course] = reply?.courses ?? [];
     if (!course) return false;
-    const isOwn = course.IsEnrolled?.toUpperCase() !== 'NO';
+    const isOwn = !readDenial(course.IsEnrolled);
     if (isOwn) await this.phone.fetchCourse?.(courseId);
     if (hasGoneOn()) return true;
     if (isOwn) {

@@ -1,7 +1,8 @@
 import { inject, injectAsync, Injectable } from '@angular/core';
+import { readFlag } from '@/wire/answers';
 import { Landing } from '../../landing/landing';
 import { OwnAccounts } from '../../password/own-account';
-import { isOn, type SignInResult } from '../../session/sign-in-result';
+import type { SignInResult } from '../../session/sign-in-result';
 import { isNone } from './login-settings';
 import { LoginTopic } from './login-topic';
 
@@ -21,7 +22,7 @@ export class SignInCompletion extends LoginTopic {
     const customDirectory = this.state.model.IsCustomAD === 'true';
     if (!(await this.ownServiceAgrees(password))) return;
     this.state.loading = true;
-    if (isOn(result.NeedToRegister) && !customDirectory) {
+    if (readFlag(result.NeedToRegister) && !customDirectory) {
       this.accounts.acceptNewcomer(result, password);
       this._base._navigation.navigate(['/changepassword']);
       return;

@@ -1,5 +1,5 @@
 import { isDone, standingOf, type Told } from '@/core/learning/standing';
-import { readDay, readText, readWord } from '@/wire/answers';
+import { readDay, readDenial, readText, readWord } from '@/wire/answers';
 import type { AssessmentRow } from './assessment-record';
 
 type Available = Pick<AssessmentRow, 'availability'>;
@@ -48,4 +48,4 @@ export const mustEnrol = ({
   IsEnrolled,
   LearningPathIDs,
 }: Pick<AssessmentRow, 'IsEnrolled' | 'LearningPathIDs'>): boolean =>
-  IsEnrolled === 'NO' && !LearningPathIDs;
+  readDenial(IsEnrolled) && !LearningPathIDs;

@@ -3,13 +3,13 @@ import { firstValueFrom, type Observable } from 'rxjs';
 import { ApiService, AppSessionObject, NavigationService } from '@/appservices';
 import { Landing } from '@/auth/landing/landing.module';
 import {
-  isOn,
   type SessionOptions,
   type SignInReply,
   type SignInResult,
   SignInSession,
 } from '@/auth/session/session.module';
 import { b2cRegister } from '@/core/server/tables/sign-in-api';
+import { readFlag } from '@/wire/answers';
 import type { Id } from './records';
 
 export interface ConsumerEntry {
@@ -35,7 +35,7 @@ function sessionOf(
   { UserTypeMaster, IsFirstTimeLogin }: SignInResult,
   { remember, userName, password }: ConsumerEntry,
 ): SessionOptions {
-  const firsttimeLogin = isOn(IsFirstTimeLogin ?? 1) ? 1 : 0;
+  const firsttimeLogin = readFlag(IsFirstTimeLogin ?? 1) ? 1 : 0;
   return {
     password: password ?? 'SSO',
     remember,

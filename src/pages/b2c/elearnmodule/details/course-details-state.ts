@@ -4,6 +4,7 @@ import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 import type { Delivery } from '@/core/learning/launch/launch-window';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
+import { readDenial } from '@/wire/answers';
 
 /**
  * All that the course page shows and remembers. Each topic of the page has a service of its own that
@@ -32,7 +33,7 @@ export class CourseDetailsState {
   /** A learning path opens its courses to whoever is in it. Who only comes from one is enrolled at the start. */
   mustEnrol({ IsEnrolled, LearningPathIDs }: CourseRecord): boolean {
     const isStep = !!this.steps.launchedFromLP || !['', 'null'].includes(LearningPathIDs ?? '');
-    return IsEnrolled === 'NO' && (this.isCatalogue || !isStep);
+    return readDenial(IsEnrolled) && (this.isCatalogue || !isStep);
   }
 
   opened(): void {

@@ -1,5 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { isExpired } from '@/core/learning/paths/path-end';
+import { readFlag } from '@/wire/answers';
 import type { NoPath } from '../path-page.component';
 import type { PdfData } from '../pdf-popup/extended-pdf-viewer.component';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
@@ -47,7 +48,7 @@ export class MasterState {
   assignmentLPid = '0';
 
   readonly isExpired = computed(() => isExpired(this.masterLPDetails()?.ExpiryDate));
-  readonly isEnrolled = computed(() => this.masterLPDetails()?.IsEnrolled === 'YES');
+  readonly isEnrolled = computed(() => readFlag(this.masterLPDetails()?.IsEnrolled));
   /** What to do next: a step of the path, and below it the step inside that. */
   readonly next = computed(() => nextSteps(this.masterLPDetails()?.StepDetails ?? []).map(stepKey));
 

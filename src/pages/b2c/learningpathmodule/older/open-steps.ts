@@ -1,4 +1,4 @@
-import { readWord } from '@/wire/answers';
+import { readFlag, readWord } from '@/wire/answers';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import type { RollUp } from '../rules/roll-up';
 import { counts, isPath, isUntouched, reachesCondition } from '../rules/step-rules';
@@ -15,7 +15,7 @@ export function uncounted({ IsEnrolled, Percentage, StepDetails }: LPWithCourseD
   const steps = StepDetails.filter(counts);
   const done = steps.filter(isComplete);
   const share = Math.round((done.length / steps.length) * 100);
-  return IsEnrolled === 'YES' && share > Number(Percentage) ? done : [];
+  return readFlag(IsEnrolled) && share > Number(Percentage) ? done : [];
 }
 
 /** This player knows steps in one line, and neither locks nor documents. */
@@ -42,7 +42,7 @@ export function openSteps(path: LPWithCourseDetails, isPhone: boolean): RollUp {
     isPhone ? Math.floor((step.StepNo / steps.length) * 100) <= percent : isComplete(step);
   const open = steps.filter((step, at) => at === 0 || isReached(step));
   const further = steps[open.length];
-  if (further && path.IsEnrolled === 'YES') open.push(further);
+  if (further && readFlag(path.IsEnrolled)) open.push(further);
   const current = steps.findIndex((step) => !isComplete(step));
 
   path.DocumentUrl = [];

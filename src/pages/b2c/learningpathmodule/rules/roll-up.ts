@@ -1,4 +1,5 @@
 import type { Id } from '@/core/learning/courses/course-record';
+import { readFlag } from '@/wire/answers';
 import { type LPWithCourseDetails, nestedSteps, type StepDetails } from './path-records';
 import {
   chkLICompleted,
@@ -35,7 +36,7 @@ export function processLpDetails(path: LPWithCourseDetails, percent: number): Ro
   const result = { percent, posts: [] as StatusPost[] };
   if (steps.length === 0) return result;
   const post = (one: StatusPost) => {
-    if (path.IsEnrolled === 'YES') risen.set(String(one.learningPathId), one);
+    if (readFlag(path.IsEnrolled)) risen.set(String(one.learningPathId), one);
     else result.percent = 0;
   };
 

@@ -1,4 +1,4 @@
-import { readDay, readText, readWord } from '@/wire/answers';
+import { readDay, readFlag, readText, readWord } from '@/wire/answers';
 import { nestedSteps, type StepDetails } from './path-records';
 
 /** Kinds that never count toward a percentage. */
@@ -108,7 +108,7 @@ export function getParentClass(step: StepDetails): 'blue_box' | 'purple_box' | '
   return step.linearActive ? 'purple_box' : 'grey_box';
 }
 
-const isEnrolled = ({ IsEnrolled }: StepDetails): boolean => upper(IsEnrolled) === 'YES';
+const isEnrolled = ({ IsEnrolled }: StepDetails): boolean => readFlag(IsEnrolled);
 
 /** Courses, assessments and classes open from the page, when it is their turn. The other kinds have places of their own. */
 export function canLaunch(step: StepDetails): boolean {

@@ -3,8 +3,9 @@ import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { applySettings, PasswordSignIn } from '@/auth/component/login/login.module';
-import { isOn, refusalOf, type SignInResult } from '@/auth/session/session.module';
+import { refusalOf, type SignInResult } from '@/auth/session/session.module';
 import { environment } from '@/environments/environment';
+import { readFlag } from '@/wire/answers';
 import { ConsumerSignIn, Coupons } from '../../../consumerservices/consumer-services.module';
 import { ThirdPartyAuthService } from './third-party-auth-service';
 
@@ -77,7 +78,7 @@ export class PartnerSignIn extends PasswordSignIn {
   ): Promise<void> {
     this.state.loading = true;
     this.record('authentication_signin_success');
-    if (isOn(result.NeedToRegister)) {
+    if (readFlag(result.NeedToRegister)) {
       this.accounts.acceptNewcomer(result, entry.password);
       this._base._navigation.navigate(['changepassword']);
     } else if (!this.state.passpatt.test(entry.password)) {
