@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 
 /** What the app announces to whoever listens, and what it hands over. */
 export interface AppTopics {
@@ -60,4 +60,11 @@ export class Events {
       }
     }
   }
+}
+
+/** Hears a topic as long as the caller lives. Call it in a constructor. */
+export function onEvent<T extends keyof AppTopics>(topic: T, handler: Handler<T>): void {
+  const events = inject(Events);
+  events.subscribe(topic, handler);
+  inject(DestroyRef).onDestroy(() => events.unsubscribe(topic, handler));
 }

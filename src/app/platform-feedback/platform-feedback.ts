@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, GlobalErrorHandler } from '@/appservices';
-import { Events, type AppTopics } from '@/core/events';
+import { type AppTopics, Events, onEvent } from '@/core/events';
 import {
   answers,
   missing,
@@ -70,13 +70,9 @@ export class PlatformFeedback {
   private waiting: RemainingFeedback[] = [];
 
   constructor() {
-    const show = (news: AppTopics['IsPlateformFeedbackVisible']) => void this.show(news);
-    this._events.subscribe('IsPlateformFeedbackVisible', show);
+    onEvent('IsPlateformFeedbackVisible', (news) => void this.show(news));
     const clock = setInterval(() => this.tick(), 1000);
-    inject(DestroyRef).onDestroy(() => {
-      clearInterval(clock);
-      this._events.unsubscribe('IsPlateformFeedbackVisible', show);
-    });
+    inject(DestroyRef).onDestroy(() => clearInterval(clock));
     this.tick();
   }
 

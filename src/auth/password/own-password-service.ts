@@ -5,8 +5,7 @@ import { Switches } from '@/appservices';
 import { readWord } from '@/wire/answers';
 import { AuthService } from '../auth-service';
 
-/** What the service says, without blanks and in lower case. */
-
+/** By what the service says, without blanks and in lower case. */
 const refusals: Record<string, string> = {
   'userisdeactivated.contactyourreportingauthority.': _('USERDEACTIVATED'),
   'youdonothaveaccesstologin.': _('DONOTHAVEACCESS'),

@@ -1,9 +1,9 @@
-import { DestroyRef, Directive, DOCUMENT, ElementRef, inject } from '@angular/core';
+import { Directive, DOCUMENT, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
-import { type AppTopics, Events } from '../events';
+import { onEvent } from '../events';
 import { inAdminArea } from '../navigation/page-address';
 import { webTag } from './language-tag';
 
@@ -17,13 +17,10 @@ export class MultilingualDirective {
   private readonly translate = inject(TranslateService);
 
   constructor() {
-    const events = inject(Events);
-    const changed = ({ lngcode }: AppTopics['changeLanguage']) => {
+    onEvent('changeLanguage', ({ lngcode }) => {
       this.apply(lngcode);
       this.keepLanguage(lngcode.toLowerCase());
-    };
-    events.subscribe('changeLanguage', changed);
-    inject(DestroyRef).onDestroy(() => events.unsubscribe('changeLanguage', changed));
+    });
     this.translate.onLangChange
       .pipe(takeUntilDestroyed())
       .subscribe(({ lang }) => this.apply(lang));

@@ -1,6 +1,5 @@
 import {
   Component,
-  DestroyRef,
   type ElementRef,
   afterRenderEffect,
   type OnInit,
@@ -14,7 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService, NavigationService } from '@/appservices';
-import { Events } from '@/core/events';
+import { onEvent } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { Learner } from '@/core/session/learner';
@@ -104,8 +103,8 @@ export class HeaderNavComponent implements OnInit {
     this.common.eventAnnouced$.pipe(takeUntilDestroyed()).subscribe((text) => {
       if (text === 'reset language') void this.setup.start();
     });
-    this.listen('signOut', () => void this.setup.start());
-    this.listen('serach:backbutton', () => this.closePane());
+    onEvent('signOut', () => void this.setup.start());
+    onEvent('serach:backbutton', () => this.closePane());
     closesOnBack(() => this.state.pane() !== null, { close: () => this.closePane() });
     afterRenderEffect(() => {
       if (this.state.pane() === 'search') this.field().nativeElement.focus();
@@ -167,11 +166,5 @@ export class HeaderNavComponent implements OnInit {
     this.isAtHome.set(!inAdminArea() && this.router.url.endsWith('/index'));
     localStorage.setItem(StoredKeys.mode, this.state.mode());
     this.search.follow();
-  }
-
-  private listen(topic: 'signOut' | 'serach:backbutton', handler: () => void): void {
-    const events = inject(Events);
-    events.subscribe(topic, handler);
-    inject(DestroyRef).onDestroy(() => events.unsubscribe(topic, handler));
   }
 }

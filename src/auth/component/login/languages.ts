@@ -1,6 +1,6 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { enAppSession, MultiLingualService } from '@/appservices';
-import { Events } from '@/core/events';
+import { onEvent } from '@/core/events';
 import type { LanguageChoice } from '../../door/language-choice.component';
 import { LoginTopic } from './login-topic';
 
@@ -11,10 +11,7 @@ export class Languages extends LoginTopic {
 
   constructor() {
     super();
-    const events = inject(Events);
-    const read = () => this.read();
-    events.subscribe('languagesLoaded', read);
-    inject(DestroyRef).onDestroy(() => events.unsubscribe('languagesLoaded', read));
+    onEvent('languagesLoaded', () => this.read());
   }
 
   read(): void {

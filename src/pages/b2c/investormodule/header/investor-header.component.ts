@@ -1,7 +1,6 @@
 import {
   afterNextRender,
   Component,
-  DestroyRef,
   type ElementRef,
   inject,
   Injector,
@@ -14,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SignInLinkComponent } from '@/auth/door/door.module';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
-import { Events } from '@/core/events';
+import { onEvent } from '@/core/events';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
@@ -64,10 +63,7 @@ export class InvestorHeaderComponent extends BaseComponent {
     void this.categories.load();
     closesOnBack(this.searchOpen, { close: () => this.hideSearchField() });
     closesOnBack(() => this.opened() !== null, { close: () => this.closePanel() });
-    const events = inject(Events);
-    const close = () => this.searchOpen.set(false);
-    events.subscribe('serach:backbutton', close);
-    inject(DestroyRef).onDestroy(() => events.unsubscribe('serach:backbutton', close));
+    onEvent('serach:backbutton', () => this.hideSearchField());
   }
 
   protected displayResponsiveSearchField(): void {

@@ -11,7 +11,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { Events } from '@/core/events';
+import { onEvent } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { clientFirm } from '@/environments/client-firm';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -71,14 +71,11 @@ export class Register_Template_1Component extends BaseComponent {
       size.observe(this.whole().nativeElement as Element);
       destroyed.onDestroy(() => size.disconnect());
     });
-    const events = inject(Events);
-    const log = (page: 'b2chome' | 'b2caboutus') => {
+    onEvent('visitorHeader', (page) => {
       const name = page === 'b2chome' ? 'login' : 'aboutus';
       const event = `event_distributor_header_${name}`;
       void this._base._loggingService.setEventslog(event, 'Successful');
-    };
-    events.subscribe('visitorHeader', log);
-    destroyed.onDestroy(() => events.unsubscribe('visitorHeader', log));
+    });
   }
 
   /** The usual form leaves it to the registration to say so. */

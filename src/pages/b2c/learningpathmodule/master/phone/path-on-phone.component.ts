@@ -1,5 +1,5 @@
-import { Component, DestroyRef, effect, inject, untracked, viewChild } from '@angular/core';
-import { Events } from '@/core/events';
+import { Component, effect, inject, untracked, viewChild } from '@angular/core';
+import { onEvent } from '@/core/events';
 import { activityLog } from '@/logging/activity-log';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
 import { OfflineRunComponent } from '@/offline/run/offline-run.component';
@@ -46,10 +46,7 @@ export class PathOnPhoneComponent {
       this.state.download.set(null);
       untracked(() => void this.OfflinelaunchCourse(step));
     });
-    const events = inject(Events);
-    const renew = () => void this.loading.readAll();
-    events.subscribe('network:online', renew);
-    inject(DestroyRef).onDestroy(() => events.unsubscribe('network:online', renew));
+    onEvent('network:online', () => void this.loading.readAll());
   }
 
   private async OfflinelaunchCourse(step: StepDetails): Promise<void> {
