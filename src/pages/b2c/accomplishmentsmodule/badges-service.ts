@@ -1,11 +1,10 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import type { Id } from '@/core/learning/courses/course-record';
 import { ShowCertificateList } from '@/core/server/tables/api-constant';
 import type { CertificateRow } from '@/pages/shared/achievements/achievements.module';
 import type { MyJourneyRecord } from './journey';
-
-type Id = string | number;
 
 /** A badge that the learner has earned. */
 export interface BadgeRow {

@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import type { Id } from '@/core/learning/courses/course-record';
 import { withQuery } from '@/core/server/query';
 import { classroomTrainingModuleKeys as paths } from '@/core/server/tables/api-constant';
 import type {
   AgendaType,
   AttendanceSessionRow,
-  Id,
   TrainingActionAnswer,
   TrainingActionBody,
   TrainingCalendarAnswer,

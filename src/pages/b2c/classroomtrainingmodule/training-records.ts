@@ -1,6 +1,6 @@
-/** What the server says of classes, under the names that it gives. */
+import type { Id } from '@/core/learning/courses/course-record';
 
-export type Id = string | number;
+/** What the server says of classes, under the names that it gives. */
 
 /** As whom somebody looks at a class. The server shows each role other classes. */
 export type TrainingRole = 'USER' | 'MANAGER' | 'TRAINER';

@@ -1,10 +1,10 @@
 import { localDay } from '@/core/language/server-date';
+import type { Id } from '@/core/learning/courses/course-record';
 import { readDay, readWord, rowsOf } from '@/wire/answers';
 import { standingOfBatch, standingOfRow, type Standing } from './actions/controls';
 import type {
   BatchDetailRecord,
   BatchSessionRow,
-  Id,
   TrainingBatchRow,
   TrainingRole,
 } from './training-records';

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { Id } from '@/core/learning/courses/course-record';
 import { FileStore } from '@/core/server/file-store';
 import { b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
 import { B2cLoginService } from './b2c-login-service';
@@ -7,7 +8,6 @@ import type {
   _ISpeakUp,
   DistributorRegistrationReply,
   DistributorRegistrationRequest,
-  Id,
   InvestorRegistrationRequest,
   PrefillRow,
 } from './records';

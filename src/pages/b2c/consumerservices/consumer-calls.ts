@@ -2,11 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthService, RegisterService } from '@/auth/auth-service.module';
 import type { SignInReply } from '@/auth/session/session.module';
+import type { Id } from '@/core/learning/courses/course-record';
 import { b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
 import { md5Hex } from '@/wire/signing';
 import { ConsumerSignIn } from './consumer-sign-in';
 import { PublicCalls } from './public-calls';
-import type { B2cSignInRequest, Id } from './records';
+import type { B2cSignInRequest } from './records';
 
 /** What each consumer service offers, beside what everybody may see. */
 @Injectable()

@@ -8,9 +8,9 @@ import {
   type SignInResult,
   SignInSession,
 } from '@/auth/session/session.module';
+import type { Id } from '@/core/learning/courses/course-record';
 import { b2cRegister } from '@/core/server/tables/sign-in-api';
 import { readFlag } from '@/wire/answers';
-import type { Id } from './records';
 
 export interface ConsumerEntry {
   /** The address comes back on the next visit. */

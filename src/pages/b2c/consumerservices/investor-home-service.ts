@@ -1,10 +1,11 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { SignInReply } from '@/auth/session/session.module';
+import type { Id } from '@/core/learning/courses/course-record';
 import { withQuery } from '@/core/server/query';
 import { addmodifyuser, b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
 import { ConsumerCalls } from './consumer-calls';
-import type { Id, InvestorProfileRecord, OtpRecord, UserStatus, ViewedPath } from './records';
+import type { InvestorProfileRecord, OtpRecord, UserStatus, ViewedPath } from './records';
 
 /** What the investor pages ask the server. */
 @Injectable({ providedIn: 'root' })

@@ -1,12 +1,12 @@
 import { Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { Id } from '@/core/learning/courses/course-record';
 import { LearningClient } from '@/core/learning/learning-client';
 import { withQuery } from '@/core/server/query';
 import { publicApi } from '@/core/server/tables/public-api';
 import type {
   CategoryRow,
   FoundPath,
-  Id,
   ObjectParameter,
   PublicPath,
   Testimonial,

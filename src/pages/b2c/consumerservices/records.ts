@@ -1,6 +1,5 @@
+import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
-
-export type Id = string | number;
 
 /** Both sign-in calls take it. An investor has a user code, a distributor the two others. */
 export interface B2cSignInRequest {

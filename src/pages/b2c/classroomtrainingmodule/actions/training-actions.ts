@@ -4,13 +4,13 @@ import { type Observable, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { MultiTenancy } from '@/core/domain/multi-tenancy';
 import { Switches } from '@/core/domain/switches';
+import type { Id } from '@/core/learning/courses/course-record';
 import { answerOf } from '@/core/server/answer-of';
 import { type Activity, activityLog } from '@/logging/activity-log';
 import type { Training } from '../training';
 import { TrainingCalenderService } from '../training-calender-service';
 import type {
   AttendanceSessionRow,
-  Id,
   TrainingActionAnswer,
   TrainingActionBody,
   TrainingRole,

@@ -1,10 +1,10 @@
+import type { Id } from '@/core/learning/courses/course-record';
 import { isSame } from '@/wire/answers';
 import { trainingOfBatch, type Training } from '../training';
 import type {
   AgendaDetails,
   BatchDetailRecord,
   BatchSessionRow,
-  Id,
   LinkedAssessmentRow,
   TrainingRole,
 } from '../training-records';

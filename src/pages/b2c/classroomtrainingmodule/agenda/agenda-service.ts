@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import type { Id } from '@/core/learning/courses/course-record';
 import { classroomTrainingModuleKeys as paths } from '@/core/server/tables/api-constant';
-import type { AgendaDetails, Id } from '../training-records';
+import type { AgendaDetails } from '../training-records';
 
 /** What the page of one class asks for. */
 @Injectable()

@@ -3,7 +3,6 @@ import { _, TranslateService } from '@ngx-translate/core';
 import {
   AppSessionObject,
   CommonService,
-  enAppSession,
   GlobalErrorHandler,
   ModalService,
   Switches,
@@ -90,8 +89,7 @@ export class ReportFiles {
   print(element: HTMLElement, title: string, withCompany: boolean): void {
     if (this.isOnPhone()) return;
     const { domainId } = this.session;
-    const site = this.session.text(enAppSession.domainUrl).replace(/\/$/, '');
-    const styleSheet = `${site}/assets/${domainId}/CSS/custom/style.css`;
+    const styleSheet = this.common.addressOnSite(`assets/${domainId}/CSS/custom/style.css`);
     const header = made('header', {}, made('h1', { textContent: title }));
     const footer = made('footer', {});
     const { logo, contact } = this.domainData();
@@ -103,7 +101,7 @@ export class ReportFiles {
       );
     }
     if (!printParts([header, element, footer], title, styleSheet)) {
-      this.modal.error(this.say(_('PRINT_BLOCKED')));
+      this.modal.error(_('PRINT_BLOCKED'));
     }
   }
 
@@ -120,7 +118,7 @@ export class ReportFiles {
       save(await file(), name);
     } catch (error) {
       this.errors.logError(error, 'reportmodule', 'index.component', 'save()');
-      this.modal.error(this.say(_('FILE_NOT_MADE')));
+      this.modal.error(_('FILE_NOT_MADE'));
     } finally {
       this.isBusy.set(false);
     }

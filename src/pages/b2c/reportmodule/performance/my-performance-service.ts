@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import type { Id } from '@/core/learning/courses/course-record';
 import { withQuery } from '@/core/server/query';
 import {
   AdminReport,
@@ -15,8 +16,6 @@ import type {
   LearningPathReportRow,
   PerformanceReportRow,
 } from './performance-records';
-
-type Id = string | number;
 
 /** How the signed-in learner does. */
 @Injectable()

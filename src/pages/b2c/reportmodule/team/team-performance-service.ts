@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
+import type { Id } from '@/core/learning/courses/course-record';
 import { reportTeamPerformance as paths } from '@/core/server/tables/api-constant';
 import type { ReportListRow } from '../report-records';
 import type { OrgReportRow, ReportMasterField, TeamPerformanceAnswer } from './team-records';
 
-type Id = string | number;
 /** Who asks, and about which part of the team. */
 type Team = [userId: Id, domainId: Id, accessIds: Id, masterIds: string];
 /** "D/M/YYYY" or "". */

@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
-import type { AttendanceSessionRow, AttendeeRow, Id } from '../../training-records';
+import type { Id } from '@/core/learning/courses/course-record';
+import type { AttendanceSessionRow, AttendeeRow } from '../../training-records';
 
 type Marks = ReadonlyMap<Id, ReadonlyMap<string, boolean>>;
 

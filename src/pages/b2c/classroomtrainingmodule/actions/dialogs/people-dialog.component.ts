@@ -1,8 +1,8 @@
 import { Component, computed, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
+import type { Id } from '@/core/learning/courses/course-record';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import type { Id } from '../../training-records';
 import { ActionDialog } from './action-dialog';
 import { candidatesOf, requestsOf } from './people';
 

@@ -1,6 +1,5 @@
 import { Component, computed, type ElementRef, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { DialogComponent } from '@/ui/dialog.component';
 import { NoticeComponent } from '@/ui/notice.component';
@@ -91,11 +90,11 @@ export class SessionCodesDialogComponent extends ActionDialog {
   });
 
   protected print(): void {
-    const session = this._base._appSessionObject;
-    const styleSheet = `/assets/${session.domainId}/CSS/custom/style.css`;
+    const { _appSessionObject, _commonService } = this._base;
+    const folder = `assets/${_appSessionObject.domainId}/CSS/custom`;
     const element = this.codes()?.nativeElement;
     if (element) {
-      printParts([element], 'Print tab', session.text(enAppSession.domainUrl) + styleSheet);
+      printParts([element], 'Print tab', _commonService.addressOnSite(`${folder}/style.css`));
     }
   }
 }
