@@ -13,6 +13,7 @@ import type { Id } from '../courses/course-record';
 import { type EnrolProblem, EnrollCourseService } from '../courses/enroll-course-service';
 import { LearningClient } from '../learning-client';
 import { isDone } from '../standing';
+import type { UserObjectAction } from './bookmark';
 import { mergeLearningPath, type PathRecord } from './merge-learning-path';
 
 /** A learning path of the learner's list. */
@@ -30,15 +31,6 @@ export interface PathStatusBody {
   LearningPathID: string;
   Percentage: number;
   Status: 'InProgress' | 'Completed';
-}
-
-export interface UserObjectAction {
-  DomainID: number;
-  ActionName: 'OBJECT_BOOKMARKED';
-  /** "7|LEARNINGPATH" */
-  ObjectTypeAndID: string;
-  SearchText: '';
-  SharedUsersID: '';
 }
 
 export interface ObjectListBody {
@@ -226,7 +218,6 @@ export class LearningPathService extends LearningClient {
     return this.post(withQuery(learningpath.DocumentViewCount, query), '');
   }
 
-  /** Sets a bookmark, or takes it away. */
   postBookmarkData(body: UserObjectAction, userCode: string): Observable<unknown> {
     return this.postWithKey(b2cIndex.trackUserObjectAction, body, userCode);
   }

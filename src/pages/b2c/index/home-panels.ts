@@ -2,6 +2,7 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { Turns } from '@/core/files/turns';
+import { bookmarkAction } from '@/core/learning/paths/bookmark';
 import { HomeState } from './home-state';
 import { IndexDataService } from './index-data-service';
 import type { HomePanelRow } from './panels';
@@ -70,14 +71,8 @@ export class HomePanels {
 
   /** False: the bookmark is as it was. */
   private async toggle({ id, type }: HomePanelRow): Promise<boolean> {
-    const action = this.server.postBookmarkData({
-      DomainID: Number(this.base._appSessionObject.domainId),
-      ActionName: 'OBJECT_BOOKMARKED',
-      ObjectTypeAndID: `${id}|${type}`,
-      SearchText: '',
-      SharedUsersID: '',
-    });
-    return firstValueFrom(action).then(
+    const action = bookmarkAction(this.base._appSessionObject.domainId, type, id);
+    return firstValueFrom(this.server.postBookmarkData(action)).then(
       () => true,
       () => false,
     );

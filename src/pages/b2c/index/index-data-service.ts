@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseService } from '@/core/base';
-import type { UserObjectAction } from '@/core/learning/paths/learning-path-service';
+import type { UserObjectAction } from '@/core/learning/paths/bookmark';
 import { withQuery } from '@/core/server/query';
 import { b2cIndex } from '@/core/server/tables/api-constant';
 import { headerText } from '@/wire/base64';
@@ -42,7 +42,6 @@ export class IndexDataService extends BaseService {
     return this.list(b2cIndex.bookmarked, domainId, startIndex);
   }
 
-  /** Sets a bookmark, or takes it away: which of the two, the server alone knows. */
   postBookmarkData(action: UserObjectAction): Observable<unknown> {
     const address = `${this.api.url}/${b2cIndex.trackUserObjectAction}`;
     return this.api.postExternal(address, action, this.key());

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AlertService, AppSessionObject, enAppSession } from '@/appservices';
 import { Turns } from '@/core/files/turns';
 import type { Id } from '@/core/learning/courses/course-record';
+import { bookmarkAction } from '@/core/learning/paths/bookmark';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { answerOf } from '@/core/server/answer-of';
 import { isBookmarked } from '@/pages/shared/paths/paths.module';
@@ -48,13 +49,7 @@ export class Bookmarks {
   }
 
   private async toggle(learningPathId: Id): Promise<void> {
-    const action = {
-      DomainID: Number(this.session.domainId),
-      ActionName: 'OBJECT_BOOKMARKED',
-      ObjectTypeAndID: `${learningPathId}|LEARNINGPATH`,
-      SearchText: '',
-      SharedUsersID: '',
-    } as const;
+    const action = bookmarkAction(this.session.domainId, 'LEARNINGPATH', learningPathId);
     const user = this.session.text(enAppSession.UserCode);
     await answerOf(this.server.postBookmarkData(action, user));
   }
