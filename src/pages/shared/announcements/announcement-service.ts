@@ -27,10 +27,10 @@ export class AnnouncementService extends BaseService {
   }
 
   private post<Answer>(path: string, announcement = {}): Observable<Answer> {
-    const { _apiService, _appSessionObject } = this._baseServiceHelper;
+    const { _appSessionObject } = this._baseServiceHelper;
     const { domainId: Ref_Domain_ID, userId: Ref_User_Id } = _appSessionObject;
     const UserCode = _appSessionObject.text(enAppSession.UserCode);
-    return _apiService.post(path, {
+    return this.api.post(path, {
       objAnnouncement: { Ref_User_Id, Ref_Domain_ID, UserCode, ...announcement },
     });
   }

@@ -6,7 +6,7 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
-import { readWord } from '@/wire/answers';
+import { readDenial } from '@/wire/answers';
 import { MailConfirmationService } from './mail-link-services';
 import { MailLinkComponent } from './mail-link.component';
 
@@ -44,7 +44,7 @@ export class MailConfirmationComponent extends BaseComponent {
 
   private async activate(id: string): Promise<boolean> {
     // The server says "false" of an id that it hasn't given out.
-    if (readWord(String(await this.service.activeUser(id))) === 'false') return false;
+    if (readDenial(await this.service.activeUser(id))) return false;
     if (this.isOthers) return true;
     const start = this._base._appSessionObject.text(enAppSession.domainUrl) || location.origin;
     setTimeout(() => location.assign(start), readingTime);

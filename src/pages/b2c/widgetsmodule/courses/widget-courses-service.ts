@@ -108,7 +108,6 @@ export class WidgetCoursesService extends BaseService {
   }
 
   private ask<Row>(path: string, query: Query): Observable<Row[]> {
-    const { _apiService } = this._baseServiceHelper;
-    return _apiService.get(`v1/${path}`, query).pipe(map((answer) => rowsOf(answer ?? [])));
+    return this.api.get(`v1/${path}`, query).pipe(map((answer) => rowsOf(answer ?? [])));
   }
 }
