@@ -20,7 +20,6 @@ export interface ExternalOptions {
   headers?: HttpHeaders | Record<string, string | string[]>;
   params?: HttpParams | Record<string, string | number | boolean>;
   responseType?: 'json';
-  withCredentials?: boolean;
 }
 
 /** Browsers refuse to send more than 64 KiB for a closed page. */
