@@ -105,7 +105,10 @@ test('feedback that is owed opens once in a sign-in, and is found again', async 
 test('the learning home leads on to what the learner was at', async ({ page, domain, signIn }) => {
   const courses = await domain.data<{ id: number }[]>('courses');
   const ended = courses.map((one) => (one.id === 107 ? { ...one, expires: '2020-01-01' } : one));
-  await domain.change({ data: { courses: ended } });
+  // The result of this test is withheld.
+  const attempt = { user: 'maya', assessment: 209, assignment: 0, count: 1, releasedOn: '9999' };
+  const attempts = [{ ...attempt, status: 'Passed', percentage: 100, date: '2026-12-31' }];
+  await domain.change({ data: { courses: ended, attempts } });
   await signIn('maya', '/b2b/home');
   await expect(page.getByRole('link', { name: 'Open www.acme.example' })).toHaveAttribute(
     'href',
@@ -127,6 +130,8 @@ test('the learning home leads on to what the learner was at', async ({ page, dom
   await page.reload();
   await back.click();
   await page.waitForURL('**/b2b/home');
+  await page.getByRole('tab', { name: 'Assessments' }).click();
+  await expect(page.getByRole('tabpanel', { name: 'Assessments' })).toContainText('No result yet');
   await page.getByRole('tab', { name: 'Learning paths' }).click();
   await page.locator('#recent_learning_path').getByRole('button').first().click();
   await page.waitForURL('**/learningpath/masterdetails/*/*');

@@ -1,4 +1,10 @@
-import { isDone, standingOf, type Told } from '@/core/learning/standing';
+import {
+  awaitsResult,
+  isDone,
+  standingOf,
+  statusOfTest,
+  type Told,
+} from '@/core/learning/standing';
 import { readDay, readDenial, readText, readWord } from '@/wire/answers';
 import type { AssessmentRow } from './assessment-record';
 
@@ -11,14 +17,6 @@ export const isOpen = ({ availability }: Available): boolean =>
   ['', 'launch'].includes(readWord(availability));
 
 export const isPassed = ({ status }: Pick<AssessmentRow, 'status'>): boolean => isDone(status);
-
-/** The learner has been at it, and there is no result: nobody has read their answers, or may say. */
-export const awaitsResult = (row: Pick<AssessmentRow, 'assessementAttempts' | 'status'>): boolean =>
-  Number(row.assessementAttempts) > 0 && !standingOf(row.status).isBegun;
-
-/** As the server has it, but for those who wait for their result. */
-export const statusOf = (row: AssessmentRow): string =>
-  awaitsResult(row) ? 'Under evaluation' : row.status;
 
 /** The last day to take it, where there is one. */
 export const dueDay = ({ dueDateTime }: Pick<AssessmentRow, 'dueDateTime'>): Date | null =>
@@ -37,7 +35,7 @@ export function assessmentDue(rows: readonly AssessmentRow[]): AssessmentRow | n
 
 /** How the learner stands, in a word or two. */
 export function standingOfTest(row: AssessmentRow): Told {
-  const standing = standingOf(statusOf(row));
+  const standing = standingOf(statusOfTest(row));
   const value = readText(row.percentage);
   if (standing.isDone) return value ? { ...standing, text: 'PASSED_WITH', value } : standing;
   return isOpen(row) || awaitsResult(row) ? standing : standingOf(row.availability);

@@ -1,9 +1,10 @@
+import { statusOfTest } from '@/core/learning/standing';
 import { availabilityFilter, statusFilter, topicRules } from '@/pages/shared/lists/lists.module';
-import { isExpired, statusOf } from '../assess-rules';
+import { isExpired } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 
 export const assessFilters = topicRules<AssessmentRow>(
-  statusFilter('test', statusOf),
+  statusFilter('test', statusOfTest),
   [availabilityFilter(isExpired)],
   ({ startDate }) => startDate,
 );

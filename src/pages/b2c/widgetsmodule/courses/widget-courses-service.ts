@@ -3,7 +3,13 @@ import { map, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import { standingOfCourse } from '@/core/learning/courses/course-rules';
-import { standingOf, statusAt, type Told } from '@/core/learning/standing';
+import {
+  standingOf,
+  statusAt,
+  statusOfTest,
+  type TestRow,
+  type Told,
+} from '@/core/learning/standing';
 import { rowsOf } from '@/wire/answers';
 
 /** Something to learn, whatever it is. */
@@ -17,12 +23,10 @@ export interface Item {
   due?: string | null;
 }
 
-interface AssessmentRow {
+interface AssessmentRow extends TestRow {
   id: Id;
   Topic_ID: Id;
   name: string;
-  /** "Not Started", "Failed" or "Passed". */
-  status: string;
 }
 
 interface LearningPathRow {
@@ -47,7 +51,7 @@ const assessmentItem = (row: AssessmentRow): Item => ({
   id: row.id,
   under: row.Topic_ID,
   name: row.name,
-  standing: standingOf(row.status),
+  standing: standingOf(statusOfTest(row)),
 });
 const pathItem = (row: LearningPathRow): Item => ({
   id: row.REF_LP_ID,
