@@ -106,14 +106,18 @@ export function availabilityOf(call: Call, assessment: Assessment) {
   return ObjectAvailibility === 'Locked' && ObjectExtraDetails ? 'Launch' : ObjectAvailibility;
 }
 
+export const isReleased = ({ now }: Call, { releasedOn }: Attempts) =>
+  !releasedOn || releasedOn <= now.toISOString();
+
 /** The best of the learner's results, under one assignment or under any. */
-export function standingIn({ domain, now, user }: Call, assessment: number, assignment?: number) {
+export function standingIn(call: Call, assessment: number, assignment?: number) {
+  const { domain, user } = call;
   const own = ownAttempts(domain, user, assessment).filter(
     (one) => assignment === undefined || one.assignment === assignment,
   );
   const best = own
     .filter(({ status }) => status && status !== 'Not Started')
-    .filter(({ releasedOn }) => !releasedOn || releasedOn <= now.toISOString())
+    .filter((one) => isReleased(call, one))
     .sort(
       (one, other) =>
         Number(other.status === 'Passed') - Number(one.status === 'Passed') ||

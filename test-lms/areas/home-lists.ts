@@ -3,9 +3,8 @@ import { accept, answer, everybody, type Call, type Calls, type Pages } from '..
 import { domainData, usersOf, type Domain, type User } from '../domain.ts';
 import { pdfPage } from '../pdf.ts';
 import { attemptsOf, ownAttempts } from './assessment-records.ts';
-import { assessmentList } from './assessments.ts';
-import { assigned, runsOf } from './courses.ts';
-import { departmentOf } from './home.ts';
+import { runsOf } from './courses.ts';
+import { departmentOf, ownCourses, ownTests } from './home.ts';
 import { listRow, ownPaths } from './path-records.ts';
 
 interface Banner {
@@ -18,12 +17,6 @@ interface Banner {
 }
 
 const bannersOf = domainData<Banner[]>('banners', () => []);
-
-/** Rows of several topics count once. */
-const once = <T extends { id: number }>(rows: T[]) =>
-  rows.filter(({ id }, at) => rows.findIndex((row) => row.id === id) === at);
-const ownCourses = (call: Call) => once(assigned(call).courses);
-const ownTests = (call: Call) => once(assessmentList(call, true).assessmentList);
 
 /** "31/01/2027" as a text that sorts. */
 const sortable = (day: string) => day.split('/').reverse().join('-');

@@ -1,8 +1,9 @@
 // What the home page asks for: the classes to come, the yearly calendar, and how people stand.
 import { randomUUID } from 'node:crypto';
 import { answer, refuse, type Call, type Calls, type Pages } from '../call.ts';
-import { domainData, usersOf, type Domain, type User } from '../domain.ts';
-import { assessmentsOf, ownAttempts } from './assessment-records.ts';
+import { domainData, usersOf, type User } from '../domain.ts';
+import { ownAttempts } from './assessment-records.ts';
+import { assessmentList } from './assessments.ts';
 import {
   classesOf,
   findParticipant,
@@ -12,7 +13,7 @@ import {
   teamOf,
   type Class,
 } from './classes.ts';
-import { coursesOf, runsOf } from './courses.ts';
+import { assigned } from './courses.ts';
 
 const calendarsOf = domainData<Record<string, string>>('calendars', () => ({}));
 
@@ -113,29 +114,28 @@ function achievements(call: Call) {
 const counted = (names: string[], found: string[]) =>
   names.map((name) => ({ name, value: found.filter((one) => one === name).length }));
 
-const courseStatus = (domain: Domain, user: User, course: number) =>
-  runsOf(domain).find((run) => run.user === user.UserCode && run.course === course)?.courseStatus;
+/** Rows of several topics count once. */
+const once = <T extends { id: number }>(rows: T[]) =>
+  rows.filter(({ id }, at) => rows.findIndex((row) => row.id === id) === at);
+export const ownCourses = (call: Call) => once(assigned(call).courses);
+export const ownTests = (call: Call) => once(assessmentList(call, true).assessmentList);
 
 function performance(call: Call) {
   const { domain, user, now } = call;
   const users = call.text('ReportType') === 'TEAM' ? teamOf(domain, user) : [user];
-  const courses = coursesOf(domain).filter(({ assigned }) => assigned !== false);
-  const tests = assessmentsOf(domain).filter(({ assigned }) => assigned !== false);
   const time = now.toISOString();
   return {
     Elearn: counted(
       ['Completed', 'In Progress', 'Not Started'],
       users.flatMap((one) =>
-        courses
-          .map(({ id }) => courseStatus(domain, one, id) ?? 'NOTSTARTED')
-          .map((status) => (status === 'NOTSTARTED' ? 'Not Started' : status)),
+        ownCourses({ ...call, user: one }).map(({ courseStatus }) =>
+          courseStatus === 'NOTSTARTED' ? 'Not Started' : courseStatus,
+        ),
       ),
     ),
     Assess: counted(
       ['Passed', 'Failed', 'Not Started'],
-      users.flatMap((one) =>
-        tests.map(({ id }) => ownAttempts(domain, one, id).at(-1)?.status ?? 'Not Started'),
-      ),
+      users.flatMap((one) => ownTests({ ...call, user: one }).map(({ status }) => status)),
     ),
     Training: counted(
       ['Attended', 'Not Attended', 'To come'],

@@ -2,7 +2,13 @@
 import { refuse, type Call, type Calls } from '../call.ts';
 import { dayText } from '../dates.ts';
 import { domainData, usersOf, type User } from '../domain.ts';
-import { assessmentsOf, attemptsOf, findAssessment, standingIn } from './assessment-records.ts';
+import {
+  assessmentsOf,
+  attemptsOf,
+  findAssessment,
+  isReleased,
+  standingIn,
+} from './assessment-records.ts';
 import { attendanceInSessions, classesOf, teamOf } from './classes.ts';
 import { bestScore, coursesOf, findRun, runsOf } from './courses.ts';
 import { ownPaths, progressOf } from './path-records.ts';
@@ -81,6 +87,7 @@ function performance(call: Call) {
   );
   const attempts = attemptsOf(domain)
     .filter(({ assessment, count }) => taken.has(assessment) && count > 0)
+    .filter((one) => isReleased(call, one))
     .map((one) => ({
       ...row,
       Ref_Id: one.assessment,
@@ -201,7 +208,7 @@ function teamRows(call: Call, kind: 'course' | 'assessment') {
           }),
         )
       : attemptsOf(domain)
-          .filter(({ count }) => count > 0)
+          .filter((one) => one.count > 0 && isReleased(call, one))
           .map((one) => ({
             code: one.user,
             id: one.assessment,
