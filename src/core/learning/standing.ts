@@ -77,21 +77,6 @@ export const answerOf = (status: unknown): Standing => standingOf(readWord(statu
 
 export const isDone = (status: unknown): boolean => standingOf(status).isDone;
 
-/** What lists have of a test and the learner. */
-export interface TestRow {
-  /** "Not Started", "Failed" or "Passed". */
-  status: string;
-  assessementAttempts?: number | string | null;
-}
-
-/** The learner has been at a test, and there is no result: nobody has read their answers, or may say. */
-export const awaitsResult = ({ assessementAttempts, status }: TestRow): boolean =>
-  Number(assessementAttempts) > 0 && !standingOf(status).isBegun;
-
-/** As the server has it, but for those who wait for their result. */
-export const statusOfTest = (row: TestRow): string =>
-  awaitsResult(row) ? 'Under evaluation' : row.status;
-
 /** The statuses that lists and charts of a kind tell apart, by their words. */
 export const statusesOf = (kind: Listed): (Standing & { value: string })[] =>
   [...rows]

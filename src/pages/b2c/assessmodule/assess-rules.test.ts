@@ -1,5 +1,6 @@
+import { standingOfTest } from '@/core/learning/test-standing';
 import { ListView } from '@/pages/shared/lists/lists.module';
-import { assessmentDue, standingOfTest } from './assess-rules';
+import { assessmentDue } from './assess-rules';
 import type { AssessmentRow } from './assessment-record';
 import { assessFilters } from './lists/assess-filters';
 

@@ -1,20 +1,10 @@
-import {
-  awaitsResult,
-  isDone,
-  standingOf,
-  statusOfTest,
-  type Told,
-} from '@/core/learning/standing';
-import { readDay, readDenial, readText, readWord } from '@/wire/answers';
+import { isDone } from '@/core/learning/standing';
+import { isOpen } from '@/core/learning/test-standing';
+import { readDay, readDenial, readWord } from '@/wire/answers';
 import type { AssessmentRow } from './assessment-record';
 
-type Available = Pick<AssessmentRow, 'availability'>;
-
-export const isExpired = ({ availability }: Available): boolean =>
+export const isExpired = ({ availability }: Pick<AssessmentRow, 'availability'>): boolean =>
   readWord(availability) === 'expired';
-/** One that says nothing can be tried: the server refuses what it must. */
-export const isOpen = ({ availability }: Available): boolean =>
-  ['', 'launch'].includes(readWord(availability));
 
 export const isPassed = ({ status }: Pick<AssessmentRow, 'status'>): boolean => isDone(status);
 
@@ -31,14 +21,6 @@ export function assessmentDue(rows: readonly AssessmentRow[]): AssessmentRow | n
     if (day && (!next || day < next.day)) next = { row, day };
   }
   return next?.row ?? null;
-}
-
-/** How the learner stands, in a word or two. */
-export function standingOfTest(row: AssessmentRow): Told {
-  const standing = standingOf(statusOfTest(row));
-  const value = readText(row.percentage);
-  if (standing.isDone) return value ? { ...standing, text: 'PASSED_WITH', value } : standing;
-  return isOpen(row) || awaitsResult(row) ? standing : standingOf(row.availability);
 }
 
 /** Whoever is in a learning path that leads through the assessment may take it. */

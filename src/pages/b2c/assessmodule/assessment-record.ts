@@ -1,26 +1,22 @@
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
+import type { TestRow } from '@/core/learning/test-standing';
 
 /** An assessment as the server lists it, with the learner's standing; one row for each of its topics. */
-export interface AssessmentRow {
+export interface AssessmentRow extends TestRow {
   id: Id;
   Topic_ID: Id;
   name: string;
   description?: string | null;
   /** "Blended", or "adlp" for one that drives a learning path. */
   type: string;
-  /** "Not Started", "Failed" or "Passed". */
-  status: string;
-  /** "Launch" when it can be started; "Locked", "Expired" or another word when not. */
   availability: string;
   /** Sorts as text. */
   startDate?: string | null;
   dueDateTime?: string | null;
   /** "dd/mm/yyyy" of the last result. */
   Date?: string | null;
-  /** The best result so far. */
   percentage: number | string;
   score?: number | string | null;
-  assessementAttempts?: number | string | null;
   /** These two come as host and path, without a scheme. */
   downloadURL?: string | null;
   thumbnailURL?: string | null;

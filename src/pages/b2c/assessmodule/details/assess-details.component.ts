@@ -8,7 +8,8 @@ import { Certificates } from '@/core/learning/certificates';
 import type { Id } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
-import { awaitsResult, standingOf } from '@/core/learning/standing';
+import { standingOf } from '@/core/learning/standing';
+import { awaitsResult, isOpen, standingOfTest } from '@/core/learning/test-standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { answerOf } from '@/core/server/answer-of';
@@ -24,7 +25,7 @@ import {
   FactsComponent,
   LearningArtComponent,
 } from '@/pages/shared/lists/lists.module';
-import { dueDay, isExpired, isOpen, isPassed, mustEnrol, standingOfTest } from '../assess-rules';
+import { dueDay, isExpired, isPassed, mustEnrol } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService, inCatalogue } from '../assessment-shared-data-service';
 import { AssessLists } from '../lists/assess-lists';

@@ -1,10 +1,10 @@
-import { statusOfTest } from '@/core/learning/standing';
+import { statusOf } from '@/core/learning/test-standing';
 import { availabilityFilter, statusFilter, topicRules } from '@/pages/shared/lists/lists.module';
 import { isExpired } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 
 export const assessFilters = topicRules<AssessmentRow>(
-  statusFilter('test', statusOfTest),
+  statusFilter('test', statusOf),
   [availabilityFilter(isExpired)],
   ({ startDate }) => startDate,
 );

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { isOpen, standingOfTest } from '@/core/learning/test-standing';
 import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
 import {
@@ -15,14 +16,7 @@ import {
   type TopicData,
 } from '@/pages/shared/lists/lists.module';
 import { rowsOf } from '@/wire/answers';
-import {
-  assessmentDue,
-  dueDay,
-  isOpen,
-  isPassed,
-  mustEnrol,
-  standingOfTest,
-} from '../assess-rules';
+import { assessmentDue, dueDay, isPassed, mustEnrol } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService } from '../assessment-shared-data-service';
 import { assessFilters } from './assess-filters';

@@ -3,13 +3,8 @@ import { map, type Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
 import { standingOfCourse } from '@/core/learning/courses/course-rules';
-import {
-  standingOf,
-  statusAt,
-  statusOfTest,
-  type TestRow,
-  type Told,
-} from '@/core/learning/standing';
+import { standingOf, statusAt, type Told } from '@/core/learning/standing';
+import { standingOfTest, type TestRow } from '@/core/learning/test-standing';
 import { rowsOf } from '@/wire/answers';
 
 /** Something to learn, whatever it is. */
@@ -51,7 +46,7 @@ const assessmentItem = (row: AssessmentRow): Item => ({
   id: row.id,
   under: row.Topic_ID,
   name: row.name,
-  standing: standingOf(statusOfTest(row)),
+  standing: standingOfTest(row),
 });
 const pathItem = (row: LearningPathRow): Item => ({
   id: row.REF_LP_ID,
