@@ -17,7 +17,7 @@ import { assigned } from './courses.ts';
 
 const calendarsOf = domainData<Record<string, string>>('calendars', () => ({}));
 
-const ownClasses = ({ domain, user }: Call) =>
+export const ownClasses = ({ domain, user }: Call) =>
   classesOf(domain).filter((one) => {
     const person = findParticipant(one, user);
     return person && !isOff(person);

@@ -9,8 +9,9 @@ import {
   isReleased,
   standingIn,
 } from './assessment-records.ts';
-import { attendanceInSessions, classesOf, teamOf } from './classes.ts';
+import { attendanceInSessions, teamOf } from './classes.ts';
 import { bestScore, coursesOf, findRun, runsOf } from './courses.ts';
+import { ownClasses } from './home.ts';
 import { ownPaths, progressOf } from './path-records.ts';
 
 interface Master {
@@ -96,21 +97,19 @@ function performance(call: Call) {
       Score: String(one.percentage),
       Ref_UserId: usersOf(domain).find(({ UserCode }) => UserCode === one.user)?.id ?? 0,
     }));
-  const classes = classesOf(domain)
-    .filter(({ participants }) => participants?.some((one) => one.user === user.UserCode))
-    .map((one) => {
-      const sessions = attendanceInSessions(domain, user, one.id);
-      const isOver = sessions.every((each) => each.TrainingClosureDate < call.now.toISOString());
-      const wasThere = sessions.every(({ Attended }) => Attended === '1');
-      return {
-        ...row,
-        TableFlag: 5,
-        Ref_Id: one.id,
-        Name: one.name,
-        Date: dayText(sessions[0]?.TrainingClosureDate ?? ''),
-        Attended: wasThere ? 'Present' : isOver ? 'Absent' : 'No Response',
-      };
-    });
+  const classes = ownClasses(call).map((one) => {
+    const sessions = attendanceInSessions(domain, user, one.id);
+    const isOver = sessions.every((each) => each.TrainingClosureDate < call.now.toISOString());
+    const wasThere = sessions.every(({ Attended }) => Attended === '1');
+    return {
+      ...row,
+      TableFlag: 5,
+      Ref_Id: one.id,
+      Name: one.name,
+      Date: dayText(sessions[0]?.TrainingClosureDate ?? ''),
+      Attended: wasThere ? 'Present' : isOver ? 'Absent' : 'No Response',
+    };
+  });
   const counted = ['Completed', 'In Progress', 'Not Started'].map((name) => ({
     name,
     value: runs.filter((run) => courseStatus(run.courseStatus) === name).length,
