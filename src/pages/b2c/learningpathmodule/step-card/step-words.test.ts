@@ -1,5 +1,5 @@
 import type { StepDetails } from '../rules/path-records';
-import { awaitsFeedback, hasCertificate, reasonOf, standingOfStep } from './step-words';
+import { actionOf, awaitsFeedback, hasCertificate, reasonOf, standingOfStep } from './step-words';
 
 const step = (fields: Partial<StepDetails>) =>
   ({
@@ -57,4 +57,13 @@ it('a test without an attempt left is not locked by the organisation', () => {
   const locked = { Availability: 'Locked', Condition: 'Passed', ModuleStatus: 'Failed' };
   const reasons = ['ASSESSMENT', 'ELEARNING'].map((Step) => reasonOf(step({ Step, ...locked })));
   expect(reasons).toEqual(['ASSESSMENT_LOCKED', 'LOCKEDSTATUSDEFINITION']);
+});
+
+it.each([
+  ['Not Started', 'START'],
+  ['Failed', 'TAKE_AGAIN'],
+  ['Passed', 'TAKE_AGAIN'],
+])('the button of a test that is "%s" says %s', (ModuleStatus, expected) => {
+  const test = { Step: 'ASSESSMENT', Condition: 'Passed', IsEnrolled: 'YES' };
+  expect(actionOf(step({ ...test, ModuleStatus }))).toBe(expected);
 });
