@@ -5,6 +5,7 @@ import { StepNews } from '@/core/learning/paths/step-news';
 import { PathReader } from '../path-reader';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { pathTree } from '../rules/path-tree';
+import { percentOf } from '../rules/read-path';
 import { processLpDetails, type RollUp, type StatusPost } from '../rules/roll-up';
 import { isPath, nextSteps } from '../rules/step-rules';
 import { MasterState, stepKey } from './master-state';
@@ -102,8 +103,7 @@ export class PathLoading {
 
   /** Works out which steps are done and open, and how far the learner has come. */
   protected rollUp(path: LPWithCourseDetails): RollUp {
-    const isIn = [path.IsEnrolled, path.IsManagerApprove].includes('YES');
-    return processLpDetails(path, isIn ? Number(path.Percentage) || 0 : 0);
+    return processLpDetails(path, percentOf(path));
   }
 
   private async getLearningPathDetails(id: string, assignmentId: Id): Promise<void> {

@@ -1,5 +1,6 @@
 import { readFlag, readWord } from '@/wire/answers';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
+import { percentOf } from '../rules/read-path';
 import type { RollUp } from '../rules/roll-up';
 import { counts, isPath, isUntouched, reachesCondition } from '../rules/step-rules';
 
@@ -35,8 +36,7 @@ const unknown = {
  * Whoever is in the path also has the step in the place after as many as these are.
  */
 export function openSteps(path: LPWithCourseDetails, isPhone: boolean): RollUp {
-  const isIn = [path.IsEnrolled, path.IsManagerApprove].includes('YES');
-  const percent = isIn ? Number(path.Percentage) || 0 : 0;
+  const percent = percentOf(path);
   const steps = path.StepDetails;
   const isReached = (step: StepDetails) =>
     isPhone ? Math.floor((step.StepNo / steps.length) * 100) <= percent : isComplete(step);

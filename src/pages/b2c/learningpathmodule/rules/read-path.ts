@@ -7,6 +7,12 @@ export const givesCertificate = (value: unknown): boolean =>
 
 const yesOrNo = (value: unknown): 'YES' | 'NO' => (readFlag(value) ? 'YES' : 'NO');
 
+/** How far the learner has come, as the server has it. It counts for nobody who isn't in the path. */
+export const percentOf = (
+  path: Partial<Record<'IsEnrolled' | 'IsManagerApprove' | 'Percentage', unknown>>,
+): number =>
+  readFlag(path.IsEnrolled) || readFlag(path.IsManagerApprove) ? Number(path.Percentage) || 0 : 0;
+
 /** A learning path as the server or a phone's files have it, for the rules that work on it. */
 export const readPath = (path: LPWithCourseDetails): LPWithCourseDetails => ({
   ...path,

@@ -7,9 +7,9 @@ import {
 } from '@/pages/shared/path-steps/path-steps.module';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { standingOf } from '@/core/learning/standing';
-import { readDay, readFlag, readText, readWord } from '@/wire/answers';
+import { readDay, readText, readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
-import { givesCertificate } from '../rules/read-path';
+import { givesCertificate, percentOf } from '../rules/read-path';
 
 /** A step as the flat record of a path has it. The first one also carries the path's own fields. */
 export interface FlatRow extends StepRow {
@@ -73,8 +73,7 @@ function stepClass(at: number, number: number, next: number, hasEnded: boolean):
 export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   const [head] = rows;
   const hasEnded = isExpired(head?.ExpiryDate, today);
-  const isIn = readFlag(head?.IsEnrolled) || readFlag(head?.IsManagerApprove);
-  const percent = isIn ? Math.max(0, Number(head!.Percentage) || 0) : 0;
+  const percent = Math.max(0, percentOf(head ?? {}));
   const isReached = ({ LP_STEP_NO }: FlatRow) =>
     Math.floor((Number(LP_STEP_NO) / rows.length) * 100) <= percent;
   /** The number of the step to do next; 0 when the path is done. */
