@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, injectAsync } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { ApiService, type Signer } from '@/core/server/api-service';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
@@ -6,10 +6,11 @@ import { CommonService } from '@/core/common/common-service';
 import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import * as ApiConstant from '@/core/server/tables/start-api';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { Switches } from '@/core/domain/switches';
 import { Device } from '@/device/device';
+import { readWord } from '@/wire/answers';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { deviceRecord } from './device-record';
-import type { EngagementReport } from './engagement-report';
 import type { DeviceDetailsRecord, DeviceFlag } from './records';
 
 /** Tells the server which device a sign-in uses, and where push messages reach it. */
@@ -19,17 +20,26 @@ export class DeviceRegistration {
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
   private readonly device = inject(Device);
+  private readonly switches = inject(Switches);
+  readonly engagement = injectAsync(() =>
+    import('./engagement-report').then((loaded) => loaded.EngagementReport),
+  );
 
   /** Counts for the whole run, whatever is registered. */
   private cntRetryForDeviceInfo = 0;
 
-  constructor(private readonly engagement: EngagementReport) {}
-
   /** Resolves once the record has left, signed by whoever is signed in. */
   setDeviceInfo(flag: DeviceFlag): Promise<void> {
     const left = this.register(flag);
-    this.engagement.startForConsumers();
+    this.reportConsumer();
     return left;
+  }
+
+  /** Only phones of consumer organisations are reported. */
+  reportConsumer(): void {
+    const isPortal = readWord(this.switches.value('rbtBusinessModel')) === 'b2c';
+    if (!this._commonService.isMobile() || !isPortal) return;
+    void this.engagement().then((report) => report.awaitVisitorId());
   }
 
   private async register(flag: DeviceFlag): Promise<void> {

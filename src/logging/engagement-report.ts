@@ -1,11 +1,9 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ApiService } from '@/core/server/api-service';
 import { AppSessionObject, enAppSession } from '@/core/session/app-session';
 import { CommonService } from '@/core/common/common-service';
-import { Switches } from '@/core/domain/switches';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { readWord } from '@/wire/answers';
 
 /** The service takes a form, as text. */
 export const engagementHeaders = {
@@ -14,18 +12,12 @@ export const engagementHeaders = {
 };
 
 /** Tells the customer-engagement service which phone belongs to which visitor. */
+@Injectable({ providedIn: 'root' })
 export class EngagementReport {
   private readonly _apiService = inject(ApiService);
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly device = inject(Device);
-  private readonly switches = inject(Switches);
-
-  /** Only phones of consumer organisations are reported. */
-  startForConsumers(): void {
-    const isPortal = readWord(this.switches.value('rbtBusinessModel')) === 'b2c';
-    if (this._commonService.isMobile() && isPortal) this.awaitVisitorId();
-  }
 
   /** Asks the page's tracker for the visitor's id every two seconds, until it has one. */
   awaitVisitorId(): void {

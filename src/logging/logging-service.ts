@@ -3,7 +3,6 @@ import { from, type Observable, switchMap } from 'rxjs';
 import type { PushMessage } from '@/device/device';
 import { AnalyticsService } from './analytics-service';
 import { DeviceRegistration } from './device-registration';
-import { EngagementReport } from './engagement-report';
 import { EventLog } from './event-log';
 import type { OrderedUploads } from './ordered-uploads';
 import { PageSessions } from './page-sessions';
@@ -30,8 +29,7 @@ export class LoggingService {
   private readonly eventLog = new EventLog();
   private readonly trackedActions = new TrackedActions(this.eventLog);
   private readonly pageSessions = new PageSessions();
-  private readonly engagement = new EngagementReport();
-  private readonly registration = new DeviceRegistration(this.engagement);
+  private readonly registration = new DeviceRegistration();
   private readonly injector = inject(Injector);
   private messages?: Promise<PushMessages>;
 
@@ -85,17 +83,17 @@ export class LoggingService {
     const make = ({ PushMessages }: typeof import('./push-messages')) =>
       runInInjectionContext(
         this.injector,
-        () => new PushMessages(this.registration, this.engagement, () => this.uploads()),
+        () => new PushMessages(this.registration, () => this.uploads()),
       );
     return (this.messages ??= import('./push-messages').then(make));
   }
 
   visitID(): void {
-    this.engagement.awaitVisitorId();
+    void this.registration.engagement().then((report) => report.awaitVisitorId());
   }
 
   posttokentoClient(visitId: string): void {
-    void this.engagement.send(visitId);
+    void this.registration.engagement().then((report) => report.send(visitId));
   }
 
   SendJSONData(kind: UploadKind): Promise<unknown> {

@@ -10,7 +10,6 @@ import { Device, type PushMessage } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
 import { wait } from '@/wire/wait';
 import type { DeviceRegistration } from './device-registration';
-import type { EngagementReport } from './engagement-report';
 import type { WebPush } from './host-functions';
 import type { OrderedUploads } from './ordered-uploads';
 import type { UploadKind } from './records';
@@ -38,7 +37,6 @@ export class PushMessages {
 
   constructor(
     private readonly registration: DeviceRegistration,
-    private readonly engagement: EngagementReport,
     private readonly uploads: () => Promise<OrderedUploads>,
   ) {}
 
@@ -78,7 +76,7 @@ export class PushMessages {
   }
 
   private async startOnPhone(appId: string): Promise<void> {
-    this.engagement.startForConsumers();
+    this.registration.reportConsumer();
     if (!appId || !this.switches.value('txtGoogleProjectNumber')) return;
     const { push } = this.device;
     await push.start(appId);
