@@ -176,3 +176,24 @@ test('two learners share a phone, each with their own progress', async ({
   const paths = await localData<{ Ref_UserId: number }[]>(page, 'LPWithCourseDetails');
   expect(paths.map(({ Ref_UserId }) => String(Ref_UserId))).toEqual(['1', '2']);
 });
+
+test('a path is complete although the app was closed as soon as its last step had opened', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await domain.change({ data: { learningPaths: [path([step(7)])] } });
+  await signIn();
+  await openPath(page);
+  await takeAlong(page, 'Way out');
+  // The page never hears of it.
+  await domain.answer(`GET v2/LearningPath/${learner.id * 1000 + 9}`, { lost: 'answer' });
+  await page.getByRole('button', { name: 'Play offline: Way out' }).click();
+  await expect.poll(() => domain.data('runs')).toMatchObject([{ courseStatus: 'Completed' }]);
+  await page.goto('about:blank');
+  await domain.answerAsUsual();
+  await page.goto('/b2b/elearn');
+  await expect
+    .poll(() => domain.data('pathProgress'))
+    .toMatchObject([{ path: 9, percentage: 100 }]);
+});

@@ -1,5 +1,6 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
 import { onEvent } from '@/core/events';
+import { StepNews } from '@/core/learning/paths/step-news';
 import { activityLog } from '@/logging/activity-log';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
 import { OfflineRunComponent } from '@/offline/run/offline-run.component';
@@ -35,6 +36,7 @@ export class PathOnPhoneComponent {
   protected readonly state = inject(MasterState);
   private readonly host = inject(PATH_PLAYER).host;
   private readonly log = activityLog({ type: 'ELEARN', section: 'LAUNCHOFFLINESCORM' });
+  private readonly news = inject(StepNews);
   private readonly offline = inject(OfflineLaunch);
   private readonly player = viewChild.required(OfflineRunComponent);
   private readonly progress = inject(StepProgress);
@@ -70,8 +72,12 @@ export class PathOnPhoneComponent {
   }
 
   private async complete(step: StepDetails): Promise<void> {
+    // The content may open in another app, and this page be closed before it has counted the path.
+    const done = { kind: 'ELEARNING', id: step.ModuleID } as const;
+    this.news.keep(done);
     const { LessonLocation } = await this.progress.begin(step);
     const isTaken = await this.progress.save(step, 'Completed', LessonLocation);
     if (!isTaken) throw new Error('The server did not take the result.');
+    void this.news.tell(done);
   }
 }
