@@ -11,6 +11,7 @@ import {
   isCompletion,
   isUsable,
   keepCompletion,
+  keepLeft,
   type KeptResults,
   sendWaiting,
   subjectOf,
@@ -24,7 +25,7 @@ import { Turns } from '../files/turns';
 import { ApiService, isRefusal } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
-import { forgetLastCourse } from './last-course';
+import { forgetLastCourse, takeLeft } from './last-course';
 import { StepNews } from './paths/step-news';
 import { PendingResultsMail } from './pending-results-mail';
 
@@ -40,6 +41,11 @@ export class PendingResults {
   private readonly session = inject(AppSessionObject);
   private running?: Promise<void>;
   private readonly turns = new Turns();
+
+  constructor() {
+    // A phone's app was closed together with the window of a course.
+    keepLeft(takeLeft());
+  }
 
   /**
    * Keeps that the learner is done with content that has no player to say so, until `tell` has told the

@@ -7,6 +7,7 @@ import * as StoredKeys from './stored-keys';
  */
 const unsent: readonly string[] = [
   SharedKeys.UserKeyValues,
+  'leftInWindow',
   // Tests that were handed in, and the last save of one whose window closed.
   'pendingAttempts',
   'lastQuizSave',

@@ -7,6 +7,7 @@ import { readLaunchData, withSecrets } from '@/wire/launch-data';
 import { waitingResults } from '@/wire/pending-results';
 import { CommonService } from '../../common/common-service';
 import { signIn } from '../../testing';
+import { PendingResults } from '../pending-results';
 import { LaunchWindow } from './launch-window';
 
 const opened = { closed: false, opener: {} as unknown, location: { href: 'about:blank' } };
@@ -108,6 +109,7 @@ it('on a phone, the site of the content knows nobody who had it before', async (
 it.each([
   ['without a network waits in the app, beside what waited there', false, ['5', '6']],
   ['with one is for the course to send', true, ['5']],
+  ['when the app is closed with it waits in the app', undefined, ['5', '6']],
 ])('on a phone, what a course leaves %s', async (_, isOnline, courses) => {
   const result = (courseID: string) => ({
     domainid: '1',
@@ -121,7 +123,7 @@ it.each([
   signIn({ answers, providers: [LaunchWindow, providePhone()] });
   const common = TestBed.inject(CommonService);
   await vi.waitFor(() => expect(common.version).toBeTruthy());
-  common.isOnline = isOnline;
+  common.isOnline = !!isOnline;
   localStorage.setItem('UserKeyValues', JSON.stringify(result('5')));
   const [loadstop, exit] = [new Subject<void>(), new Subject<void>()];
   const store: Record<string, string> = { UserKeyValues: JSON.stringify([result('6')]) };
@@ -135,9 +137,13 @@ it.each([
   await vi.advanceTimersByTimeAsync(0);
   loadstop.next();
   await vi.advanceTimersByTimeAsync(8000);
-  exit.next();
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(ended).toHaveBeenLastCalledWith('unsent');
+  if (isOnline === undefined) {
+    TestBed.runInInjectionContext(() => new PendingResults());
+  } else {
+    exit.next();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(ended).toHaveBeenLastCalledWith('unsent');
+  }
   expect(waitingResults().map(({ courseID }) => courseID)).toEqual(courses);
 });
 

@@ -7,7 +7,7 @@ import { SharedKeys } from '@/wire/storage-keys';
 import { CommonService } from '../../common/common-service';
 import { webAddress } from '../../navigation/web-address';
 import { showStatus } from '../courses/course-rules';
-import { leftValues } from '../last-course';
+import { leftValues, noteLeft, takeLeft } from '../last-course';
 import { isMedia } from './launch-rules';
 import type { Content, ContentWindow } from './launch-window';
 
@@ -66,8 +66,8 @@ export class PhoneWindow {
     const timers: ReturnType<typeof setTimeout>[] = [];
     const stop = () => timers.splice(0).forEach(clearTimeout);
     let isOpen = true;
-    let left: string | null = null;
     const end = () => {
+      const left = takeLeft();
       // With a network the page has sent its last results itself, and these may be older.
       if (!this.common.isOnLine()) keepLeft(left);
       ended();
@@ -103,7 +103,9 @@ export class PhoneWindow {
       void copy(opened, SharedKeys.courseLaunchEnvironment);
       timers.push(
         setInterval(() => {
-          void read(opened, SharedKeys.UserKeyValues).then((text) => (left = text));
+          void read(opened, SharedKeys.UserKeyValues).then(
+            (text) => timers.length > 0 && noteLeft(text),
+          );
           void this.poll(opened, content.folder ?? '').then((asksToClose) => {
             // A poll may still be under way when the window has gone.
             if (!asksToClose || timers.length === 0) return;
