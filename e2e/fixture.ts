@@ -344,7 +344,7 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     expect(unexpected, 'problems that the journey did not expect').toEqual([]);
   },
 
-  device: async ({ page, phone, expected }, use) => use(new Phone(page, phone ?? {}, expected)),
+  device: async ({ page, phone, expected }, use) => use(new Phone(page, { ...phone }, expected)),
 
   signIn: async ({ page, domain }, use) =>
     use(async (userCode, address = '/login') => {
