@@ -221,6 +221,23 @@ test.describe('signed in', () => {
     await expect.poll(() => domain.journal('POST v1/assessment/Status')).toHaveLength(1);
   });
 
+  test('a result that arrives while the page of its test loads shows there', async ({
+    page,
+    domain,
+  }) => {
+    await begin(page, 11, 203);
+    await page.getByRole('radio', { name: 'turn round and take the other stairs' }).check();
+    await domain.answer('POST v1/assessment/Status', { lost: 'request', times: 1 });
+    const sending = page.waitForRequest(/assessment\/Status/);
+    await handIn(page);
+    await sending;
+    await page.goto('about:blank');
+    // The page asks this last.
+    await domain.answer('GET v2/Shared/ObjectLastActionDetails', { late: 3000, times: 1 });
+    await page.goto(address(11, 203));
+    await expect(page.getByText('33 %')).toBeVisible();
+  });
+
   test('answers that a server does not take arrive at the next visit, also after a sign-out', async ({
     page,
     domain,

@@ -216,11 +216,12 @@ export class AssessDetailsComponent extends BaseComponent {
   private async getAssessmentDetails(): Promise<AssessmentRow | null> {
     const { assementId } = this.place();
     if (!assementId) return null;
+    // It may reach the server after that has told how the test stands.
+    this.lookForUnsent(assementId);
     const { domainId } = this._base._appSessionObject;
     const rows = await this.server.getAssessmentDetails(domainId, assementId);
     const row = rows.find((one) => this.isShown(one)) ?? null;
     this.canGoOn.set(!!row && awaitsResult(row) && (await this.hasSaved(row)));
-    this.lookForUnsent(assementId);
     return row;
   }
 
