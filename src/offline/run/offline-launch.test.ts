@@ -9,7 +9,10 @@ import type { LocalCourse, LocalPath } from '../store/records';
 import { OfflineLaunch } from './offline-launch';
 import type { OfflineRunComponent } from './offline-run.component';
 
-async function launch(given: Partial<LocalCourse>, { isOnline = false, refuses = false } = {}) {
+async function launch(
+  given: Partial<LocalCourse>,
+  { isOnline = false, refuses = false, isSilent = false } = {},
+) {
   signIn({ providers: [providePhone()] });
   const { files, windows } = TestBed.inject(Device);
   const path = `${files.dataDirectory}downloads/a+b.mp4`;
@@ -42,14 +45,20 @@ async function launch(given: Partial<LocalCourse>, { isOnline = false, refuses =
   const openWith = vi.spyOn(files, 'openWith').mockResolvedValue();
   const initOffline = vi.fn();
   const setCompletion = vi.fn(() =>
-    refuses ? Promise.reject(new Error('late')) : Promise.resolve(),
+    refuses
+      ? Promise.reject(new Error('late'))
+      : new Promise<void>((answer) => isSilent || answer()),
   );
-  await TestBed.inject(OfflineLaunch).OfflinelaunchCourse(5, {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const launched = TestBed.inject(OfflineLaunch).OfflinelaunchCourse(5, {
     player: { initOffline } as unknown as OfflineRunComponent,
     p_LastAccessedDate: '1/1/2027 9:00:00 AM',
     setCompletion,
     reload: vi.fn(),
   });
+  await vi.advanceTimersByTimeAsync(3000);
+  vi.useRealTimers();
+  await launched;
   const { courses } = await store.read('courseList.json');
   expect(courses[2]).toEqual(other);
   expect(courses[1]).toEqual({ ...courses[0], topicId: 2 });
@@ -68,6 +77,7 @@ it.each([
     done,
     1,
   ],
+  ['whose server says nothing is done on the phone', { isOnline: true, isSilent: true }, done, 1],
 ])('a film %s', async (_, way, expected, posts) => {
   const { course, openInApp, setCompletion } = await launch({}, way);
   expect(course).toMatchObject(expected);

@@ -7,6 +7,7 @@ import { courseType, isInteractive } from '@/wire/launch-data';
 import { localDateTime } from '@/wire/times';
 import { isSame } from '@/wire/answers';
 import { DownloadQueue } from '../downloads/download-queue';
+import { inTime } from '../in-time';
 import { CourseStore } from '../store/course-store';
 import { knownCourses } from '../store/known-courses';
 import { eachStep, LocalStore } from '../store/local-store';
@@ -132,7 +133,8 @@ export class OfflineLaunch {
   private async complete(page: LaunchingPage, download: Download): Promise<void> {
     if (this.common.isOnLine()) {
       try {
-        await page.setCompletion();
+        // Who has taken it along needs no server to open it.
+        await inTime(page.setCompletion(), 2000);
         return;
       } catch (error) {
         console.warn(error);
