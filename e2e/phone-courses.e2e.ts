@@ -157,6 +157,26 @@ test.describe('a result reaches the server once', () => {
   }
 });
 
+test('a document that was read on a weak network counts, also when the app was closed with it', async ({
+  page,
+  domain,
+  signIn,
+  device,
+}) => {
+  await signIn('maya');
+  await openCourse(page, 'Somebody has collapsed');
+  await domain.answer('POST v1/courses/Status', { lost: 'request' });
+  await page.getByRole('button', { name: 'Start', exact: true }).click();
+  const unsent = async () =>
+    (await localData<{ courses: { IsSyn: string }[] }>(page, 'courseList')).courses.filter(
+      ({ IsSyn }) => IsSyn === '0',
+    );
+  await expect.poll(unsent).toHaveLength(1);
+  await domain.answerAsUsual();
+  await restart(page, device, 'wifi', domain.url);
+  await expect.poll(() => domain.data('runs')).toMatchObject([{ courseStatus: 'Completed' }]);
+});
+
 test('two learners share a phone, and neither loses anything to the other', async ({
   page,
   domain,

@@ -17,6 +17,7 @@ import { type DoneStep, StepNews } from '@/core/learning/paths/step-news';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { activityLog } from '@/logging/activity-log';
+import { inTime } from '@/offline/in-time';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { CourseLists } from '../../lists/course-lists';
@@ -192,7 +193,8 @@ export class CourseLaunch implements OnDestroy {
     const store = isDone ? await this.lists.store(course.id) : undefined;
     const tell = () => this.setStatus(course, status);
     try {
-      if (store) await this.setCompletion(course);
+      // The app may be closed while a weak network still tries.
+      if (store) await inTime(this.setCompletion(course), 2000);
       else if (isDone) await this.results.complete(doneWith(course), tell, pathsOf(course));
       else await tell();
     } catch (error) {
