@@ -54,6 +54,25 @@ test('newcomers are greeted at home, once, and again when they ask for it', asyn
   await expect(page).toHaveURL(/\/b2b\/index$/);
 });
 
+test('a welcome that comes late takes nobody back from where they went meanwhile', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  const restart = 'v1/User_Competency/SaveWalkthroughStatus';
+  await signIn('maya', '/b2b/learningpath');
+  await domain.answer(restart, { late: 1500 });
+  await page.getByRole('button', { name: /^My account/ }).click();
+  const answered = page.waitForResponse((answer) => answer.url().includes(restart));
+  await page.getByRole('button', { name: 'Welcome tour' }).click();
+  const menu = page.getByRole('navigation', { name: 'Menu' });
+  await menu.getByRole('button', { name: 'Accomplishments' }).click();
+  await expect(page).toHaveURL(/accomplishments$/);
+  await answered;
+  await page.waitForLoadState('networkidle');
+  await expect(page).toHaveURL(/accomplishments$/);
+});
+
 test('a widget whose answer never comes offers to load again', async ({ page, domain, signIn }) => {
   const classes = 'GET v1/TrainingManagement/UpcomingTraining';
   await domain.answer(classes, { lost: 'answer', times: 1 });

@@ -148,7 +148,10 @@ export class HeaderNavComponent implements OnInit {
   async welcomeTourReset(): Promise<void> {
     const [action, message] = ['WALKTHROUGH', 'WALKTHROUGHRESTART'];
     this.record({ action, message, alert: action, status: message });
-    if (await this.tour().restart()) this.navigation.navigate(['index']);
+    const { url } = this.router;
+    const isOpen = await this.tour().restart();
+    // Whoever has gone on meanwhile finds it at home later.
+    if (isOpen && this.router.url === url) this.navigation.navigate(['index']);
   }
 
   /** Whoever goes on with something else is done with what lies open here. */
