@@ -51,6 +51,26 @@ for (const [count, text] of [
   });
 }
 
+test('colleagues whose list did not load come when somebody asks again', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
+  const question = 'GET v1/User/Relationship';
+  const network = { Name: 'TAB_MYNETWORK', title: 'My network', path: '/network', type: 'TAB' };
+  const relationships = [{ full_name: 'Ana Ribeiro', Email: 'ana@test.example' }];
+  await domain.change({ data: { modules: [...modules, network], relationships } });
+  await domain.answer(question, { status: 500, times: 1 });
+  await signIn();
+  // The first press may come while the page still waits.
+  await expect(async () => {
+    await page.getByRole('button', { name: 'My network' }).click();
+    await expect(page.getByText('Ana Ribeiro')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+});
+
 test('everything in the frame is reached by keyboard', async ({ page, signIn }) => {
   await signIn();
   await expect(page.getByRole('button', { name: 'Courses' })).toBeVisible();

@@ -131,7 +131,9 @@ export class HeaderNavComponent implements OnInit {
   toggle(pane: HeaderPane, event: Event): void {
     this.opener = event.currentTarget as HTMLElement;
     this.state.toggle(pane);
-    if (this.state.pane() === 'notifications') void this.notifications.look();
+    const { pane: opened, relationshipData } = this.state;
+    if (opened() === 'notifications') void this.notifications.look();
+    if (opened() === 'network' && relationshipData.failed()) void relationshipData.again();
   }
 
   closePane(): void {

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import {
   AppSessionObject,
   CommonService,
@@ -8,18 +7,16 @@ import {
   Switches,
 } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
-import { AuthService } from '@/auth/auth-service.module';
 import { Events } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { Learner } from '@/core/session/learner';
 import { UserModules } from '@/core/session/user-modules';
 import { readWord } from '@/wire/answers';
-import { HeaderState, type NetworkPerson } from './header-state';
+import { HeaderState } from './header-state';
 
 /** Fills the header from the organisation's switches and the learner's session. */
 @Injectable()
 export class HeaderSetup {
-  private readonly auth = inject(AuthService);
   private readonly common = inject(CommonService);
   private readonly events = inject(Events);
   private readonly fileManager = inject(FileManagerService);
@@ -65,7 +62,6 @@ export class HeaderSetup {
     const own = await this.modules.stored();
     if (!own.some(({ Name }) => Name.toUpperCase() === 'TAB_MYNETWORK')) return;
     state.isMyNetworkEnabled.set(true);
-    const people = this.auth.getRelationShip<NetworkPerson>(state.domainID());
-    state.relationshipData.set((await firstValueFrom(people).catch(() => null)) ?? []);
+    await state.relationshipData.load();
   }
 }

@@ -1,5 +1,8 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { AppSessionObject, CommonService, enAppSession, Switches } from '@/appservices';
+import { AuthService } from '@/auth/auth-service.module';
+import { Latest } from '@/core/latest';
+import { answerOf } from '@/core/server/answer-of';
 import { staffHeader } from './header-plan';
 
 export interface NetworkPerson {
@@ -12,6 +15,7 @@ export type HeaderPane = 'notifications' | 'network' | 'user' | 'search';
 /** What the header shows. Its topics' services write it; they and the view read it. */
 @Injectable()
 export class HeaderState {
+  private readonly auth = inject(AuthService);
   private readonly common = inject(CommonService);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
@@ -27,7 +31,9 @@ export class HeaderState {
   readonly isAdmin = signal(false);
   readonly IsShowAnnouncement = signal(false);
   readonly isMyNetworkEnabled = signal(false);
-  readonly relationshipData = signal<NetworkPerson[]>([]);
+  readonly relationshipData = new Latest(
+    async () => (await answerOf(this.auth.getRelationShip<NetworkPerson>(this.domainID()))) ?? [],
+  );
 
   // The learner's own pane reads the rest as it stands when somebody opens it.
 
