@@ -53,6 +53,29 @@ test('a word leads from any page to the learning paths that hold it, and a reloa
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Fire safety');
 });
 
+test('a search that fails is told of on its own page alone', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
+  const question = 'v1/GlobalSearch/ObjectsList';
+  await signIn();
+  await domain.answer(question, { status: 500, late: 1500 });
+  const answered = page.waitForResponse((answer) => answer.url().includes(question));
+  await search(page, 'fire');
+  await expect(page).toHaveURL(/\/global$/);
+  await page
+    .getByRole('navigation', { name: 'Menu' })
+    .getByRole('button', { name: 'Courses' })
+    .click();
+  await expect(page).toHaveURL(/\/elearn$/);
+  await answered;
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByText("The search didn't work")).toBeHidden();
+});
+
 test('the last word wins, and a refused search leaves what was found', async ({
   page,
   domain,

@@ -49,6 +49,7 @@ export class GlobalSearchComponent extends BaseComponent {
     alert: 'GLOBALSEARCH',
     status: 'PAGEVISITED',
   });
+  private readonly destroyed = inject(DestroyRef);
   private readonly opener = inject(LearningOpener);
   private readonly service = inject(GlobalSearchService);
   protected readonly searchKeyword = signal('');
@@ -73,7 +74,7 @@ export class GlobalSearchComponent extends BaseComponent {
       .watchSearchString()
       .pipe(takeUntilDestroyed())
       .subscribe(({ text }) => void this.look(text));
-    inject(DestroyRef).onDestroy(() => {
+    this.destroyed.onDestroy(() => {
       wrapper.unSubscribe();
       localStorage.setItem(StoredKeys.searchedWords, '');
     });
@@ -92,7 +93,9 @@ export class GlobalSearchComponent extends BaseComponent {
     this.searchKeyword.set(text);
     localStorage.setItem(StoredKeys.searchedWords, text);
     await this.found.load();
-    if (this.found.failed() && this.searchKeyword() === text) {
+    // Whoever has gone on, to another word or page, has nothing to do with it.
+    const isOver = this.searchKeyword() !== text || this.destroyed.destroyed;
+    if (this.found.failed() && !isOver) {
       this._base._modalService.error('SEARCH_FAILED', true);
     }
   }

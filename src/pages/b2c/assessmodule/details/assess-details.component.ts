@@ -1,4 +1,13 @@
-import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -55,6 +64,7 @@ import { ExpiryCommentComponent } from './expiry-comment.component';
 })
 export class AssessDetailsComponent extends BaseComponent {
   protected readonly certificates = inject(Certificates);
+  private readonly destroyed = inject(DestroyRef);
   private readonly enrolment = inject(EnrollCourseService);
   private readonly lists = inject(AssessLists);
   private readonly log = activityLog({ type: 'ASSESS' });
@@ -185,7 +195,8 @@ export class AssessDetailsComponent extends BaseComponent {
     this.isBusy.set(true);
     this._base._alertService.hide();
     const problem = await answer().finally(() => this.isBusy.set(false));
-    if (problem) this._base._alertService.error(problem);
+    // Another page has nothing to do with it.
+    if (problem && !this.destroyed.destroyed) this._base._alertService.error(problem);
   }
 
   protected onAssessFormSubmit(how: QuizEnd): void {
