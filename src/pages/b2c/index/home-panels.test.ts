@@ -4,6 +4,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { HomePanels } from './home-panels';
 import { HomeState } from './home-state';
 import { IndexDataService } from './index-data-service';
+import type { HomePanelRow } from './panels';
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
@@ -46,4 +47,37 @@ it('asks a server that fails for nothing more until the learner wants it', async
   fails = false;
   await panels.getHomepageData();
   expect(asked.slice(2)).toEqual(['viewed', 'rated', 'opened', 'assigned', 'bookmarks']);
+});
+
+it.each([
+  ['arrived', true, 'BOOKMARK_ADDED'],
+  ['got lost', false, 'BOOKMARK_FAILED'],
+])('asks how a bookmark stands when the server gave no answer: it %s', async (_, arrives, told) => {
+  const row = { id: 7, name: 'Calm', type: 'LEARNINGPATH' } as HomePanelRow;
+  const texts: string[] = [];
+  const tell = (text: string) => void texts.push(text);
+  let held: HomePanelRow[] = [];
+  const postBookmarkData = () => {
+    if (arrives) held = [row];
+    return throwError(() => new Error('no connection'));
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      HomePanels,
+      HomeState,
+      {
+        provide: BaseComponentHelper,
+        useValue: {
+          _alertService: { error: tell, success: tell },
+          _appSessionObject: { domainId: '130' },
+        },
+      },
+      {
+        provide: IndexDataService,
+        useValue: { postBookmarkData, getMyBookmarkedList: () => of(held) },
+      },
+    ],
+  });
+  await TestBed.inject(HomePanels).bookmarkObject(row);
+  expect([TestBed.inject(HomeState).isBookmarked(row), ...texts]).toEqual([arrives, told]);
 });

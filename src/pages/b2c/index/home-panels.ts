@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
+import { answerOf } from '@/core/server/answer-of';
 import { Turns } from '@/core/files/turns';
 import { bookmarkAction } from '@/core/learning/paths/bookmark';
 import { HomeState } from './home-state';
@@ -57,22 +57,24 @@ export class HomePanels {
     const wanted = this.state.isBookmarked(row);
     const id = String(row.id);
     let isHeld = this.held.get(id) ?? this.state.cameMarked(row);
-    const failed = isHeld !== wanted && !(await this.toggle(row));
-    if (isHeld !== wanted && !failed) {
-      isHeld = (await this.readBack(row)) ?? wanted;
+    let isSent = true;
+    if (isHeld !== wanted) {
+      isSent = await this.toggle(row);
+      // It can have arrived although the answer got lost.
+      isHeld = (await this.readBack(row)) ?? (isSent ? wanted : isHeld);
       this.held.set(id, isHeld);
     }
     // Whoever has changed their mind meanwhile hears of that click.
     if (this.state.isBookmarked(row) !== wanted) return;
     this.state.mark(row, isHeld);
-    if (failed) _alertService.error('BOOKMARK_FAILED');
+    if (!isSent && isHeld !== wanted) _alertService.error('BOOKMARK_FAILED');
     else _alertService.success(isHeld ? 'BOOKMARK_ADDED' : 'BOOKMARK_REMOVED');
   }
 
-  /** False: the bookmark is as it was. */
+  /** False: nobody knows whether it has arrived. */
   private async toggle({ id, type }: HomePanelRow): Promise<boolean> {
     const action = bookmarkAction(this.base._appSessionObject.domainId, type, id);
-    return firstValueFrom(this.server.postBookmarkData(action)).then(
+    return answerOf(this.server.postBookmarkData(action)).then(
       () => true,
       () => false,
     );
