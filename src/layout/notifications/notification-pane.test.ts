@@ -37,6 +37,14 @@ describe('the bell', () => {
     expect(asked('StoreDateTime')).toHaveLength(2);
   });
 
+  it('is silent about what the learner has looked at before the count came', async () => {
+    const { pane } = open(5);
+    const counted = pane.getNotificationCount();
+    await pane.look();
+    await counted;
+    expect([pane.countAndCategory().length, pane.badge()]).toEqual([1, '']);
+  });
+
   it('tells of the first look on this device also when there is no news', async () => {
     const { pane, asked } = open(0);
     localStorage.setItem('notificationFirstClick', '1');

@@ -52,9 +52,11 @@ export class NotificationPane {
   readonly busy = computed(() => this.changing() || this.list.waiting());
   /** How many wait for a first look. */
   readonly fresh = signal(0);
+  private looks = 0;
   readonly badge = computed(() => badgeText(this.fresh()));
 
   async getNotificationCount(): Promise<void> {
+    const { looks } = this;
     await this.common.isAppInitialized();
     this.logging.savePageSession(page);
     try {
@@ -64,6 +66,8 @@ export class NotificationPane {
       this.errors.logError(error, ...place, 'getNotificationCount');
       return;
     }
+    // Whoever has looked before the count was there has seen them.
+    if (looks !== this.looks) return;
     const fresh = this.countAndCategory()[0]?.NotificationCount || 0;
     if (fresh || !localStorage.getItem(StoredKeys.newsSeenOn)) {
       localStorage.setItem(StoredKeys.newsIsSeen, '0');
@@ -74,6 +78,7 @@ export class NotificationPane {
   /** The learner looks at the list: the bell has done its work. */
   async look(): Promise<void> {
     const list = this.getNotification('User', pageSize);
+    this.looks += 1;
     this.fresh.set(0);
     if (!this.common.isOnLine()) {
       this.modal.error('Please check Internet.');
