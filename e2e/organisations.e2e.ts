@@ -207,7 +207,12 @@ test.describe('a shop chain that has codes for its classes alone', () => {
 
 test.describe('a company in Arabic', () => {
   const languages = [{ Language_Name: 'العربية', Language_Code: 'ar', Ref_Language_ID: 2 }];
-  const switches = { ddlSelectDefaultLanguage: 'العربية' };
+  const switches = {
+    ddlSelectDefaultLanguage: 'العربية',
+    tfMailTo: '12 Quay, Porto',
+    txtPhone: '+351 22 010',
+    chkShowPhoneOrFax: 'Phone',
+  };
   test.use({ organisation: { switches, data: { ...lesson, languages } } });
 
   test('speaks it from the first page to the last', async ({ page, signIn }) => {
@@ -215,6 +220,25 @@ test.describe('a company in Arabic', () => {
     await learnAndLeave(page, { ...texts, ...arabic });
     await expect(page.getByRole('heading', { name: arabic.SIGNIN })).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
+  });
+
+  test('shows numbers and foreign names from their first sign to the last', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn(learner.UserCode, '/b2b/contact');
+    for (const text of [switches.tfMailTo, switches.txtPhone]) {
+      const [first, last] = await page.getByText(text).evaluate((element) => {
+        const letters = element.firstChild as Text;
+        return [0, letters.data.trimEnd().length - 1].map((at) => {
+          const letter = new Range();
+          letter.setStart(letters, at);
+          letter.setEnd(letters, at + 1);
+          return letter.getBoundingClientRect().left;
+        });
+      });
+      expect(first, text).toBeLessThan(last!);
+    }
   });
 });
 

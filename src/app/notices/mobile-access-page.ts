@@ -23,7 +23,7 @@ import { PageNoticeComponent } from './page-notice.component';
       class="mainScreen parent"
       [heading]="'MOBILE_ACCESS_CLOSED' | translate"
     >
-      <app-markup dir="auto" [text]="common.domainStatus_txt" />
+      <app-markup [text]="common.domainStatus_txt" />
       @if (servesMany) {
         <button noticeAction type="button" class="btn main" (click)="leaveOrganisation()">
           {{ 'ANOTHERORGANISATION' | translate }}

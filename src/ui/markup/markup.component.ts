@@ -24,6 +24,8 @@ const asText: Clean = (markup) => new Text(plainText(markup));
   styles: `
     app-markup {
       display: block;
+      text-align: -webkit-match-parent;
+      text-align: match-parent;
       overflow: auto hidden;
       overflow-wrap: anywhere;
 
@@ -80,6 +82,8 @@ const asText: Clean = (markup) => new Text(plainText(markup));
   `,
   // The author's elements are not the template's own; the styles keep to this control by its name.
   encapsulation: ViewEncapsulation.None,
+  // Authors may write in another language than the page's.
+  host: { dir: 'auto' },
 })
 export class MarkupComponent {
   readonly text = input.required<string | null | undefined>();

@@ -33,9 +33,11 @@ import { contactDetails } from './contact-details';
                   <span class="quiet">{{ label | translate }}</span>
                 }
                 @if (opens(line.link!)) {
-                  <a [href]="line.link" (click)="open($event, line.link!)">{{ line.text }}</a>
+                  <a [href]="line.link" (click)="open($event, line.link!)"
+                    ><bdi>{{ line.text }}</bdi></a
+                  >
                 } @else {
-                  {{ line.text }}
+                  <bdi>{{ line.text }}</bdi>
                 }
                 @if (line.note; as note) {
                   <b>{{ note }}</b>
