@@ -46,6 +46,9 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
     :host {
       max-width: 860px;
     }
+    header {
+      flex-wrap: nowrap;
+    }
     app-notice {
       --place-width: 100%;
       --place-height: 52px;
