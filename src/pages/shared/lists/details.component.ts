@@ -28,6 +28,10 @@ import type { Fact } from './facts.component';
       gap: 12px var(--gap-xl);
       margin: 0;
     }
+    /* Without a row there is no gap for it. */
+    :host:not(:has(div)) {
+      display: none;
+    }
     dt {
       color: var(--ink-2);
     }
