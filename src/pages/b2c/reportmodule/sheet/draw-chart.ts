@@ -8,6 +8,7 @@ import {
   Legend,
   LinearScale,
   PieController,
+  type Scale,
   Tooltip,
 } from 'chart.js';
 
@@ -38,7 +39,21 @@ export function drawChart(
   const font = { family: 'system-ui, sans-serif', size: 13 };
   const legend = { display: kind === 'pie', position: 'bottom', rtl: isRtl } as const;
   const isLying = kind === 'bars';
-  const names = { grid: { display: false }, ticks: { font } };
+  const names = {
+    grid: { display: false },
+    ticks: {
+      font,
+      // Beside lying bars there is room for half the width. The table has the whole name.
+      callback(this: Scale, at: string | number) {
+        let name = this.getLabelForValue(Number(at));
+        const { ctx, width } = this.chart;
+        ctx.font = `${font.size}px ${font.family}`;
+        while (isLying && ctx.measureText(name).width > 0.45 * width)
+          name = `${name.slice(0, -2)}…`;
+        return name;
+      },
+    },
+  };
   const numbers = { beginAtZero: true, ticks: { precision: 0, font } };
   return new Drawing<'bar' | 'pie', number[], string>(canvas, {
     type: kind === 'pie' ? 'pie' : 'bar',
