@@ -13,7 +13,10 @@ let count = 0;
   selector: 'app-attachment',
   imports: [IconComponent, TranslatePipe],
   template: `
-    <b [id]="id">{{ 'ATTACHMENT' | translate }}</b>
+    <b [id]="id">
+      {{ 'ATTACHMENT' | translate }}
+      <span class="quiet small">{{ 'OPTIONAL' | translate }}</span>
+    </b>
     <p class="small quiet" [id]="id + '-limits'">
       {{ 'FILEMUSTUPTOTHREEMB' | translate }} {{ 'ATTACHMENTFORMET' | translate }}
     </p>
@@ -49,6 +52,9 @@ let count = 0;
     :host {
       display: grid;
       gap: 6px;
+    }
+    b .quiet {
+      font-weight: 400;
     }
     label {
       width: fit-content;
