@@ -14,6 +14,7 @@ import { Switches } from './switches';
   `,
   styles: `
     img {
+      vertical-align: middle;
       max-height: 56px;
       max-width: min(240px, 100%);
     }

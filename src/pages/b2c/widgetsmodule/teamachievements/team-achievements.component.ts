@@ -77,7 +77,7 @@ const scopes: readonly { scope: Scope; setting: string; text: string }[] = [
     }
     dl {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(min(46%, 170px), 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(max(30%, min(46%, 170px)), 1fr));
       gap: var(--gap-s);
       margin: 0;
     }
