@@ -14,6 +14,7 @@ const pages = [
   'assess',
   'learningpath',
   'classroomtraining',
+  'classroomtraining#week',
   'report',
   'accomplishments',
   'support',
@@ -58,6 +59,10 @@ for (const language of ['el', 'ru', 'ar']) {
         await expect(page.locator('main').getByRole('heading').first()).toBeVisible();
         await page.waitForLoadState('networkidle');
         await expect(page.locator('main [aria-busy=true]')).toHaveCount(0);
+        if (path.endsWith('#week')) {
+          await page.locator('app-choice').last().getByRole('button').nth(2).click();
+          await expect(page.locator('main .fc-event').first()).toBeVisible();
+        }
         for (const [width, text] of [
           [390, '100%'],
           [320, '100%'],

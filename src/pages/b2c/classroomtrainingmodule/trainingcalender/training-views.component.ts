@@ -83,6 +83,8 @@ export class TrainingViewsComponent {
       moreLinkHint: '+$0',
       navLinkHint: '$0',
       closeHint: translate.instant('CLOSE') as string,
+      timeHint: translate.instant('CLASS_WHEN') as string,
+      eventHint: translate.instant('TRAININGNAME') as string,
       noEventsContent: translate.instant('NOEVENTTOSHOW') as string,
       eventContent: (event) => ({ domNodes: contentOf(event) }),
       eventDidMount: ({ el, event }) => (el.title = `${event.title}\n${textOf(event)}`.trim()),
@@ -138,6 +140,7 @@ function contentOf({ event, timeText, view }: EventContentArg): Node[] {
   title.textContent = event.title;
   if (view.type === views.month) return [title];
   const more = document.createElement('div');
-  more.append(descriptionOf(event));
-  return [title, more.hasChildNodes() ? more : new Text(` ${timeText}`)];
+  const words = more.appendChild(document.createElement('bdi'));
+  words.append(descriptionOf(event));
+  return [title, words.hasChildNodes() ? more : new Text(` ${timeText}`)];
 }
