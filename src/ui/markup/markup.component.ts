@@ -24,10 +24,14 @@ const asText: Clean = (markup) => new Text(plainText(markup));
   styles: `
     app-markup {
       display: block;
-      text-align: -webkit-match-parent;
-      text-align: match-parent;
       overflow: auto hidden;
       overflow-wrap: anywhere;
+
+      /* Between the page's own texts it stands in line with them; a list stays beside its numbers. */
+      &:not(:has(ul, ol)) {
+        text-align: -webkit-match-parent;
+        text-align: match-parent;
+      }
 
       :where(ul, ol) {
         margin: revert;
