@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 import { signIn } from '../testing';
+import { ApiService } from './api-service';
 import { FileRefused, FileStore } from './file-store';
 
 it('sends a file once, also when the form that it belongs to has to go again', async () => {
@@ -13,4 +15,18 @@ it('sends a file once, also when the form that it belongs to has to go again', a
   expect(await store.save(plan, 'Support')).toBe('/plan.txt');
   expect(await store.save(null, 'Support')).toBe('');
   expect(asked('SaveFile')).toHaveLength(2);
+});
+
+it('gives a form back to its writer when the server never says that it has the file', async () => {
+  signIn();
+  vi.useFakeTimers();
+  try {
+    vi.spyOn(TestBed.inject(ApiService), 'post').mockReturnValue(NEVER);
+    const saved = TestBed.inject(FileStore).save(new File(['x'], 'plan.txt'), 'Support');
+    const outcome = expect(saved).rejects.toThrow('Timeout');
+    await vi.advanceTimersByTimeAsync(120_000);
+    await outcome;
+  } finally {
+    vi.useRealTimers();
+  }
 });

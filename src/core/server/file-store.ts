@@ -1,9 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject } from '../session/app-session';
+import { answerOf } from './answer-of';
 import { ApiService } from './api-service';
 import { withQuery } from './query';
 import { userProfile } from './tables/api-constant';
+
+/** Three megabytes take their time on a slow connection. */
+const patience = 120_000;
 
 /** The server doesn't keep the file; the message says why, in its own words. */
 export class FileRefused extends Error {}
@@ -34,8 +37,9 @@ export class FileStore {
       [moduleName === 'User' ? 'ModuleID' : 'Ref_User_Id']: this.session.userId || 0,
       ModuleName: moduleName,
     });
-    const { Key, Value } = await firstValueFrom(
+    const { Key, Value } = await answerOf(
       this.api.post<{ Key: unknown; Value: string }>(path, form),
+      patience,
     );
     if (!Number(Key)) throw new FileRefused(Value);
     return Value;
