@@ -284,6 +284,28 @@ test.describe('an organisation that wants data of everybody', () => {
     await page.goto('/b2b/masterdata');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
   });
+
+  test('lets them in at the next press when its server has said nothing', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/Timeout/);
+    const call = 'POST v1/User/EditProfile';
+    await page.clock.install();
+    await signIn();
+    await page.getByLabel('City').selectOption('Pune');
+    await page.getByLabel('Team').fill('Blue');
+    await domain.answer(call, { lost: 'answer', times: 1 });
+    const save = page.getByRole('button', { name: texts.MASTERDATASAVE });
+    await save.click();
+    await expect.poll(() => domain.journal(call)).toHaveLength(1);
+    await page.clock.fastForward(30_000);
+    await expect(page.getByText(texts.MASTERDATAFAILED)).toBeVisible();
+    await save.click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
 });
 
 test('signing out keeps the remembered learner and an undelivered course result', async ({

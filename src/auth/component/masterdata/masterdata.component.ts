@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { answerOf } from '@/core/server/answer-of';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AlertComponent } from '@/ui/alert.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -69,7 +70,7 @@ export class MasterDataComponent extends BaseComponent {
     }
     this.busy.set(true);
     try {
-      await firstValueFrom(this._masterDataService.postMasterData(this.profile()));
+      await answerOf(this._masterDataService.postMasterData(this.profile()));
       this.remember();
       await this.goOn();
     } catch (error) {
