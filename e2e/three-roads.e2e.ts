@@ -110,7 +110,7 @@ for (const [road, walk] of Object.entries(roads)) {
       if (address) await page.goto(`/b2b/${address}`);
       for (const text of texts) await expect(page.getByRole('main')).toContainText(text);
     };
-    await says('learningpath', /Completed\s*1/, /Fire safety\s*Completed/);
+    await says('learningpath', /Completed\s*1/, /Fire safety\s*Learning Path\s*Completed/);
     await says('elearn', /Completed\s*2/, '2 of 2 done');
     await says('assess', /Passed\s*1/, '1 of 1 done');
     await says('report', /Certificates earned\s*Fire safety/);
