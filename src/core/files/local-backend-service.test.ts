@@ -100,8 +100,11 @@ describe('the local database of a phone', () => {
       let count = 0;
       const work = files[step].bind(files) as (...values: unknown[]) => Promise<never>;
       const closed = new Promise<never>(() => undefined);
-      const spy = vi.spyOn(files, step).mockImplementation((...values: unknown[]) => {
-        return ++count > last ? closed : work(...values);
+      const spy = vi.spyOn(files, step).mockImplementation(async (...values: unknown[]) => {
+        if (++count <= last) return work(...values);
+        // Some phones delete a file before another one takes its place.
+        if (step === 'move') await files.remove(String(values[1]));
+        return closed;
       });
       void write('new');
       await vi.waitFor(() => expect(count).toBeGreaterThan(last));

@@ -55,7 +55,9 @@ export class LocalBackendService {
   async set<T>(value: T, fileName: string): Promise<T> {
     if (!this.device.isPhone) return value;
     try {
-      await this.inTurn([fileName], () => this.write(new Map([[fileName, JSON.stringify(value)]])));
+      await this.inTurn([fileName, ready], () =>
+        this.write(new Map([[fileName, JSON.stringify(value)]])),
+      );
     } catch (error) {
       console.error(`The local file ${fileName} could not be written.`, error);
     }
@@ -82,7 +84,7 @@ export class LocalBackendService {
       return changes.map(({ whenMissing, edit }) => edit(whenMissing as never));
     }
     const names = changes.map(({ fileName }) => fileName);
-    return this.inTurn(names.length > 1 ? [...names, ready] : names, async () => {
+    return this.inTurn([...names, ready], async () => {
       const values: unknown[] = [];
       const texts = new Map<string, string>();
       for (const { fileName, whenMissing, edit } of changes) {
@@ -128,16 +130,15 @@ export class LocalBackendService {
         (error: unknown) => failures.push(error),
       );
     }
-    const areSeveral = written.length > 1;
-    if (areSeveral) {
+    if (written.length > 0) {
       await files.write(this.addressOf(`${ready}.part`), JSON.stringify(written));
       await files.move(this.addressOf(`${ready}.part`), this.addressOf(ready));
+      for (const fileName of written) {
+        await files.move(this.addressOf(news + fileName), this.addressOf(fileName));
+        this.texts.set(fileName, texts.get(fileName)!);
+      }
+      await files.remove(this.addressOf(ready));
     }
-    for (const fileName of written) {
-      await files.move(this.addressOf(news + fileName), this.addressOf(fileName));
-      this.texts.set(fileName, texts.get(fileName)!);
-    }
-    if (areSeveral) await files.remove(this.addressOf(ready));
     if (failures.length > 0) throw failures[0];
   }
 
