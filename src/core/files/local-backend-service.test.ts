@@ -94,6 +94,7 @@ describe('the local database of a phone', () => {
 
     it.each([
       ['before all is written', 'write', 2, 'old'],
+      ['before it was clear that all is written', 'write', 3, 'old'],
       ['while it takes its place', 'move', 2, 'new'],
     ] as const)('for an app that was closed %s', async (_when, step, last, stands) => {
       await write('old');
@@ -102,8 +103,9 @@ describe('the local database of a phone', () => {
       const closed = new Promise<never>(() => undefined);
       const spy = vi.spyOn(files, step).mockImplementation(async (...values: unknown[]) => {
         if (++count <= last) return work(...values);
-        // Some phones delete a file before another one takes its place.
-        if (step === 'move') await files.remove(String(values[1]));
+        // Half of it is there, and some phones delete a file before another one takes its place.
+        if (step === 'write') await work(values[0], String(values[1]).slice(0, -1));
+        else await files.remove(String(values[1]));
         return closed;
       });
       void write('new');

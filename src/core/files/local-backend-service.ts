@@ -92,7 +92,8 @@ export class LocalBackendService {
         const value = edit((text === undefined ? whenMissing : JSON.parse(text)) as never);
         values.push(value);
         if (value !== undefined) {
-          if (JSON.stringify(value) !== text) texts.set(fileName, JSON.stringify(value));
+          const edited = JSON.stringify(value);
+          if (edited !== text) texts.set(fileName, edited);
         } else if ((await this.device.files.kindOf(this.addressOf(fileName))) !== null) {
           await this.device.files.remove(this.addressOf(fileName));
         }
@@ -131,8 +132,7 @@ export class LocalBackendService {
       );
     }
     if (written.length > 0) {
-      await files.write(this.addressOf(`${ready}.part`), JSON.stringify(written));
-      await files.move(this.addressOf(`${ready}.part`), this.addressOf(ready));
+      await files.write(this.addressOf(ready), JSON.stringify(written));
       for (const fileName of written) {
         await files.move(this.addressOf(news + fileName), this.addressOf(fileName));
         this.texts.set(fileName, texts.get(fileName)!);
@@ -146,8 +146,12 @@ export class LocalBackendService {
   private async recover(): Promise<void> {
     const { files, isPhone } = this.device;
     if (!isPhone || (await files.kindOf(this.addressOf(news))) === null) return;
-    const list = await files.readText(this.addressOf(ready)).catch(() => '[]');
-    for (const fileName of JSON.parse(list) as string[]) {
+    // Nothing has taken its place before the list was whole.
+    const written = await files
+      .readText(this.addressOf(ready))
+      .then((list) => JSON.parse(list) as string[])
+      .catch(() => []);
+    for (const fileName of written) {
       const address = this.addressOf(news + fileName);
       if ((await files.kindOf(address)) !== null) {
         await files.move(address, this.addressOf(fileName));
