@@ -67,9 +67,14 @@ describe('the local database of a phone', () => {
     const add = (row: number) =>
       backend.change<number[]>('rows.json', [], (rows) => [...rows, row]);
     expect(await Promise.all([add(1), add(2)])).toEqual([[1], [1, 2]]);
-    const write = vi.spyOn(files, 'write').mockRejectedValue(new Error('The phone is full.'));
+    const work = files.write.bind(files);
+    const write = vi.spyOn(files, 'write').mockImplementation(async (address) => {
+      await work(address, 'half a fi');
+      throw new Error('The phone is full.');
+    });
     await expect(add(3)).rejects.toThrow('full');
     write.mockRestore();
+    expect(await files.list(`${files.dataDirectory}LocalDB/new`)).toEqual([]);
     expect(await add(4)).toEqual([1, 2, 4]);
     expect(await read('rows.json')).toEqual([1, 2, 4]);
   });

@@ -126,10 +126,15 @@ export class LocalBackendService {
     const written: string[] = [];
     const failures: unknown[] = [];
     for (const [fileName, text] of texts) {
-      await files.write(this.addressOf(news + fileName), this._encryptedStorage.encrypt(text)).then(
-        () => written.push(fileName),
-        (error: unknown) => failures.push(error),
-      );
+      const address = this.addressOf(news + fileName);
+      try {
+        await files.write(address, this._encryptedStorage.encrypt(text));
+        written.push(fileName);
+      } catch (error) {
+        failures.push(error);
+        // On a full phone its half would take the room that the others need.
+        await files.remove(address).catch(() => undefined);
+      }
     }
     if (written.length > 0) {
       await files.write(this.addressOf(ready), JSON.stringify(written));
