@@ -1,7 +1,8 @@
 import { HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, from, type Observable, switchMap } from 'rxjs';
+import { from, type Observable, switchMap } from 'rxjs';
 import { ApiService, AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { withQuery } from '@/core/server/query';
 import {
   addmodifyuser,
@@ -191,7 +192,7 @@ export class AuthService {
   /** Asks only where an organisation's people may share an e-mail. */
   async getDuplicateCheck(domainID: string, email: string, flag?: string | null): Promise<number> {
     if (flag?.toLowerCase() !== 'yes') return 0;
-    return firstValueFrom(this.getDuplicate_Email(domainID, email)).catch(() => 0);
+    return answerOf(this.getDuplicate_Email(domainID, email)).catch(() => 0);
   }
 
   psIsLoginAuthanbticate(
@@ -222,7 +223,7 @@ export class AuthService {
     const answer = this._apiService.get<Flag>(multitenancy.showtwofactorbasedonip, {
       DomainID: domainID,
     });
-    return firstValueFrom(answer).catch(() => true);
+    return answerOf(answer).catch(() => true);
   }
 
   getRelationShip<Row>(domainID: string): Observable<Row[]> {

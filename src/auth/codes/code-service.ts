@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, enAppSession, Switches } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { b2bRegister, b2cLogin, b2cRegister } from '@/core/server/tables/sign-in-api';
 import { textToBase64 } from '@/wire/base64';
 import { type CodeRequestOutcome, type CodeVerdict, outcomeOf, verdictOf } from './code-rules';
@@ -53,7 +53,7 @@ export class CodeService {
       PlainOTP: '',
     };
     const answer = this._apiService.post(desks[desk].request, record);
-    return outcomeOf(await firstValueFrom(answer).catch(() => null));
+    return outcomeOf(await answerOf(answer).catch(() => null));
   }
 
   async check(desk: CodeDesk, code: string, owner: CodeOwner): Promise<CodeVerdict> {
@@ -65,7 +65,7 @@ export class CodeService {
     };
     const digested = desk !== 'b2b' || this.switches.value('rbtAPIRequestMode') === 'Advance';
     try {
-      const answer = await firstValueFrom(this._apiService.post(desks[desk].check, record));
+      const answer = await answerOf(this._apiService.post(desks[desk].check, record));
       const secret = this._appSessionObject.text(enAppSession.apiSecretKey);
       return verdictOf(answer, code, secret, digested);
     } catch {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of, Subject } from 'rxjs';
+import { NEVER, of, Subject } from 'rxjs';
 import { ApiService, enAppSession, UserSessionService } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { clientServerEncrypt, domainCipherKey } from '@/wire/client-server-cipher';
@@ -53,6 +53,23 @@ describe('the session that a sign-in opens', () => {
     const { session, read } = start({ 'DomainSettings/Module': new Error('offline') });
     await session.setUserSession({ UserCode: 'ann' }, { password: 'secret' });
     expect([read('hasLoggedIn'), read('userModule')]).toEqual(['true', null]);
+  });
+
+  it('lets people try again when the server says nothing, and in when it has only no modules to tell', async () => {
+    const { session, read } = start();
+    vi.useFakeTimers();
+    try {
+      const asked = expect(session.ask(() => NEVER)).rejects.toThrow('Timeout');
+      await vi.advanceTimersByTimeAsync(60_000);
+      await asked;
+      vi.spyOn(TestBed.inject(ApiService), 'get').mockReturnValue(NEVER);
+      const opened = session.setUserSession({ UserCode: 'ann' }, { password: 'secret' });
+      await vi.advanceTimersByTimeAsync(30_000);
+      await opened;
+      expect(read('hasLoggedIn')).toBe('true');
+    } finally {
+      vi.useRealTimers();
+    }
   });
 
   it('keeps the key of its own answer, whatever another tab asks meanwhile', async () => {

@@ -11,6 +11,7 @@ import {
   LoggingService,
   UserSessionService,
 } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { isSingleSignOn } from '@/core/session/session-periods';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { expectOwner, takeTab } from '@/core/session/tab-owner';
@@ -23,6 +24,9 @@ import type { SignInResult } from './sign-in-result';
 import { SignOut } from './sign-out';
 
 type Value = Parameters<EncryptedStorage['set']>[1];
+
+/** The server may have to ask the organisation's own directory first. */
+const patience = 60_000;
 
 export interface SessionOptions {
   /** Signs every later request; "SSO" stands for the key that the server sent with the answer. */
@@ -102,7 +106,7 @@ export class SignInSession {
     // The request reads it as it leaves, and another tab may store its own right after.
     localStorage.setItem(StoredKeys.replyKey, replyKey);
     expectOwner();
-    return readSignInReply(await firstValueFrom(call()), replyKey, hashed);
+    return readSignInReply(await answerOf(call(), patience), replyKey, hashed);
   }
 
   /**

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { readText, rowsOf } from '@/wire/answers';
 import { CommonService } from '../common/common-service';
 import type { UserModuleEntry } from '../common/replies';
+import { answerOf } from '../server/answer-of';
 import { AppSessionObject, enAppSession } from './app-session';
 import { EncryptedStorage } from './encrypted-storage';
 
@@ -25,7 +25,7 @@ export class UserModules {
   /** As the server gives them now. The session keeps them. */
   async fetched(): Promise<UserModuleEntry[]> {
     const question = this.common.getUserModule(this.session.domainId);
-    const answer = (await firstValueFrom(question)) ?? [];
+    const answer = (await answerOf(question)) ?? [];
     const entries = entriesOf(answer);
     this.storage.set(enAppSession.userModule, JSON.stringify(answer));
     return entries;
