@@ -154,13 +154,17 @@ describe('the domain', () => {
     }
   });
 
-  it('is asked for three times when the server fails, and then says so', async () => {
+  it('is asked for three times when the server fails or is silent, and then says so', async () => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     const report = vi.spyOn(console, 'error').mockReturnValue();
     const { tenancy, asked, http } = start();
     const failure = expect(tenancy.initMultiTenancy()).rejects.toThrow('DOMAIN_NOT_LOADED');
-    for (let attempt = 0; attempt < 3; attempt++) {
+    for (let attempt = 0; attempt < 2; attempt++) {
       (await asked('SwitchOptions_v2')).flush('secret', { status: 500, statusText: 'Failed' });
     }
+    await asked('SwitchOptions_v2');
+    vi.advanceTimersByTime(30_000);
+    vi.useRealTimers();
     await failure;
     await settle();
     http.verify();

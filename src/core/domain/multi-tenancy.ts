@@ -15,6 +15,7 @@ import { textToBase64 } from '@/wire/base64';
 import { rowsOf } from '@/wire/answers';
 import { cipherKey } from '@/wire/client-server-cipher';
 import * as StoredKeys from '../session/stored-keys';
+import { answerOf } from '../server/answer-of';
 import { ApiService, isRefusal } from '../server/api-service';
 import { AppSessionObject, enAppSession, indexSwitches } from '../session/app-session';
 import { CommonService } from '../common/common-service';
@@ -184,7 +185,7 @@ export class MultiTenancy {
   private askForSwitches(domainName: string): Promise<string> {
     const query = `DomainURL=${textToBase64(domainName)}`;
     const path = `${ApiConstant.multitenancy.switchOptions}?${query}`;
-    return firstValueFrom(this.api.getAsBuild<string>(path));
+    return answerOf(this.api.getAsBuild<string>(path));
   }
 
   private readSwitches(reply: string): SwitchOptionsRow[] {
@@ -260,7 +261,7 @@ export class MultiTenancy {
   /** A phone keeps the fingerprint of the server's certificate, to know the server by it. */
   async getSSLFingerprint(): Promise<true> {
     if (!this.common.isMobile()) return true;
-    const digits = await firstValueFrom(this.api.sslCertificate()).catch(() => {
+    const digits = await answerOf(this.api.sslCertificate()).catch(() => {
       throw false;
     });
     this.storage.set(enAppSession.SSLFingerprint, digits.match(/..?/g)?.join(' '));
