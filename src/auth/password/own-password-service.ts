@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { Switches } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { readWord } from '@/wire/answers';
 import { AuthService } from '../auth-service';
 
@@ -95,7 +95,7 @@ export class OwnPasswordService {
     }));
     const address = `${this.address()}/${method}`;
     const answer = this._authService.psIsLoginAuthanbticate(JSON.stringify(list), address);
-    return messageOf((await firstValueFrom(answer).catch(() => null))?.Content);
+    return messageOf((await answerOf(answer).catch(() => null))?.Content);
   }
 
   /** Empty where there is none. */

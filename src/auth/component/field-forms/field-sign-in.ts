@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { answerOf } from '@/core/server/answer-of';
 import { PasswordSignIn } from '../login/password-sign-in';
 import { FieldForm } from './field-form';
 import { isGuest, signInResultOf } from './login-result';
@@ -24,7 +24,7 @@ export class FieldSignIn extends PasswordSignIn {
       return;
     }
     const codeOf = (controlName: string) => this.form.field(controlName)?.id.toUpperCase() ?? '';
-    const answer = await firstValueFrom(
+    const answer = await answerOf(
       this._signupService.loginProcess({
         domainID,
         userFieldCode: codeOf('EmailID'),

@@ -1,7 +1,7 @@
 import { inject, injectAsync, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import type { CodeOwner } from '../../../codes/code-service';
 import type { CodeFor } from '../../../codes/code-step';
 import { LoginTopic } from '../login-topic';
@@ -36,7 +36,7 @@ export class FirstCode extends LoginTopic {
   async isRegistered(person: string): Promise<boolean> {
     const domainID = this.session(enAppSession.domainID);
     const service = await this.registerService();
-    const answer = await firstValueFrom(
+    const answer = await answerOf(
       service.validateB2BRegisterationOTP(domainID, person, 'VALIDATE'),
     ).catch(() => '');
     const state = String(answer).trim().toUpperCase();
