@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
+import { map, NEVER, timer } from 'rxjs';
 import { signIn } from '../testing';
 import { ApiService } from './api-service';
 import { FileRefused, FileStore } from './file-store';
@@ -17,15 +17,20 @@ it('sends a file once, also when the form that it belongs to has to go again', a
   expect(asked('SaveFile')).toHaveLength(2);
 });
 
-it('gives a form back to its writer when the server never says that it has the file', async () => {
+it('waits for a large file on a weak network, but not for a server that says nothing', async () => {
   signIn();
   vi.useFakeTimers();
   try {
-    vi.spyOn(TestBed.inject(ApiService), 'post').mockReturnValue(NEVER);
-    const saved = TestBed.inject(FileStore).save(new File(['x'], 'plan.txt'), 'Support');
-    const outcome = expect(saved).rejects.toThrow('Timeout');
-    await vi.advanceTimersByTimeAsync(120_000);
+    const send = vi.spyOn(TestBed.inject(ApiService), 'post').mockReturnValue(NEVER);
+    const store = TestBed.inject(FileStore);
+    const silent = store.save(new File(['x'], 'plan.txt'), 'Support');
+    const outcome = expect(silent).rejects.toThrow('Timeout');
+    await vi.advanceTimersByTimeAsync(31_000);
     await outcome;
+    send.mockReturnValue(timer(240_000).pipe(map(() => ({ Key: 1, Value: '/film.mp4' }))));
+    const slow = store.save(new File([new Uint8Array(3_000_000)], 'film.mp4'), 'Support');
+    await vi.advanceTimersByTimeAsync(240_000);
+    expect(await slow).toBe('/film.mp4');
   } finally {
     vi.useRealTimers();
   }

@@ -5,8 +5,8 @@ import { ApiService } from './api-service';
 import { withQuery } from './query';
 import { userProfile } from './tables/api-constant';
 
-/** Three megabytes take their time on a slow connection. */
-const patience = 120_000;
+/** In milliseconds: where the network is weak, ten bytes go in each. */
+const patienceFor = ({ size }: File): number => 30_000 + size / 10;
 
 /** The server doesn't keep the file; the message says why, in its own words. */
 export class FileRefused extends Error {}
@@ -39,7 +39,7 @@ export class FileStore {
     });
     const { Key, Value } = await answerOf(
       this.api.post<{ Key: unknown; Value: string }>(path, form),
-      patience,
+      patienceFor(file),
     );
     if (!Number(Key)) throw new FileRefused(Value);
     return Value;
