@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { AuthService } from '../../auth-service';
 import { LoginTopic } from './login-topic';
 
@@ -13,7 +13,7 @@ export class CouponCheck extends LoginTopic {
   async isvalidcoupan(domainID: string, code: string, email: string): Promise<boolean> {
     this.store(enAppSession.isCouponCode, true);
     const [answer] = code
-      ? await firstValueFrom(this._authService.IsCoupanCode(domainID, code, email))
+      ? await answerOf(this._authService.IsCoupanCode(domainID, code, email))
       : [];
     if (answer?.ccresponse === '') {
       this._authService.setCoupanSession([answer]);
