@@ -71,6 +71,21 @@ test('a manager narrows the report of the team, and sees all again', async ({
   await expect(page.getByLabel('Department')).toHaveValue('0');
 });
 
+test('a chart that comes while its window is hidden is there when it shows', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('henrik', '/b2b/report');
+  const hide = (isHidden: boolean) =>
+    page.evaluate((hidden) => (document.body.style.display = hidden ? 'none' : ''), isHidden);
+  await hide(true);
+  await page.locator('[role=tab]', { hasText: 'Team performance' }).dispatchEvent('click');
+  // The library writes the size of its drawing there.
+  await expect(page.locator('canvas[style*=width]')).toBeAttached();
+  await hide(false);
+  await expect(page.getByRole('img', { name: 'Courses' })).toBeVisible();
+});
+
 const textOf = async (download: Download) => readFile(await download.path());
 
 test('reports are saved and printed, whatever the names in them hold', async ({

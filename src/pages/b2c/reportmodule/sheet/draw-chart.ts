@@ -48,7 +48,8 @@ export function drawChart(
         let name = this.getLabelForValue(Number(at));
         const { ctx, width } = this.chart;
         ctx.font = `${font.size}px ${font.family}`;
-        while (isLying && ctx.measureText(name).width > 0.45 * width)
+        // In a window that is hidden there is no room at all.
+        while (isLying && name.length > 1 && ctx.measureText(name).width > 0.45 * width)
           name = `${name.slice(0, -2)}…`;
         return name;
       },
