@@ -61,6 +61,7 @@ it('a test without an attempt left is not locked by the organisation', () => {
 
 it.each([
   ['Not Started', 'START'],
+  ['In Progress', 'CONTINUE'],
   ['Failed', 'TAKE_AGAIN'],
   ['Passed', 'TAKE_AGAIN'],
 ])('the button of a test that is "%s" says %s', (ModuleStatus, expected) => {

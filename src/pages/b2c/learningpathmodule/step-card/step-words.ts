@@ -85,7 +85,7 @@ export function actionOf(step: StepDetails): string {
   if (!canLaunch(step) || isPath(step)) return '';
   // On the page of a class, people enrol and find their way.
   if (step.Step === 'TMS') return step.linearActive ? 'GO_TO_STEP' : 'OPEN';
+  if (!isDone(step) && /progress/i.test(step.ModuleStatus ?? '')) return 'CONTINUE';
   if (step.Step === 'ASSESSMENT' && standingOf(step.ModuleStatus).isBegun) return 'TAKE_AGAIN';
-  if (isDone(step)) return 'OPEN_AGAIN';
-  return /progress/i.test(step.ModuleStatus ?? '') ? 'CONTINUE' : 'START';
+  return isDone(step) ? 'OPEN_AGAIN' : 'START';
 }
