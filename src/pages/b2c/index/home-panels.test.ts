@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
+import { AlertService } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { HomePanels } from './home-panels';
 import { HomeState } from './home-state';
@@ -67,11 +68,9 @@ it.each([
       HomeState,
       {
         provide: BaseComponentHelper,
-        useValue: {
-          _alertService: { error: tell, success: tell },
-          _appSessionObject: { domainId: '130' },
-        },
+        useValue: { _appSessionObject: { domainId: '130' } },
       },
+      { provide: AlertService, useValue: { error: tell, success: tell } },
       {
         provide: IndexDataService,
         useValue: { postBookmarkData, getMyBookmarkedList: () => of(held) },

@@ -1,8 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
-import { answerOf } from '@/core/server/answer-of';
-import { Turns } from '@/core/files/turns';
 import { bookmarkAction } from '@/core/learning/paths/bookmark';
+import { Bookmarks } from '@/pages/shared/paths/paths.module';
 import { HomeState } from './home-state';
 import { IndexDataService } from './index-data-service';
 import type { HomePanelRow } from './panels';
@@ -16,11 +15,9 @@ const mostBookmarks = 6;
 @Injectable()
 export class HomePanels {
   private readonly base = inject(BaseComponentHelper);
+  private readonly bookmarks = inject(Bookmarks);
   private readonly server = inject(IndexDataService);
   private readonly state = inject(HomeState);
-  /** What the server holds since a click, by the path's id. */
-  private readonly held = new Map<string, boolean>();
-  private readonly turns = new Turns();
   private isHere = true;
 
   constructor() {
@@ -45,39 +42,15 @@ export class HomePanels {
     isLoading.set(false);
   }
 
-  /** Shows at once what the click asks for, and tells what the server then holds. */
   bookmarkObject(row: HomePanelRow): Promise<void> {
-    this.state.mark(row, !this.state.isBookmarked(row));
-    // The server only turns a bookmark over, so one change waits for the other.
-    return this.turns.take(() => this.settle(row));
-  }
-
-  private async settle(row: HomePanelRow): Promise<void> {
-    const { _alertService } = this.base;
-    const wanted = this.state.isBookmarked(row);
-    const id = String(row.id);
-    let isHeld = this.held.get(id) ?? this.state.cameMarked(row);
-    let isSent = true;
-    if (isHeld !== wanted) {
-      isSent = await this.toggle(row);
-      // It can have arrived although the answer got lost.
-      isHeld = (await this.readBack(row)) ?? (isSent ? wanted : isHeld);
-      this.held.set(id, isHeld);
-    }
-    // Whoever has changed their mind meanwhile hears of that click.
-    if (this.state.isBookmarked(row) !== wanted) return;
-    this.state.mark(row, isHeld);
-    if (!isSent && isHeld !== wanted) _alertService.error('BOOKMARK_FAILED');
-    else _alertService.success(isHeld ? 'BOOKMARK_ADDED' : 'BOOKMARK_REMOVED');
-  }
-
-  /** False: nobody knows whether it has arrived. */
-  private async toggle({ id, type }: HomePanelRow): Promise<boolean> {
-    const action = bookmarkAction(this.base._appSessionObject.domainId, type, id);
-    return answerOf(this.server.postBookmarkData(action)).then(
-      () => true,
-      () => false,
-    );
+    const action = bookmarkAction(this.base._appSessionObject.domainId, row.type, row.id);
+    return this.bookmarks.press({
+      id: row.id,
+      isMarked: this.state.isBookmarked(row),
+      show: (isMarked) => this.state.mark(row, isMarked),
+      turnOver: () => this.server.postBookmarkData(action),
+      readBack: () => this.readBack(row),
+    });
   }
 
   /** Whether the path is among the learner's bookmarks; undefined when there may be more than are told. */

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
-import { Bookmarks } from './bookmarks';
+import { PathBookmarks } from './path-bookmarks';
 import { PathCertificates } from './path-certificates';
 import { PathFeedback } from './path-feedback';
 import { PathReader } from './path-reader';
@@ -44,6 +44,6 @@ const paths: Routes = [
       },
     ]),
   ],
-  providers: [Bookmarks, PathCertificates, PathFeedback, PathReader],
+  providers: [PathBookmarks, PathCertificates, PathFeedback, PathReader],
 })
 export class LearningPathModule {}

@@ -15,7 +15,7 @@ import {
   ListView,
 } from '@/pages/shared/lists/lists.module';
 import { AlertComponent } from '@/ui/alert.component';
-import { Bookmarks } from '../bookmarks';
+import { PathBookmarks } from '../path-bookmarks';
 import { PathReader } from '../path-reader';
 import { linkTo, PathCardComponent } from './path-card.component';
 import {
@@ -41,7 +41,7 @@ import {
 })
 export class LearningPathListComponent extends BaseComponent {
   private readonly log = activityLog({ type: 'LEARNINGPATH', section: 'LEARNINGPATH' });
-  private readonly bookmarks = inject(Bookmarks);
+  private readonly bookmarks = inject(PathBookmarks);
   private readonly opener = inject(LearningOpener);
   private readonly reader = inject(PathReader);
   private readonly route = inject(ActivatedRoute);
@@ -89,7 +89,7 @@ export class LearningPathListComponent extends BaseComponent {
   }
 
   protected bookmarkObject(path: PathListRow): void {
-    void this.bookmarks.set(path.REF_LP_ID, !isBookmarked(path), (isMarked) =>
+    void this.bookmarks.press(path.REF_LP_ID, isBookmarked(path), (isMarked) =>
       this.change(path, { isBookmarked: isMarked ? 'Yes' : 'No' }),
     );
   }

@@ -16,7 +16,7 @@ import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import { readDay, readFlag } from '@/wire/answers';
 import { SharedKeys } from '@/wire/storage-keys';
-import { Bookmarks } from '../bookmarks';
+import { PathBookmarks } from '../path-bookmarks';
 import { ExtendedPdfViewerComponent } from '../pdf-popup/extended-pdf-viewer.component';
 import { PathCertificates } from '../path-certificates';
 import { PathFeedback } from '../path-feedback';
@@ -78,7 +78,7 @@ export class MasterDetailsComponent extends BaseComponent {
   private readonly feedback = inject(PathFeedback);
   protected readonly launch = inject(StepLaunch);
   protected readonly loading = inject(PathLoading);
-  private readonly bookmarks = inject(Bookmarks);
+  private readonly bookmarks = inject(PathBookmarks);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly enrolment = inject(Enrolment);
   protected readonly player = inject(PATH_PLAYER);
@@ -172,7 +172,7 @@ export class MasterDetailsComponent extends BaseComponent {
 
   protected bookmarkObject(): void {
     const { mainLPId } = this.state;
-    void this.bookmarks.set(mainLPId, !this.isBookmarked(), (isMarked) =>
+    void this.bookmarks.press(mainLPId, this.isBookmarked(), (isMarked) =>
       this.loading.setBookmark(mainLPId, isMarked),
     );
   }
