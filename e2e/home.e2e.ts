@@ -56,20 +56,23 @@ test('newcomers are greeted at home, once, and again when they ask for it', asyn
 
 test('a welcome that comes late takes nobody back from where they went meanwhile', async ({
   page,
-  domain,
   signIn,
 }) => {
-  const restart = 'v1/User_Competency/SaveWalkthroughStatus';
+  const restart = '**/SaveWalkthroughStatus*';
   await signIn('maya', '/b2b/learningpath');
-  await domain.answer(restart, { late: 1500 });
+  let leave = (): void => undefined;
+  const isLeft = new Promise<void>((resolve) => (leave = resolve));
+  await page.route(restart, (route) => isLeft.then(() => route.continue()));
   await page.getByRole('button', { name: /^My account/ }).click();
-  const answered = page.waitForResponse((answer) => answer.url().includes(restart));
   await page.getByRole('button', { name: 'Welcome tour' }).click();
   const menu = page.getByRole('navigation', { name: 'Menu' });
   await menu.getByRole('button', { name: 'Accomplishments' }).click();
   await expect(page).toHaveURL(/accomplishments$/);
+  const answered = page.waitForResponse(restart);
+  leave();
   await answered;
-  await page.waitForLoadState('networkidle');
+  // Another page would take its moment to come.
+  await page.waitForTimeout(500);
   await expect(page).toHaveURL(/accomplishments$/);
 });
 

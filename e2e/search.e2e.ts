@@ -62,8 +62,10 @@ test('a search that fails is told of on its own page alone', async ({
   expectProblem(/500/);
   const question = 'v1/GlobalSearch/ObjectsList';
   await signIn();
-  await domain.answer(question, { status: 500, late: 1500 });
-  const answered = page.waitForResponse((answer) => answer.url().includes(question));
+  await domain.answer(question, { status: 500 });
+  let leave = (): void => undefined;
+  const isLeft = new Promise<void>((resolve) => (leave = resolve));
+  await page.route(`**/${question}`, (route) => isLeft.then(() => route.continue()));
   await search(page, 'fire');
   await expect(page).toHaveURL(/\/global$/);
   await page
@@ -71,8 +73,11 @@ test('a search that fails is told of on its own page alone', async ({
     .getByRole('button', { name: 'Courses' })
     .click();
   await expect(page).toHaveURL(/\/elearn$/);
+  const answered = page.waitForResponse(`**/${question}`);
+  leave();
   await answered;
-  await page.waitForLoadState('networkidle');
+  // A message would take its moment to open.
+  await page.waitForTimeout(500);
   await expect(page.getByText("The search didn't work")).toBeHidden();
 });
 
