@@ -99,6 +99,7 @@ export class QuizSubmission {
     // The window may close at any moment.
     this.pending.keep(this.attempt);
     this.pending.endRun(run.lock);
+    this.lastSave.drop();
     await this.saver.finish();
     const isTakenOver = await this.saver.isTakenOver().catch(() => false);
     const { assessmentID, assignmentID } = run.request();
@@ -107,7 +108,6 @@ export class QuizSubmission {
       this.pending.forget(this.attempt);
       return this.saver.giveUpRun();
     }
-    this.lastSave.drop();
     await this.send();
   }
 

@@ -7,6 +7,7 @@ import { ApiService } from '@/core/server/api-service';
 import { environment } from '@/environments/environment';
 import { cipherKey, clientServerEncrypt } from '@/wire/client-server-cipher';
 import type { AssessmentAttemptStatus, QuizConfig, QuizResumeRecord } from '../quiz';
+import { LastSave } from './last-save';
 import { QuizClock } from './quiz-clock';
 import { QuizRun } from './quiz-run';
 import { QuizSaver } from './quiz-saver';
@@ -542,6 +543,21 @@ describe('the last save of a closing window', () => {
     const { server, start } = await closeOnPage3();
     server.activity = '';
     await start.start();
+    expect(server.activity).toBe('');
+  });
+
+  test('is gone as soon as the test is handed in, also when the app dies meanwhile', async () => {
+    const { server, steps, submission } = await begin({}, (one) => (one.failing = 'UserActivity'));
+    steps.goTo(1);
+    await pass(1);
+    server.failing = '';
+    server.slow = 'UserActivity';
+    steps.goTo(2);
+    await pass(1);
+    // Waits for the save that is on its way.
+    void submission.onSubmit();
+    server.slow = '';
+    await TestBed.inject(LastSave).bring();
     expect(server.activity).toBe('');
   });
 });
