@@ -249,6 +249,8 @@ test.describe('on a phone', () => {
     await signIn(page, '/b2c/index');
     await expect(lead(page)).toBeVisible();
     await page.getByRole('button', { name: 'Menu' }).click();
+    const menu = page.getByRole('navigation', { name: 'Menu' });
+    await expect(menu.getByRole('button', { name: 'Close' })).toBeVisible();
     await device.pressBack();
     await device.pressBack();
     expect(await device.asked()).not.toContain('exit');
