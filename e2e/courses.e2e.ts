@@ -151,6 +151,12 @@ test.describe('an organisation that wants notes and suggestions', () => {
     await signIn('maya');
     await page.goto('/b2b/elearn');
     await openCourse(page, 'Working safely', 'Fire and evacuation', 'Evacuating a building');
+    // Whoever looks at the notes at once has no second folder made for them.
+    let look = (): void => undefined;
+    const hasLooked = new Promise<void>((resolve) => (look = resolve));
+    await page
+      .context()
+      .route('**/Note/GetFolders', (route) => hasLooked.then(() => route.continue()));
     const opened = page.waitForEvent('popup');
     await page.getByRole('button', { name: /^(Start|Continue|Open again)$/ }).click();
     const window = await opened;
@@ -158,6 +164,7 @@ test.describe('an organisation that wants notes and suggestions', () => {
     const panel = window.getByRole('complementary', { name: 'Notes' });
     await expect(panel.getByRole('button', { name: 'My Suggestions' })).toBeVisible();
     await panel.getByRole('button', { name: 'My Notes' }).click();
+    look();
     await panel.getByPlaceholder('Enter Notes Here').fill('Ask for the plan of my floor');
     await panel.getByRole('button', { name: 'Add' }).click();
     await expect(panel.getByRole('article')).toContainText('Ask for the plan of my floor');

@@ -45,6 +45,7 @@ export function showPanel({ PanelNeed, ...reference }: PanelData, setup: PanelSe
 class Panel {
   private readonly server: PanelRequests;
   private noteFolderID = 0;
+  private folderSearch?: Promise<number>;
   /** The note that the next submit changes. */
   private edited?: Entry;
 
@@ -165,9 +166,11 @@ class Panel {
     this.toggle.hidden = isIn;
   }
 
-  /** Looks for the folder again when it could not be found before. */
+  /** Looks for the folder again when it could not be found before. Two searches at once would make two folders. */
   private async folder(): Promise<number> {
-    return (this.noteFolderID ||= await this.server.folder());
+    if (this.noteFolderID) return this.noteFolderID;
+    this.folderSearch ??= this.server.folder().finally(() => (this.folderSearch = undefined));
+    return (this.noteFolderID = await this.folderSearch);
   }
 
   private async getNotes(): Promise<Entry[]> {
