@@ -10,7 +10,8 @@ interface Parts {
   placeholder: string;
   hasBookmarks: boolean;
   load: () => Promise<Entry[]>;
-  save: (text: string) => Promise<Saved>;
+  /** Changes `edited`, or adds the text as another one. */
+  save: (text: string, edited?: Entry) => Promise<Saved>;
   draw: (entry: Entry) => HTMLElement;
   /** While one text is being saved, none can be added in any tab. */
   setSaving: (isSaving: boolean) => void;
@@ -29,6 +30,8 @@ export class PanelTab {
   });
   private readonly list: HTMLElement;
   private entries: Entry[] = [];
+  /** What the next submit changes, as long as it is in the list. */
+  private edited?: number;
   /** Suggestions keep the server's order until somebody chooses another one. */
   private isSorted: boolean;
   private turn = 0;
@@ -90,31 +93,54 @@ export class PanelTab {
     if (shown.length === 0) this.list.append(make('p', { className: 'none quiet' }, texts.none));
   }
 
+  edit({ id, text }: Entry): void {
+    this.edited = id;
+    this.input.value = text;
+    this.input.focus();
+  }
+
   private async submit(): Promise<void> {
     const { save, setSaving, texts } = this.parts;
+    const { edited, entries } = this;
     const text = this.input.value;
     if (!text.trim()) return;
     setSaving(true);
-    const saved = await save(text).catch(console.warn);
+    let saved = await save(
+      text,
+      entries.find(({ id }) => id === edited),
+    ).catch(console.warn);
+    if (!saved) {
+      await this.reload();
+      // It can have arrived although the answer got lost.
+      const known = entries.filter((entry) => entry.text === text).map(({ id }) => id);
+      const isThere = this.entries.some(
+        (entry) => entry.text === text && !known.includes(entry.id),
+      );
+      if (isThere) saved = { Status: 1 };
+    }
     // Whoever writes on need not wait for the list.
     setSaving(false);
     if (!saved) return this.say(texts.notSent);
     if (saved.Status !== 1) return this.say(saved.Message || texts.notSaved);
     // What has been typed since is another text.
     if (this.input.value === text) this.input.value = '';
+    if (this.edited === edited) this.edited = undefined;
     this.say('');
     await this.reload();
   }
 
-  /** Does something with the list on the server, and shows the result. */
-  async change(work: Promise<unknown>): Promise<void> {
+  /** Deletes an entry on the server or turns its bookmark over, and shows the result. */
+  async change(entry: Entry, work: Promise<unknown>): Promise<void> {
     try {
       await work;
       this.say('');
       await this.reload();
     } catch (error) {
       console.warn(error);
-      this.say(this.parts.texts.notDone);
+      await this.reload();
+      // It can have arrived although the answer got lost.
+      const now = this.entries.find(({ id }) => id === entry.id);
+      this.say(now?.isBookmarked === entry.isBookmarked ? this.parts.texts.notDone : '');
     }
   }
 

@@ -46,8 +46,6 @@ class Panel {
   private readonly server: PanelRequests;
   private noteFolderID = 0;
   private folderSearch?: Promise<number>;
-  /** The note that the next submit changes. */
-  private edited?: Entry;
 
   private readonly notes: PanelTab;
   private readonly suggestions: PanelTab;
@@ -79,7 +77,7 @@ class Panel {
       placeholder: texts.enterNote,
       hasBookmarks: true,
       load: () => this.getNotes(),
-      save: (text) => this.saveNote(text),
+      save: (text, edited) => this.saveNote(text, edited),
       draw: (entry) => this.drawNote(entry),
       setSaving,
     });
@@ -178,18 +176,10 @@ class Panel {
     return notes.map((info) => noteEntry(info, this.host.separator));
   }
 
-  private async saveNote(text: string) {
-    const { edited, host } = this;
+  private async saveNote(text: string, edited?: Entry) {
+    const { host } = this;
     const note = joinPlace(text, edited?.place || host.place(), host.separator);
-    const saved = await this.server.addNote(edited?.id ?? 0, note, await this.folder());
-    if (saved.Status === 1) this.edited = undefined;
-    return saved;
-  }
-
-  private editNote(note: Entry): void {
-    this.edited = note;
-    this.notes.input.value = note.text;
-    this.notes.input.focus();
+    return this.server.addNote(edited?.id ?? 0, note, await this.folder());
   }
 
   private drawNote(note: Entry): HTMLElement {
@@ -197,11 +187,11 @@ class Panel {
     const buttons = [
       iconButton('bookmark', note.isBookmarked ? texts.removeBookmark : texts.bookmark, {
         className: note.isBookmarked ? 'icon bookmarked' : 'icon',
-        onclick: () => void this.notes.change(this.server.bookmarkNote(note.id)),
+        onclick: () => void this.notes.change(note, this.server.bookmarkNote(note.id)),
       }),
-      iconButton('edit', texts.edit, { onclick: () => this.editNote(note) }),
+      iconButton('edit', texts.edit, { onclick: () => this.notes.edit(note) }),
       iconButton('delete', texts.delete, {
-        onclick: () => void this.notes.change(this.server.deleteNote(note.id)),
+        onclick: () => void this.notes.change(note, this.server.deleteNote(note.id)),
       }),
     ];
     return make(

@@ -24,7 +24,7 @@ export function initSuggestionParam(
     {
       texts,
       learner: { domainId: launch.domain_id, userCode: launch.userCode },
-      post: (path, body) => requests.post(`/${path}`, body),
+      post: (path, body) => requests.post(`/${path}`, body, { patience: 30_000 }),
       photoAddress: (photo) =>
         photo.includes('http') ? photo : parseResolvePath(photo.replace(/^\//, '')),
       // Suggestions belong to the whole course, wherever in it they were written.

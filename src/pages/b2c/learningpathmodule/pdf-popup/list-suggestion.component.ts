@@ -7,8 +7,8 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService, enAppSession } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { type PanelData, showPanel } from '@/notes/panel';
 import type { PanelTexts } from '@/notes/panel-texts';
 
@@ -66,7 +66,7 @@ export class ListSuggestionComponent {
       into,
       texts: Object.fromEntries(said) as PanelTexts,
       learner: { domainId: session.domainId, userCode: session.text(enAppSession.UserCode) },
-      post: (path, body) => firstValueFrom(api.post(path, body)),
+      post: (path, body) => answerOf(api.post(path, body)),
       photoAddress: (photo) => common.addressOnSite(photo),
       // A document knows no places within it.
       separator: '\0',
