@@ -151,6 +151,13 @@ test.describe('a link in a mail', () => {
     await page.goto('/deeplinkurl/abc');
     await expect(course(page)).toBeVisible();
     expect(await domain.journal('POST v1/User/Signin_v2')).toHaveLength(signIns.length);
+
+    // An old link doesn't ask them to sign in once more.
+    await page.goto('/deeplinkurl/of-last-year');
+    await expect(page.getByRole('alert')).toContainText(texts.INVALIDLINK);
+    await expect(page.getByText(texts.NOTSIGNEDIN)).toBeHidden();
+    await page.getByRole('button', { name: texts.GO_TO_START_PAGE }).click();
+    await expect(page).toHaveURL('/b2b/elearn');
   });
 
   test('can sign in whom it was sent to, once, and nobody in place of somebody else', async ({

@@ -16,7 +16,7 @@ import { SignOn } from './sign-on';
       <app-owner />
       @if (signOn.failure(); as reason) {
         <section class="card stack" role="alert">
-          <h1>{{ 'NOTSIGNEDIN' | translate }}</h1>
+          <h1>{{ (signOn.isStillSignedIn() ? 'ACKNOWLEDGEMENT' : 'NOTSIGNEDIN') | translate }}</h1>
           <p>{{ reason | translate }}</p>
           @if (signOn.quotation(); as said) {
             <figure class="small quiet">
@@ -36,7 +36,7 @@ import { SignOn } from './sign-on';
               [class.main]="!signOn.canRetry()"
               (click)="signOn.leave()"
             >
-              {{ 'BACKTOSIGNIN' | translate }}
+              {{ (signOn.isStillSignedIn() ? 'GO_TO_START_PAGE' : 'BACKTOSIGNIN') | translate }}
             </button>
           </div>
         </section>

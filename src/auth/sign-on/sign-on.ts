@@ -72,6 +72,8 @@ export class SignOn {
   /** What the site that led here says of it. */
   readonly quotation = signal('');
   readonly canRetry = signal(true);
+  /** The session before it goes on. */
+  readonly isStillSignedIn = signal(false);
   /** Whom the page would sign in, while somebody else still is: a question to that one. */
   readonly change = signal<Change | null>(null);
   private source: Source = { module: '', file: '' };
@@ -206,6 +208,7 @@ export class SignOn {
       this._base._globalErrorHandler.logError(logged, module, file, 'initialize');
     }
     this.canRetry.set(!(error instanceof SignOnFailure && error.isFinal));
+    this.isStillSignedIn.set(this._base._appSessionObject.isSignedIn());
     this.quotation.set(quotation);
     this.failure.set(text);
     this.forgetAddress();

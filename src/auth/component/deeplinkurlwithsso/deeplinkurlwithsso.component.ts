@@ -68,7 +68,8 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     });
     if (link?.ResponseType === 'Success') return link;
     this.log({ alert: 'URLEXPIRED' });
-    throw new SignOnFailure(_('URLEXPIRED'));
+    const isSignedIn = this._base._appSessionObject.isSignedIn();
+    throw new SignOnFailure(isSignedIn ? _('INVALIDLINK') : _('URLEXPIRED'));
   }
 
   private async signIn(link: DeepLinkReply, uniqueID: string, page: string[]): Promise<void> {
