@@ -13,6 +13,7 @@ describe('an address leads to', () => {
     ['/jwtauthenticate', '/jwtauthenticate'],
     ['/deeplinkurl/abc', '/deeplinkurl/abc'],
     ['/17/sso', '/17/sso'],
+    ['/managepassword', '/managepassword/changepassword'],
     ['/addmodifycourse/12', '/approot/addmodifycourse/12'],
     ['/comm/processlogs/mail', '/approot/comm/processlogs'],
     ['/addmodifytrainingvenue', '/approot/addmodifytrainingvenue/0'],

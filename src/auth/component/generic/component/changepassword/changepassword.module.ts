@@ -5,7 +5,10 @@ import { ChangePasswordComponent } from '@/auth/password-pages/fields/change-pas
 /** Changes the password where an organisation has sign-in fields of its own. */
 @NgModule({
   imports: [
-    RouterModule.forChild([{ path: 'changepassword', component: ChangePasswordComponent }]),
+    RouterModule.forChild([
+      { path: '', redirectTo: 'changepassword', pathMatch: 'full' },
+      { path: 'changepassword', component: ChangePasswordComponent },
+    ]),
   ],
 })
 export class ChangePasswordModule {}
