@@ -274,6 +274,13 @@ test.describe('H5P content', () => {
     await expect(window.locator('iframe')).toHaveCount(0);
   });
 
+  test('says so when its address, as a tab that stays open has it, tells nothing', async ({
+    page,
+  }) => {
+    await page.goto('/assets/SCORM/LaunchH5P?t=1&data=x');
+    await expect(page.getByRole('alert')).toContainText('We noticed that you are logged out');
+  });
+
   test('that is missing says so', async ({ page, domain, expectProblem }) => {
     expectProblem(/404/);
     const window = await open(page, domain, { url: '/Courses/none' }, 'LaunchH5P');

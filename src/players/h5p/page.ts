@@ -39,6 +39,8 @@ async function initParams(): Promise<void> {
   const launch = readSession();
   if (!launch) {
     window.close();
+    // One that comes from the browser's history may not close itself.
+    showErrorMsg();
     return;
   }
   const path = packagePath(launch.url);
