@@ -68,6 +68,18 @@ test.describe('a preview', () => {
     await expect(page.locator('#mediaContainer iframe')).toHaveAttribute('src', /controls=1/);
   });
 
+  test('says that files are missing', async ({ page, expectProblem }) => {
+    expectProblem(/404/);
+    for (const [url, type] of [
+      ['/Courses/none/index.html', 'SCORM Course'],
+      ['/Courses/media/none.mp4', 'Video Course'],
+      ['/Courses/media/none.png', 'Single File Course'],
+    ] as const) {
+      await open(page, url, type);
+      await expect(page.getByRole('alert')).toContainText('no content that can be shown');
+    }
+  });
+
   test('says what is wrong with its address', async ({ page }) => {
     const said = messages(page);
     for (const [url, type, message] of [

@@ -6,6 +6,7 @@ import { holdVisit } from '@/wire/open-visits';
 import { type CourseResults, isUsable, waitingResults } from '@/wire/pending-results';
 import { share, SharedKeys } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
+import { isMissing } from '../shared/addresses';
 import { course, courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
 import { deliverEarlier } from '../shared/earlier-results';
@@ -42,13 +43,6 @@ addEventListener('beforeunload', () => {
 });
 
 const missing = 'The files of this course are missing. Please tell your training team.';
-
-/** Nobody can ask for a course at another site, or at a server that answers only whole questions. */
-async function isMissing(address: string): Promise<boolean> {
-  if (new URL(address).origin !== location.origin) return false;
-  const answer = await fetch(address, { method: 'HEAD' }).catch(() => null);
-  return answer?.status === 404 || answer?.status === 410;
-}
 
 const replaceAll = (notice: HTMLElement) => document.body.replaceChildren(notice);
 

@@ -1,6 +1,6 @@
 import Player from '@vimeo/player';
 import { courseType, isEngineType, readLaunchTexts } from '@/wire/launch-data';
-import { contentAddress, engineAddress } from '../shared/addresses';
+import { contentAddress, engineAddress, isMissing } from '../shared/addresses';
 import { courseFrame } from '../shared/course-frame';
 import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind } from '../shared/media';
@@ -20,6 +20,10 @@ const API = {
 };
 Object.assign(window, { API });
 
+const noContent =
+  'This course has no content that can be shown. Check its content, then open the preview again.';
+const showNoContent = () => document.body.replaceChildren(notice(noContent));
+
 function fail(message: string, help: string): void {
   alert(message);
   removeLoader();
@@ -29,6 +33,7 @@ function fail(message: string, help: string): void {
 function showMedia(type: string, address: string): void {
   const kind = mediaKind(type, address);
   const content = mediaElement(kind, address, 'Preview');
+  content?.addEventListener('error', showNoContent, { capture: true, once: true });
   byId('url-wrapper').replaceWith(
     content
       ? make('main', { id: 'mediaContainer' }, content)
@@ -50,14 +55,12 @@ function initParams(): void {
   const type = courseType(givenType);
   const address = url && (isEngineType(type) ? engineAddress(url) : contentAddress(url));
   if (!address || url.includes('null')) {
-    fail(
-      'Error loading course URL!',
-      'This course has no content that can be shown. Check its content, then open the preview again.',
-    );
+    fail('Error loading course URL!', noContent);
     return;
   }
   if (type === 'SCORMCOURSE' || isEngineType(type)) {
     byId('url-wrapper').append(courseFrame(address));
+    void isMissing(address).then((isGone) => isGone && showNoContent());
   } else {
     showMedia(type, address);
   }

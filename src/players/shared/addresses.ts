@@ -13,6 +13,13 @@ export function contentAddress(address: string): string | null {
   }
 }
 
+/** Nobody can ask for a course at another site, or at a server that answers only whole questions. */
+export async function isMissing(address: string): Promise<boolean> {
+  if (new URL(address).origin !== location.origin) return false;
+  const answer = await fetch(address, { method: 'HEAD' }).catch(() => null);
+  return answer?.status === 404 || answer?.status === 410;
+}
+
 export type Place = Pick<Location, 'origin' | 'protocol' | 'host'>;
 
 /** Courses of the LMS's own engine run inside its page on the organisation's web server. */
