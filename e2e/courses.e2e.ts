@@ -271,6 +271,26 @@ test.describe('a course that reports back', () => {
     await expect(notice).toBeHidden();
   });
 
+  test("brings the learner's progress as soon as there is a network again", async ({
+    page,
+    context,
+    expectProblem,
+  }) => {
+    expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
+    const { window, content } = await launch(page, 'Start');
+    await expect(content.getByText('Page 1 of 8')).toBeVisible();
+    await context.setOffline(true);
+    await content.getByRole('button', { name: 'Start' }).click();
+    await window.close({ runBeforeUnload: true });
+    const notice = page.getByRole('alert').filter({ hasText: "hasn't arrived yet" });
+    await expect(notice).toBeVisible();
+    await context.setOffline(false);
+    // The test browser doesn't tell its pages.
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(notice).toBeHidden();
+    await expect(page.locator('app-coursedetails').getByText('In progress')).toBeVisible();
+  });
+
   test('stays open when it is loaded or opened once more', async ({ page }) => {
     const { window, content } = await launch(page, 'Start');
     const next = content.getByRole('button', { name: /Start|Next/ });

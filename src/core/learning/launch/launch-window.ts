@@ -1,5 +1,7 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { type Subscription, take } from 'rxjs';
+import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { launchAddress } from '@/wire/launch-data';
 import { share } from '@/wire/storage-keys';
@@ -66,6 +68,8 @@ export class LaunchWindow implements OnDestroy {
   private readonly session = inject(AppSessionObject);
   private readonly translate = inject(TranslateService);
   private readonly values = inject(PendingValues);
+  private readonly regained = inject(Device).network.regained.pipe(take(1));
+  private again?: Subscription;
   private isPageLeft = false;
 
   /**
@@ -90,13 +94,20 @@ export class LaunchWindow implements OnDestroy {
     return !!opened;
   }
 
-  /** Sends the results that still wait in the browser. Tells the outcome as `open` does. */
+  /**
+   * Sends the results that still wait in the browser. Tells the outcome as `open` does, and once more when they
+   * could leave with the network's return.
+   */
   async sendResults(ended: Ended): Promise<void> {
+    this.again?.unsubscribe();
     const sending = this.results.send();
     const isInTime = await Promise.race([sending.then(() => true), wait(1000)]);
     if (!isInTime) this.tell(ended, 'on their way');
     const isSent = (await sending).length === 0;
     this.tell(ended, isSent ? 'sent' : 'unsent');
+    if (!isSent && !this.isPageLeft) {
+      this.again = this.regained.subscribe(() => void this.sendResults(ended));
+    }
     void this.news.deliver();
   }
 
@@ -145,6 +156,7 @@ export class LaunchWindow implements OnDestroy {
   /** The learner may go on with the content while the app shows another page: the watch goes on too. */
   ngOnDestroy(): void {
     this.isPageLeft = true;
+    this.again?.unsubscribe();
   }
 
   private async end(closing: ContentWindow | null, { step }: Content, ended: Ended): Promise<void> {

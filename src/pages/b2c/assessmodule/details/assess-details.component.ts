@@ -23,6 +23,7 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { answerOf } from '@/core/server/answer-of';
 import { activityLog } from '@/logging/activity-log';
+import { Device } from '@/device/device';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
 import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
@@ -146,6 +147,9 @@ export class AssessDetailsComponent extends BaseComponent {
     );
     this.steps.page = { kind: 'ASSESSMENT', show: (topic, id) => this.showAssessment(topic, id) };
     onPageEnter(() => this.steps.enter());
+    inject(Device)
+      .network.regained.pipe(takeUntilDestroyed())
+      .subscribe(() => this.unsent() && void this.data.again());
     effect(() => {
       const row = this.data.value();
       if (row && this.isShown(row)) untracked(() => this.shown(row));

@@ -225,6 +225,7 @@ export class StepLaunch {
   protected async ended(step: StepDetails, results: Delivery): Promise<void> {
     const { state } = this;
     state.busyStep.set(stepKey(step));
+    if (state.problem()?.text === 'RESULTS_UNSENT') state.problem.set(null);
     if (results === 'on their way') return;
     if (results === 'unsent') {
       this.tell('RESULTS_UNSENT', () => {
