@@ -357,6 +357,35 @@ test.describe('a review', () => {
     await expect(panel.getByRole('article')).toHaveCount(3);
   });
 
+  test('takes a text once, also when the answer gets lost', async ({ page, domain }) => {
+    const { panel } = await open(page, domain);
+    await expect(panel.getByRole('article')).toHaveCount(2);
+    const loseAnswer = (call: string) =>
+      page.evaluate((wanted) => {
+        const { fetch } = window;
+        window.fetch = async (...request) => {
+          const answer = await fetch(...request);
+          if (!String(request[0]).endsWith(wanted)) return answer;
+          window.fetch = fetch;
+          throw new TypeError('The answer got lost.');
+        };
+      }, call);
+    await loseAnswer('ManageCourseComments');
+    const feedback = panel.getByPlaceholder('Enter feedback here');
+    await feedback.fill('One more thing');
+    await panel.getByRole('button', { name: 'Submit' }).click();
+    await expect(panel.getByRole('article')).toHaveCount(3);
+    await expect(feedback).toHaveValue('');
+
+    await loseAnswer('ManageCourseCommentReplies');
+    const reply = panel.getByRole('textbox', { name: 'Reply' }).first();
+    await reply.fill('And another');
+    await reply.press('Enter');
+    await expect(panel.getByText('And another')).toBeVisible();
+    await expect(reply).toHaveValue('');
+    await expect(panel.getByRole('alert')).toBeHidden();
+  });
+
   test('says so when its address tells nothing', async ({ page, domain }) => {
     const before = (await domain.journal()).length;
     await page.goto(`/assets/SCORM/Review?t=1&data=${enciphered('no||record')}`);

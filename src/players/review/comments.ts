@@ -30,8 +30,8 @@ export interface Filters {
   showOnlyYourComments: boolean;
 }
 
-export const isOwn = (comment: CourseComment, name: string): boolean =>
-  comment.CommentBy.toLowerCase() === name.toLowerCase();
+export const isOwn = ({ CommentBy }: Pick<CourseComment, 'CommentBy'>, name: string): boolean =>
+  CommentBy.toLowerCase() === name.toLowerCase();
 
 export function sortComments(comments: CourseComment[], newestFirst: boolean): CourseComment[] {
   const sign = newestFirst ? -1 : 1;

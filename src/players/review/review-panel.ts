@@ -210,6 +210,7 @@ export class ReviewPanel {
 
   /** Resolves with true once the server has taken the change; it refuses in words of its own. */
   private async change(work: Promise<Answer>, isTaken = isDone): Promise<boolean> {
+    const before = this.ownWords();
     try {
       const { Message } = await work;
       if (!isTaken(Message)) {
@@ -220,9 +221,24 @@ export class ReviewPanel {
       return true;
     } catch (error) {
       console.warn(error);
+      await this.getComments();
+      // It can have arrived although the answer got lost.
+      if (before && before !== this.ownWords()) return true;
       this.say(notSent);
       return false;
     }
+  }
+
+  /** All that this person has written, as the server has it; undefined as long as nobody knows. */
+  private ownWords(): string | undefined {
+    const name = this.launch.student_name;
+    const words = this.allComments?.flatMap((comment) => [
+      ...(isOwn(comment, name) ? [comment.CommentDescription] : []),
+      ...(comment.objCourseReplyInfo ?? [])
+        .filter((reply) => isOwn({ CommentBy: reply.ReplyBy }, name))
+        .map((reply) => reply.ReplyDescription),
+    ]);
+    return words && JSON.stringify(words.toSorted());
   }
 
   private onResetComment(): void {

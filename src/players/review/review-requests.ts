@@ -33,12 +33,13 @@ export class ReviewRequests {
   }
 
   private post(name: string, body: object): Promise<Answer> {
-    return this.requests.post(`/Admin/CourseAuthority/${name}`, {
+    const whole = {
       CourseCode: this.launch.CourseCode,
       ...body,
       UserCode: this.launch.userCode,
       Ref_Domain_ID: this.launch.domain_id,
-    });
+    };
+    return this.requests.post(`/Admin/CourseAuthority/${name}`, whole, { patience: 30_000 });
   }
 
   private change(name: string, comment: Partial<CourseComment>): Promise<Answer> {
