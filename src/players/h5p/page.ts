@@ -1,7 +1,7 @@
 import { H5P as Player } from 'h5p-standalone';
 import { wait } from '@/wire/wait';
 import { watchActivity } from '../shared/activity';
-import { contentAddress } from '../shared/addresses';
+import { contentAddress, lacksPart } from '../shared/addresses';
 import { deliverEarlier } from '../shared/earlier-results';
 import { byId, removeLoader } from '../shared/elements';
 import { closingNotice } from '../shared/notice';
@@ -29,7 +29,7 @@ const patience = 10_000;
  * do, so it must lie on this site.
  */
 function packagePath(url: string): string | null {
-  const address = url.includes('null') ? null : URL.parse(contentAddress(url) ?? '');
+  const address = lacksPart(url) ? null : URL.parse(contentAddress(url) ?? '');
   // Of "//host/path" the player would make another site.
   if (address?.origin !== location.origin || address.pathname.startsWith('//')) return null;
   return address.pathname.replace(/\/$/, '');

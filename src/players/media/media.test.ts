@@ -1,9 +1,18 @@
 import type { LaunchData } from '@/wire/launch-data';
 import { hhmmssTOsec, secTOhhmmss } from '@/wire/times';
 import type { Requests } from '../shared/requests';
+import { lacksPart } from '../shared/addresses';
 import { mediaKind } from '../shared/media';
 import { initMediaEvents, type LibraryPlayer } from './library-player';
 import { MediaProgress } from './media-progress';
+
+it.each([
+  ['null', true],
+  ['https://lms.example/Courses/null', true],
+  ['/Courses/null/index.html', true],
+  ['/Courses/null-tolerance/film.mp4', false],
+  ['/Courses/Annullierung.mp4', false],
+])('whether a part of "%s" lacks: %s', (address, lacks) => expect(lacksPart(address)).toBe(lacks));
 
 it.each([
   ['AUDIOCOURSE', 'https://lms.example/a.png', 'audio'],

@@ -3,7 +3,7 @@ import { share } from '@/wire/storage-keys';
 import { hhmmssTOsec } from '@/wire/times';
 import { wait } from '@/wire/wait';
 import { watchActivity } from '../shared/activity';
-import { contentAddress } from '../shared/addresses';
+import { contentAddress, lacksPart } from '../shared/addresses';
 import { deliverEarlier } from '../shared/earlier-results';
 import { byId, make } from '../shared/elements';
 import { mediaElement, mediaKind, vimeoAddress, vimeoFrame } from '../shared/media';
@@ -92,10 +92,11 @@ function panelHost(type: string): PanelHost {
 
 function initParams(): void {
   const launch = readSession();
-  if (!launch || launch.url.includes('null')) {
+  if (!launch || lacksPart(launch.url)) {
     window.close();
     // One that comes from the browser's history may not close itself.
-    if (!launch) showErrorMsg();
+    if (launch) document.body.append(closingNotice(nothingToPlay));
+    else showErrorMsg();
     return;
   }
   const requests = new Requests(launch);

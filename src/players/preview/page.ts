@@ -1,6 +1,6 @@
 import Player from '@vimeo/player';
 import { courseType, isEngineType, readLaunchTexts } from '@/wire/launch-data';
-import { contentAddress, engineAddress, isMissing } from '../shared/addresses';
+import { contentAddress, engineAddress, isMissing, lacksPart } from '../shared/addresses';
 import { courseFrame } from '../shared/course-frame';
 import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind } from '../shared/media';
@@ -54,7 +54,7 @@ function initParams(): void {
   }
   const type = courseType(givenType);
   const address = url && (isEngineType(type) ? engineAddress(url) : contentAddress(url));
-  if (!address || url.includes('null')) {
+  if (!address || lacksPart(url)) {
     fail('Error loading course URL!', noContent);
     return;
   }
