@@ -358,7 +358,8 @@ test.describe('notes beside the content', () => {
     await panel.getByRole('button', { name: 'Add' }).click();
     await expect(note).toContainText(/Slide no\.: 2.*Better/s);
 
-    await note.getByRole('button', { name: 'Bookmark' }).click();
+    await note.getByRole('button', { name: 'Bookmark' }).press('Enter');
+    await expect(note.getByRole('button', { name: 'Remove Bookmark' })).toBeFocused();
     await panel.getByRole('combobox', { name: 'Sort' }).selectOption('Bookmarked');
     await note.getByRole('button', { name: 'Remove Bookmark' }).click();
     await expect(panel.getByText('No record found')).toBeVisible();

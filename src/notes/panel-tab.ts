@@ -57,7 +57,7 @@ export class PanelTab {
       void this.submit();
     };
     const form = make('form', { className: 'field', onsubmit }, this.input, this.add);
-    this.list = make('div', { id: ids.list, className: 'entries' });
+    this.list = make('div', { id: ids.list, className: 'entries', tabIndex: -1 });
     const content = [this.sort, form, this.message, this.list];
     this.container = make('section', { id: ids.container, hidden: true }, ...content);
   }
@@ -89,8 +89,12 @@ export class PanelTab {
       this.entries = sortByTime(this.entries, this.sort.value as Order);
     }
     const shown = this.entries.filter(({ isBookmarked }) => hasAll || isBookmarked);
+    const focused = document.activeElement;
+    const hasFocus = this.list.contains(focused);
     this.list.replaceChildren(...shown.map(draw));
     if (shown.length === 0) this.list.append(make('p', { className: 'none quiet' }, texts.none));
+    // Who works by keyboard goes on from the same place.
+    if (hasFocus) (document.getElementById(focused!.id) ?? this.list).focus();
   }
 
   edit({ id, text }: Entry): void {

@@ -186,6 +186,7 @@ class Panel {
     const { texts } = this.host;
     const buttons = [
       iconButton('bookmark', note.isBookmarked ? texts.removeBookmark : texts.bookmark, {
+        id: `bookmark_${note.id}`,
         className: note.isBookmarked ? 'icon bookmarked' : 'icon',
         onclick: () => void this.notes.change(note, this.server.bookmarkNote(note.id)),
       }),
