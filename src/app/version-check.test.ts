@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, throwError } from 'rxjs';
 import {
@@ -13,7 +13,6 @@ import {
 } from '@/appservices';
 import type { VersionReply } from '@/core/common/replies';
 import { Events } from '@/core/events';
-import { takeLeftPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AppState } from './app-state';
 import { SessionRestore } from './session-restore';
@@ -34,10 +33,10 @@ function start(reply: Partial<VersionReply>) {
   const common = TestBed.inject(CommonService);
   vi.spyOn(common, 'checkForNewVersion').mockResolvedValue({ ...current, ...reply });
   const load = vi.spyOn(TestBed.inject(MultiTenancy), 'initMultiTenancy').mockResolvedValue('1');
-  const go = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+  const leave = vi.spyOn(TestBed.inject(SessionRestore), 'redirectToLogin').mockReturnValue();
   const state = TestBed.inject(AppState);
   state.isLangLoaded.set(true);
-  return { versions: TestBed.inject(VersionCheck), state, load, go };
+  return { versions: TestBed.inject(VersionCheck), state, load, leave };
 }
 
 beforeEach(() => {
@@ -80,24 +79,26 @@ it('leaves who has said "later" in peace, until the update must be', async () =>
 });
 
 it.each([
-  ['as it was', '2027-01-01', '2027-01-01', false],
-  ['as it was, in other signs', '2027-01-01T23:45:11', '2027-01-01 23:45:11 ', false],
-  ['changed', '2027-01-01', '2027-02-02', true],
-  ['loaded for the first time', '', '2027-02-02', false],
-])('an organisation %s', async (_, known, answered, startsAfresh) => {
-  const { versions, load, go } = start({ DomainChangeDate: answered });
+  ['as it was', '2027-01-01', '2027-01-01', 'stays'],
+  ['as it was, in other signs', '2027-01-01T23:45:11', '2027-01-01 23:45:11 ', 'stays'],
+  ['loaded for the first time', '', '2027-02-02', 'stays'],
+  ['changed', '2027-01-01', '2027-02-02', 'signs its learners out'],
+  ['changed, with nobody signed in', '2027-01-01', '2027-02-02', 'is loaded again'],
+])('an organisation %s', async (_, known, answered, outcome) => {
+  const { versions, load, leave } = start({ DomainChangeDate: answered });
   const storage = TestBed.inject(EncryptedStorage);
   storage.set(enAppSession.DomainChangeDate, known);
-  storage.set(enAppSession.hasLoggedIn, true);
+  storage.set(enAppSession.hasLoggedIn, outcome !== 'is loaded again');
   storage.set(enAppSession.domainUrl, 'https://linked.example');
   const staying = { UserKeyValues: '{"communicationid":"7"}', [StoredKeys.organisation]: 'chosen' };
   Object.assign(localStorage, staying);
   await versions.checkForUpdate();
-  expect(storage.read(enAppSession.hasLoggedIn)).toBe(startsAfresh ? null : 'true');
+  const isLoaded = outcome === 'is loaded again';
+  expect(storage.read(enAppSession.domainUrl)).toBe(isLoaded ? null : 'https://linked.example');
   expect({ ...localStorage }).toMatchObject(staying);
-  expect(load.mock.calls).toEqual(startsAfresh ? [['https://linked.example']] : []);
-  expect(go.mock.calls).toEqual(startsAfresh ? [['/logout']] : []);
-  expect(takeLeftPage().reason).toBe(startsAfresh ? 'SETTINGS_CHANGED' : '');
+  expect(load.mock.calls).toEqual(isLoaded ? [['https://linked.example']] : []);
+  const signsOut = outcome === 'signs its learners out';
+  expect(leave.mock.calls).toEqual(signsOut ? [['SETTINGS_CHANGED']] : []);
 });
 
 it('follows no change of an organisation that the app has left meanwhile', async () => {
@@ -144,17 +145,16 @@ it('loads an organisation once whose two dates never read alike', async () => {
 const refusal = new HttpErrorResponse({ status: 401 });
 
 it.each([
-  ['another key of the organisation', of(true), of([]), 1, [], []],
-  ['a wrong clock', throwError(() => refusal), of([]), 0, [], ['CLOCK_WRONG\nCLOCK_WRONG_TEXT']],
-  ['a new password', of(false), throwError(() => refusal), 0, ['PASSWORD_CHANGED_ELSEWHERE'], []],
-  ['that one call alone', of(false), of([]), 0, [], []],
-  ['a server that is busy', throwError(() => new Error()), of([]), 0, [], []],
-])('finds the cause of a refusal: %s', async (_, newKey, modules, loads, reasons, texts) => {
-  const { load } = start({});
+  ['another key of the organisation', of(true), of([]), ['SETTINGS_CHANGED'], []],
+  ['a wrong clock', throwError(() => refusal), of([]), [], ['CLOCK_WRONG\nCLOCK_WRONG_TEXT']],
+  ['a new password', of(false), throwError(() => refusal), ['PASSWORD_CHANGED_ELSEWHERE'], []],
+  ['that one call alone', of(false), of([]), [], []],
+  ['a server that is busy', throwError(() => new Error()), of([]), [], []],
+])('finds the cause of a refusal: %s', async (_, newKey, modules, reasons, texts) => {
+  const { leave } = start({});
   const ask = vi.spyOn(TestBed.inject(MultiTenancy), 'hasNewKey');
   ask.mockImplementation(() => firstValueFrom(newKey));
   vi.spyOn(TestBed.inject(CommonService), 'getUserModule').mockReturnValue(modules);
-  const leave = vi.spyOn(TestBed.inject(SessionRestore), 'redirectToLogin').mockReturnValue();
   const told: unknown[] = [];
   TestBed.inject(ModalService)
     .getMessage()
@@ -165,6 +165,5 @@ it.each([
   refused.next();
   await vi.advanceTimersByTimeAsync(0);
   expect(ask).toHaveBeenCalledOnce();
-  expect(load).toHaveBeenCalledTimes(loads);
   expect([leave.mock.calls.flat(), told]).toEqual([reasons, texts]);
 });

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
 import { _, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import {
@@ -18,7 +17,6 @@ import { leadsTo } from '@/core/navigation/page-address';
 import { isRefusal } from '@/core/server/api-service';
 import { ChangeDates } from '@/core/session/change-dates';
 import { clearBrowser } from '@/core/session/clear-browser';
-import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { StorePage } from '@/core/store-page';
 import { readFlag } from '@/wire/answers';
@@ -37,7 +35,6 @@ export class VersionCheck {
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly dates = inject(ChangeDates);
   private readonly modal = inject(ModalService);
-  private readonly router = inject(Router);
   private readonly sessions = inject(SessionRestore);
   private readonly state = inject(AppState);
   private readonly storePage = inject(StorePage);
@@ -138,19 +135,19 @@ export class VersionCheck {
   }
 
   private async startAfresh(): Promise<void> {
+    const hasChosen = this._multiTenancy.hasChosenLanguage();
+    const language = [String(enAppSession.defaultLanguage), StoredKeys.language];
+    if (this._appSessionObject.isSignedIn()) {
+      if (!hasChosen) for (const key of language) localStorage.removeItem(key);
+      // Signing out loads the organisation anew. Until then the page asks as its learner.
+      this.sessions.redirectToLogin(_('SETTINGS_CHANGED'));
+      return;
+    }
     const { domainName } = this._multiTenancy;
     // A visitor's page may belong to another organisation than its address says: a link can name it.
     const address = domainName || this._appSessionObject.text(enAppSession.domainUrl);
-    const wasSignedIn = this._appSessionObject.isSignedIn();
-    const language = [String(enAppSession.defaultLanguage), StoredKeys.language];
-    clearBrowser([
-      StoredKeys.organisation,
-      ...(this._multiTenancy.hasChosenLanguage() ? language : []),
-    ]);
-    if (wasSignedIn) keepPage(_('SETTINGS_CHANGED'));
+    clearBrowser([StoredKeys.organisation, ...(hasChosen ? language : [])]);
     await this._multiTenancy.initMultiTenancy(address);
-    // That page says why, and whoever signs in again goes on where they were.
-    if (wasSignedIn) await this.router.navigateByUrl('/logout');
   }
 
   /** The update notice's button: the store on a phone, the newest version in a browser. */
