@@ -455,8 +455,16 @@ test.describe('an organisation that asks for feedback on the app', () => {
     await page.clock.runFor(2000);
     await expect(page.getByRole('dialog', { name: 'How do you like the app?' })).toBeVisible();
     await page.clock.runFor(70_000);
-    await page.getByRole('button', { name: 'Stay signed in' }).click();
-    await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeHidden();
+    const question = page.getByRole('dialog', { name: 'Are you still there?' });
+    await expect(question.getByRole('button', { name: 'Stay signed in' })).toBeFocused();
+    const isOnTop = (dialog: Element) => {
+      const { x, y, width, height } = dialog.getBoundingClientRect();
+      return dialog.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    };
+    await expect.poll(() => question.evaluate(isOnTop)).toBe(true);
+    // Any sign of life is an answer.
+    await page.mouse.move(100, 100);
+    await expect(question).toBeHidden();
   });
 
   test('gets it from a learner', async ({ page, domain, signIn }) => {
