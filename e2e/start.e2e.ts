@@ -1,3 +1,4 @@
+import { pageFiles } from '../scripts/page-files.mjs';
 import { expect, test } from './fixture';
 
 test('the page asks the LMS for its organisation and shows its name', async ({ page, domain }) => {
@@ -13,6 +14,18 @@ test('a learner signs in and comes to the first page', async ({ page, domain, si
   await expect(page).toHaveURL(/\/b2b\/elearn/);
   const [signedIn] = await domain.journal('POST v1/User/Signin_v2');
   expect(signedIn?.status).toBe(200);
+});
+
+test('where learners begin, the page itself loads beside the app', async () => {
+  const files = new Map(await pageFiles());
+  for (const [address, page] of [
+    ['b2b/index', 'widgetsmodule/home/widget-home'],
+    ['b2b/home', 'widgetsmodule/learninghome/learning-home'],
+    ['b2b/report', 'reportmodule/report'],
+    ['b2c/index', 'index/index'],
+  ] as const) {
+    expect(files.get(address)).toContain(`src/pages/b2c/${page}.component.ts`);
+  }
 });
 
 test.describe('on a phone', () => {

@@ -34,7 +34,8 @@ const routeTables = {
       if (path.startsWith('@angular/')) return { path, namespace: 'angular' };
       const file = /^(@\/|\.)/.test(path) ? fileOf(path, importer) : undefined;
       const hasRoutes =
-        file && /\b(Routes?|RouterModule|LoadChildren)\b/.test(readFileSync(file, 'utf8'));
+        file &&
+        /\b(Routes?|RouterModule|LoadChildren|loadComponent)\b/.test(readFileSync(file, 'utf8'));
       return hasRoutes ? { path: file } : { path, namespace: 'stand-in' };
     });
     onLoad({ filter: /./, namespace: 'angular' }, () => ({ contents: angular }));
