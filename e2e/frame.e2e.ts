@@ -184,7 +184,15 @@ test('a phone has its menu over the page', async ({ page, signIn }) => {
 test('an announcement stays until it is closed', async ({ page, signIn }) => {
   await signIn();
   const text = page.getByText('The portal rests on Sunday.');
+  // It stands still while the next page is on its way.
+  let goOn: () => void = () => undefined;
+  const held = new Promise<void>((resolve) => (goOn = resolve));
+  await page.route('**/chunk-*.js', (route) => held.then(() => route.continue()));
   await page.getByRole('button', { name: 'Forum' }).click();
+  await expect(page.locator('#mainloader_afterLogin')).toBeVisible();
+  await expect(text).toBeVisible();
+  goOn();
+  await expect(page).toHaveURL(/forum/);
   await expect(text).toBeVisible();
   await page.getByTitle('Close').click();
   await expect(text).toBeHidden();

@@ -1,6 +1,7 @@
-import { NgModule } from '@angular/core';
+import { inject, NgModule } from '@angular/core';
 import { type Route, RouterModule, type Routes } from '@angular/router';
 import { AuthGuard } from '@/auth/auth-guard';
+import { AnnouncementService } from '@/core/domain/announcement-service';
 import * as feature from '../features';
 import { sharedPages } from '../shared-pages';
 
@@ -37,4 +38,8 @@ const pages: Routes = [
     ]),
   ],
 })
-export class Appb2bModule {}
+export class Appb2bModule {
+  constructor() {
+    inject(AnnouncementService).askAhead();
+  }
+}

@@ -1,8 +1,10 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { enAppSession } from '@/appservices';
-import { BaseService } from '@/core/base';
-import { Announcements } from '@/core/server/tables/api-constant';
+import { BaseService } from '../base';
+import { answerOf } from '../server/answer-of';
+import { Announcements } from '../server/tables/api-constant';
+import { enAppSession } from '../session/app-session';
+import { Switches } from './switches';
 
 export interface UserAnnouncement {
   Ref_User_Announcements_Id: number | string;
@@ -13,9 +15,46 @@ export interface UserAnnouncement {
   ButtonLabel: string;
 }
 
+interface AnnouncementList {
+  objAnnouncementList: UserAnnouncement[] | null;
+}
+
 @Injectable({ providedIn: 'root' })
 export class AnnouncementService extends BaseService {
-  GetUserAnnouncements(): Observable<{ objAnnouncementList: UserAnnouncement[] | null }> {
+  private readonly switches = inject(Switches);
+  private ahead?: Promise<AnnouncementList>;
+  /** What was asked ahead and has come: it stands on the page from the first moment on. */
+  early: UserAnnouncement[] = [];
+
+  /** Does the organisation make announcements? */
+  readonly isInUse = () =>
+    this.switches.checked('chkModules').some((name) => /announcement/i.test(name));
+
+  /** For a page that is still on its way: an announcement that comes later than the page moves it. */
+  askAhead(): void {
+    const { _appSessionObject, _commonService } = this._baseServiceHelper;
+    if (!_appSessionObject.isSignedIn() || !this.isInUse()) return;
+    const ahead = _commonService
+      .isAppInitialized()
+      .then(() => answerOf(this.GetUserAnnouncements()));
+    this.ahead = ahead;
+    // Whoever takes the answer hears of a failure.
+    void ahead
+      .catch(() => null)
+      .then((answer) => {
+        if (this.ahead === ahead) this.early = answer?.objAnnouncementList ?? [];
+      });
+  }
+
+  /** What was asked ahead counts once. */
+  latest(): Promise<AnnouncementList> {
+    const { ahead } = this;
+    this.ahead = undefined;
+    this.early = [];
+    return ahead ?? answerOf(this.GetUserAnnouncements());
+  }
+
+  GetUserAnnouncements(): Observable<AnnouncementList> {
     return this.post(Announcements.GetUserAnnouncements);
   }
 

@@ -6,6 +6,7 @@ import {
   MultiTenancy,
   Switches,
 } from '@/appservices';
+import { AnnouncementService } from '@/core/domain/announcement-service';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { Events } from '@/core/events';
 import { inAdminArea } from '@/core/navigation/page-address';
@@ -17,6 +18,7 @@ import { HeaderState } from './header-state';
 /** Fills the header from the organisation's switches and the learner's session. */
 @Injectable()
 export class HeaderSetup {
+  private readonly announcements = inject(AnnouncementService);
   private readonly common = inject(CommonService);
   private readonly events = inject(Events);
   private readonly fileManager = inject(FileManagerService);
@@ -30,6 +32,8 @@ export class HeaderSetup {
   /** Runs when the header appears, after a sign-out and when the language was reset. */
   async start(): Promise<void> {
     const { state, switches } = this;
+    // Before the page is drawn, which they would move.
+    state.IsShowAnnouncement.set(state.plan().hasNews && this.announcements.isInUse());
     state.domainID.set(await this.common.isAppInitialized());
     state.mode.set(inAdminArea() ? 'admin' : 'user');
     state.title.set(switches.value('txtProjectTitle'));
@@ -57,8 +61,6 @@ export class HeaderSetup {
   private async readNews(): Promise<void> {
     const { state } = this;
     if (!state.plan().hasNews) return;
-    const modules = this.switches.checked('chkModules');
-    state.IsShowAnnouncement.set(modules.some((name) => /announcement/i.test(name)));
     const own = await this.modules.stored();
     if (!own.some(({ Name }) => Name.toUpperCase() === 'TAB_MYNETWORK')) return;
     state.isMyNetworkEnabled.set(true);

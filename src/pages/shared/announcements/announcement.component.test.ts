@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { MultiTenancy } from '@/appservices';
+import { AnnouncementService, type UserAnnouncement } from '@/core/domain/announcement-service';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { WebDevice } from '@/device/web-device';
-import type { UserAnnouncement } from './announcement-service';
 import { AnnouncementComponent } from './announcement.component';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
@@ -18,6 +18,23 @@ describe('announcements', () => {
     list.OpenALinkClick({ Attachment: 'navigateLink/library' } as UserAnnouncement);
     await settled();
     expect(TestBed.inject(Router).url).toBe('/b2b/library');
+  });
+
+  it('that are asked for ahead stand there with the page, and only the first one has them', async () => {
+    const { asked } = signIn({
+      switches: [['chkModules', 'Announcement']],
+      answers: { GetUserAnnouncements: { objAnnouncementList: [{ Message: 'Closed on Sunday' }] } },
+    });
+    TestBed.inject(AnnouncementService).askAhead();
+    await settled();
+    const messages = () =>
+      TestBed.createComponent(AnnouncementComponent)
+        .componentInstance.AnnouncementList()
+        .map(({ Message }) => Message);
+    expect(messages()).toEqual(['Closed on Sunday']);
+    await settled();
+    expect(asked('GetUserAnnouncements')).toHaveLength(1);
+    expect(messages()).toEqual([]);
   });
 
   it('stay until the server has marked them read, and open web pages alone', async () => {

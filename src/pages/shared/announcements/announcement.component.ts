@@ -4,6 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { CommonService, EncryptedStorage, GlobalErrorHandler, MultiTenancy } from '@/appservices';
+import { AnnouncementService, type UserAnnouncement } from '@/core/domain/announcement-service';
 import { Helpers } from '@/core/helpers';
 import { linkedPage } from '@/core/navigation/app-link';
 import { webAddress } from '@/core/navigation/web-address';
@@ -13,7 +14,6 @@ import { Device } from '@/device/device';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
 import type { IconName } from '@/ui/icons';
-import { AnnouncementService, type UserAnnouncement } from './announcement-service';
 
 /**
  * What the organisation has to tell the learner, on every page until they close it: whole on the first
@@ -39,7 +39,7 @@ export class AnnouncementComponent {
     Info: 'info',
     Urgency: 'clock',
   };
-  readonly AnnouncementList = signal<UserAnnouncement[]>([]);
+  readonly AnnouncementList = signal(this.service.early);
   protected readonly isBrief = signal(false);
   /** The organisation is known. */
   private isReady = false;
@@ -63,7 +63,7 @@ export class AnnouncementComponent {
   async LoadAnnouncement(): Promise<void> {
     if (!this.isReady) return;
     try {
-      const answer = await answerOf(this.service.GetUserAnnouncements());
+      const answer = await this.service.latest();
       this.AnnouncementList.set(answer.objAnnouncementList ?? []);
     } catch (error) {
       this.logError(error, 'LoadAnnouncement');
