@@ -18,6 +18,8 @@ import { VisitorHeaderComponent } from './visitor-header.component';
         @if (isSignedIn) {
           @defer (on immediate) {
             <app-header-nav-b2c />
+          } @placeholder {
+            <div class="head"></div>
           }
         } @else {
           <app-visitor-header />
@@ -28,6 +30,10 @@ import { VisitorHeaderComponent } from './visitor-header.component';
   `,
   styles: `
     /* Not scoped: the pages bring their menu. It stays where it is while the next page loads. */
+    app-theme-b2c .head {
+      grid-area: head;
+      height: var(--head);
+    }
     app-theme-b2c main {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
