@@ -77,7 +77,7 @@ export class SupportComponent extends BaseComponent {
   /** A conversation stands in the page's place. */
   protected readonly isCovered = signal(false);
   private supportMode = '';
-  protected readonly ddlDepartment = signal<SupportDepartment[]>([]);
+  protected readonly ddlDepartment = signal<SupportDepartment[] | null>(null);
   private readonly form = viewChild.required(TicketFormComponent);
   readonly canDeactivate = keepsText(() => this.form().unsent());
 

@@ -16,7 +16,7 @@ import type { NewTicket, SupportDepartment } from './support-service';
   template: `
     <form class="card stack" novalidate (submit)="$event.preventDefault(); submit()">
       <ng-content />
-      @if (ddlDepartment()?.length) {
+      @if (ddlDepartment() === null || ddlDepartment()?.length) {
         <app-field label="DEPARTMENT" [optional]="true">
           <select appControl #department (change)="DepartmentID.set(department.value)">
             <option value="" [selected]="!DepartmentID()">
@@ -33,7 +33,7 @@ import type { NewTicket, SupportDepartment } from './support-service';
           </select>
         </app-field>
       }
-      @if (ddlDepartment()) {
+      @if (ddlDepartment() !== undefined) {
         <app-field label="SUBJECT" [mistake]="mistakeIn(Subject())">
           <input
             appControl
@@ -81,8 +81,11 @@ export class TicketFormComponent extends BaseComponent {
   /** How the event log and the error log know the page. */
   readonly logKey = input.required<string>();
   readonly place = input.required<readonly [module: string, page: string, ...unknown[]]>();
-  /** Where a new ticket can go; nothing for a message about one, which has no subject of its own either. */
-  readonly ddlDepartment = input<readonly SupportDepartment[]>();
+  /**
+   * Where a new ticket can go, null as long as nobody knows; nothing for a message about one, which has no
+   * subject of its own either.
+   */
+  readonly ddlDepartment = input<readonly SupportDepartment[] | null>();
   readonly send = input.required<(ticket: NewTicket) => Promise<void>>();
   readonly sent = output();
 
@@ -106,7 +109,10 @@ export class TicketFormComponent extends BaseComponent {
   async submit(): Promise<void> {
     if (this.isBusy()) return;
     this.submitted.set(true);
-    if (!this.description().trim() || (this.ddlDepartment() && !this.Subject().trim())) {
+    if (
+      !this.description().trim() ||
+      (this.ddlDepartment() !== undefined && !this.Subject().trim())
+    ) {
       return this.focus(firstMistake);
     }
     this.isBusy.set(true);
