@@ -17,12 +17,15 @@ export class EventLog {
   private readonly device = inject(Device);
   private readonly injector = inject(Injector);
   private readonly session = inject(AppSessionObject);
+  /** Events that come together wait for one answer. */
+  private address?: Promise<string | undefined>;
 
   /** The event is lost when the client's address can't be looked up; those after it carry "-". */
   async record(...texts: LogTexts): Promise<void> {
     // Read at once: a sign-out empties the session while the address is looked up.
     const person = this.person();
-    const address = this._commonService.ipAddress || (await this.lookUpAddress());
+    const address =
+      this._commonService.ipAddress || (await (this.address ??= this.lookUpAddress()));
     if (address !== undefined) await this.keep(texts, person, address);
   }
 
