@@ -9,6 +9,7 @@ import { MediaProgress } from './media-progress';
 it.each([
   ['null', true],
   ['https://lms.example/Courses/null', true],
+  ['https://lms.examplenull', true],
   ['/Courses/null/index.html', true],
   ['/Courses/null-tolerance/film.mp4', false],
   ['/Courses/Annullierung.mp4', false],

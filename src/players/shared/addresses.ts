@@ -13,8 +13,8 @@ export function contentAddress(address: string): string | null {
   }
 }
 
-/** Who lacks a part of an address writes "null" for it. A file about "null-tolerance" is there all the same. */
-export const lacksPart = (address: string): boolean => /(^|\/)null([/?#.]|$)/.test(address);
+/** Who lacks the end of an address or of a part writes "null" for it. A film about "null-tolerance" is there all the same. */
+export const lacksPart = (address: string): boolean => /null([/?#]|$)/.test(address);
 
 /** Nobody can ask for a course at another site, or at a server that answers only whole questions. */
 export async function isMissing(address: string): Promise<boolean> {
