@@ -19,12 +19,13 @@ interface AnnouncementList {
   objAnnouncementList: UserAnnouncement[] | null;
 }
 
+const ignore = () => undefined;
+
 @Injectable({ providedIn: 'root' })
 export class AnnouncementService extends BaseService {
   private readonly switches = inject(Switches);
-  private ahead?: Promise<AnnouncementList>;
-  /** What was asked ahead and has come: it stands on the page from the first moment on. */
-  early: UserAnnouncement[] = [];
+  /** What was asked ahead, for whom, and what has come of it. */
+  private ahead?: { owner: string; answer: Promise<AnnouncementList>; list: UserAnnouncement[] };
 
   /** Does the organisation make announcements? */
   readonly isInUse = () =>
@@ -34,24 +35,31 @@ export class AnnouncementService extends BaseService {
   askAhead(): void {
     const { _appSessionObject, _commonService } = this._baseServiceHelper;
     if (!_appSessionObject.isSignedIn() || !this.isInUse()) return;
-    const ahead = _commonService
+    const answer = _commonService
       .isAppInitialized()
       .then(() => answerOf(this.GetUserAnnouncements()));
+    const ahead = { owner: _appSessionObject.owner, answer, list: [] as UserAnnouncement[] };
     this.ahead = ahead;
     // Whoever takes the answer hears of a failure.
-    void ahead
-      .catch(() => null)
-      .then((answer) => {
-        if (this.ahead === ahead) this.early = answer?.objAnnouncementList ?? [];
-      });
+    answer.then(({ objAnnouncementList }) => (ahead.list = objAnnouncementList ?? []), ignore);
+  }
+
+  /** They stand on the page from the first moment on. */
+  early(): UserAnnouncement[] {
+    return this.own()?.list ?? [];
   }
 
   /** What was asked ahead counts once. */
   latest(): Promise<AnnouncementList> {
-    const { ahead } = this;
+    const answer = this.own()?.answer ?? answerOf(this.GetUserAnnouncements());
     this.ahead = undefined;
-    this.early = [];
-    return ahead ?? answerOf(this.GetUserAnnouncements());
+    return answer;
+  }
+
+  /** On a shared phone the next learner may be here by now. */
+  private own() {
+    const { owner } = this._baseServiceHelper._appSessionObject;
+    return this.ahead?.owner === owner ? this.ahead : undefined;
   }
 
   GetUserAnnouncements(): Observable<AnnouncementList> {

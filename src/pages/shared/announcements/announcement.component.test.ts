@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { MultiTenancy } from '@/appservices';
+import { enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { AnnouncementService, type UserAnnouncement } from '@/core/domain/announcement-service';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
@@ -25,7 +25,8 @@ describe('announcements', () => {
       switches: [['chkModules', 'Announcement']],
       answers: { GetUserAnnouncements: { objAnnouncementList: [{ Message: 'Closed on Sunday' }] } },
     });
-    TestBed.inject(AnnouncementService).askAhead();
+    const service = TestBed.inject(AnnouncementService);
+    service.askAhead();
     await settled();
     const messages = () =>
       TestBed.createComponent(AnnouncementComponent)
@@ -34,6 +35,11 @@ describe('announcements', () => {
     expect(messages()).toEqual(['Closed on Sunday']);
     await settled();
     expect(asked('GetUserAnnouncements')).toHaveLength(1);
+    expect(messages()).toEqual([]);
+
+    service.askAhead();
+    await settled();
+    TestBed.inject(EncryptedStorage).set(enAppSession.UserCode, 'the next learner');
     expect(messages()).toEqual([]);
   });
 

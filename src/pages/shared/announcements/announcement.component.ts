@@ -39,7 +39,7 @@ export class AnnouncementComponent {
     Info: 'info',
     Urgency: 'clock',
   };
-  readonly AnnouncementList = signal(this.service.early);
+  readonly AnnouncementList = signal(this.service.early());
   protected readonly isBrief = signal(false);
   /** The organisation is known. */
   private isReady = false;
