@@ -62,6 +62,8 @@ export class LogoutComponent extends BaseComponent {
   async logout(): Promise<void> {
     const { _commonService } = this._base;
     this._multiTenancy.setProjetIconTitle();
+    // Until it is known, nobody would tell Teams to let the learner stay out.
+    await _commonService.readTeamsContext();
     this.partner = await this.signOut.end();
     _commonService.setBannerData([]);
     const teams = _commonService.isMSTeams;
