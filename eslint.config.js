@@ -5,7 +5,7 @@ import tseslint from 'typescript-eslint';
 
 const src = join(dirname(fileURLToPath(import.meta.url)), 'src');
 
-/** What people see. A feature area reaches another one only through its module file. */
+/** What people see. A feature area reaches another one only by its `.module` and `.exports` files. */
 const screens = ['auth', 'layout', 'theme', 'pages'];
 
 /** Who may import whom: a folder sees its own row and the rows above it. */
@@ -57,9 +57,12 @@ const houseRules = {
         rows[own] === screens &&
         rows[other] === screens &&
         areaOf(from) !== areaOf(target) &&
-        !/(\.module|^@\/auth\/auth-service)$/.test(name)
+        !/\.(module|exports)$/.test(name)
       ) {
-        context.report({ node, message: `Reach ${areaOf(target)} through its module file.` });
+        context.report({
+          node,
+          message: `Reach ${areaOf(target)} by its ".module" or ".exports" file.`,
+        });
       }
     };
     return {

@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { passwordMistakes } from '../password/password.module';
+import { passwordMistakes } from '../password/password.exports';
 import type { Look } from './password-page';
 
 export interface Entries {

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { CommonService, MultiTenancy } from '@/appservices';
-import { CreditComponent, DoorComponent, doorLook, onceKnown } from '../door/door.module';
+import { CreditComponent, DoorComponent, doorLook, onceKnown } from '../door/door.exports';
 import { PasswordStepsComponent } from './password-steps.component';
 
 /** The steps as a card inside the page frame, or behind the organisation's door. */

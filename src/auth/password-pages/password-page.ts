@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import type { CodeFor } from '../codes/codes.module';
+import type { CodeFor } from '../codes/codes.exports';
 
 /** Where an answer leads. Texts are translation keys or finished texts. */
 export type Answer =

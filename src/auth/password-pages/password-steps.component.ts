@@ -17,7 +17,7 @@ import { firstMistake, focusNext } from '@/ui/focus-next';
 import { NewPasswordComponent } from '@/ui/new-password.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PasswordFieldComponent } from '@/ui/password-field.component';
-import { AskAgainComponent, CodeStepComponent } from '../codes/codes.module';
+import { AskAgainComponent, CodeStepComponent } from '../codes/codes.exports';
 import { isEmail } from '../door/email';
 import { PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';

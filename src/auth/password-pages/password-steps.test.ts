@@ -4,7 +4,7 @@ import { AlertService } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { environment } from '@/environments/environment';
 import { md5Hex } from '@/wire/signing';
-import { tooLate } from '../password/password.module';
+import { tooLate } from '../password/password.exports';
 import { type Answer, PasswordPage } from './password-page';
 import { PasswordSteps } from './password-steps';
 

@@ -1,7 +1,7 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { AlertService } from '@/appservices';
-import { CodeStep, Questions } from '../codes/codes.module';
-import { tooLate } from '../password/password.module';
+import { CodeStep, Questions } from '../codes/codes.exports';
+import { tooLate } from '../password/password.exports';
 import { type Entries, entryMistakes } from './entries';
 import { type Beginning, PasswordPage } from './password-page';
 

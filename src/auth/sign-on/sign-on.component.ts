@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OwnerComponent } from '@/core/domain/owner.component';
-import { CreditComponent } from '../door/door.module';
+import { CreditComponent } from '../door/door.exports';
 import { SignOn } from './sign-on';
 
 /**

@@ -12,7 +12,7 @@ import {
   NavigationService,
   UserSessionService,
 } from '@/appservices';
-import { type PartnerLook, SignOut } from '@/auth/session/session.module';
+import { type PartnerLook, SignOut } from '@/auth/session/session.exports';
 import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { inAdminArea } from '@/core/navigation/page-address';

@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { AppSessionObject, CommonService, enAppSession, Switches } from '@/appservices';
-import { AuthService } from '@/auth/auth-service.module';
+import { AuthService } from '@/auth/auth-service.exports';
 import { Latest } from '@/core/latest';
 import { answerOf } from '@/core/server/answer-of';
 import { staffHeader } from './header-plan';

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { SignupService } from '../../component/field-forms/signup-service';
-import { OwnAccounts, OwnPasswordService, PasswordChange } from '../../password/password.module';
+import { OwnAccounts, OwnPasswordService, PasswordChange } from '../../password/password.exports';
 import { PasswordFrameComponent } from '../password-frame.component';
 import { type Answer, type Beginning, PasswordPage } from '../password-page';
 import { PasswordSteps } from '../password-steps';

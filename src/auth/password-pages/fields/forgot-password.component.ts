@@ -9,7 +9,7 @@ import {
   passwordRule,
   sixAtMost,
   tooLate,
-} from '../../password/password.module';
+} from '../../password/password.exports';
 import { PasswordFrameComponent } from '../password-frame.component';
 import { type Answer, type Beginning, PasswordPage } from '../password-page';
 import { PasswordSteps } from '../password-steps';

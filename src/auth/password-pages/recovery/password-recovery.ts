@@ -11,7 +11,7 @@ import { passwordmanagement } from '@/core/server/tables/sign-in-api';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { type Activity, activityLog } from '@/logging/activity-log';
 import { AuthService } from '../../auth-service';
-import { CodeNotice, type CodeOwner, maskedAddress } from '../../codes/codes.module';
+import { CodeNotice, type CodeOwner, maskedAddress } from '../../codes/codes.exports';
 import {
   changeMistake,
   namesAccount,
@@ -20,7 +20,7 @@ import {
   OwnPasswordService,
   PasswordChange,
   passwordRule,
-} from '../../password/password.module';
+} from '../../password/password.exports';
 import { type Answer, type Beginning, type Moment, PasswordPage } from '../password-page';
 import { roadOf } from './road';
 import { welcomedUser } from './welcome-link';

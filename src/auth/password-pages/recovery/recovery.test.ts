@@ -1,6 +1,6 @@
 import { textToBase64 } from '@/wire/base64';
 import { clientServerEncrypt, domainCipherKey } from '@/wire/client-server-cipher';
-import { maskedAddress } from '../../codes/codes.module';
+import { maskedAddress } from '../../codes/codes.exports';
 import { roadOf } from './road';
 import { welcomedUser } from './welcome-link';
 

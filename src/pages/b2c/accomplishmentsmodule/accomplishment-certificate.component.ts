@@ -13,7 +13,7 @@ import {
   AchievementCardComponent,
   certificateOf,
   type CertificateRow,
-} from '@/pages/shared/achievements/achievements.module';
+} from '@/pages/shared/achievements/achievements.exports';
 import { ArtComponent } from '@/ui/art.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { NoticeComponent } from '@/ui/notice.component';

@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
 import { ShowCertificateList } from '@/core/server/tables/api-constant';
-import type { CertificateRow } from '@/pages/shared/achievements/achievements.module';
+import type { CertificateRow } from '@/pages/shared/achievements/achievements.exports';
 import type { MyJourneyRecord } from './journey';
 
 /** A badge that the learner has earned. */

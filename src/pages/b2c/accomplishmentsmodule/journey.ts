@@ -1,6 +1,6 @@
 import { rowsOf } from '@/wire/answers';
 import type { Certificate } from '@/core/learning/certificates';
-import { certificateOf } from '@/pages/shared/achievements/achievements.module';
+import { certificateOf } from '@/pages/shared/achievements/achievements.exports';
 
 /** Something that the learner has finished. */
 export interface JourneyRow {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { isEmail } from '@/auth/door/door.module';
+import { isEmail } from '@/auth/door/door.exports';
 import { CommonService } from '@/core/common/common-service';
 import { numberMistake, numberOf, outcomeOf, wishMistakes } from './contact-rules';
 

@@ -1,6 +1,6 @@
 import { _ } from '@ngx-translate/core';
-import { plainCode } from '@/auth/codes/codes.module';
-import { mobileDigits, mobileMistake } from '../consumerservices/consumer-services.module';
+import { plainCode } from '@/auth/codes/codes.exports';
+import { mobileDigits, mobileMistake } from '../consumerservices/consumer-services.exports';
 
 type Contact = 'srEmail' | 'srOldEmail' | 'srMobileNumber' | 'srOldMobileNumber';
 export type ContactChangeRequest = Record<Contact | 'Ref_Domain_ID' | 'Ref_User_ID', string>;

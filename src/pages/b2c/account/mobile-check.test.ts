@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer } from 'rxjs';
 import { AlertService, enAppSession, EncryptedStorage } from '@/appservices';
-import { CodeService } from '@/auth/codes/codes.module';
+import { CodeService } from '@/auth/codes/codes.exports';
 import type { Signer } from '@/core/server/api-service';
 import type { MobileUpdateRecord } from './contact-rules';
 import { MobileCheck } from './mobile-check';

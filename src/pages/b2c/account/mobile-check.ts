@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { AlertService, ApiService, AppSessionObject, enAppSession } from '@/appservices';
-import { type CodeFor, CodeStep, Questions } from '@/auth/codes/codes.module';
+import { type CodeFor, CodeStep, Questions } from '@/auth/codes/codes.exports';
 import { Turns } from '@/core/files/turns';
 import { answerOf } from '@/core/server/answer-of';
 import * as StoredKeys from '@/core/session/stored-keys';

@@ -2,7 +2,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { AlertService, ApiService, enAppSession } from '@/appservices';
-import { AuthService } from '@/auth/auth-service.module';
+import { AuthService } from '@/auth/auth-service.exports';
 import { signIn } from '@/core/testing';
 import { ProfileSaving } from './profile-saving';
 import { ProfileService } from './profile-service';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject, enAppSession, EncryptedStorage } from '@/appservices';
-import { AuthService } from '@/auth/auth-service.module';
-import { readSignInReply, type SignInResult } from '@/auth/session/session.module';
+import { AuthService } from '@/auth/auth-service.exports';
+import { readSignInReply, type SignInResult } from '@/auth/session/session.exports';
 import { answerOf } from '@/core/server/answer-of';
 import { Learner } from '@/core/session/learner';
 import * as StoredKeys from '@/core/session/stored-keys';

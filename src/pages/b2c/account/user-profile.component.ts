@@ -3,7 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
-import { CodeStepComponent } from '@/auth/codes/codes.module';
+import { CodeStepComponent } from '@/auth/codes/codes.exports';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';

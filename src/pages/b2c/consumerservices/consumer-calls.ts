@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { AuthService, RegisterService } from '@/auth/auth-service.module';
-import type { SignInReply } from '@/auth/session/session.module';
+import { AuthService, RegisterService } from '@/auth/auth-service.exports';
+import type { SignInReply } from '@/auth/session/session.exports';
 import type { Id } from '@/core/learning/courses/course-record';
 import { b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';
 import { md5Hex } from '@/wire/signing';

@@ -8,7 +8,7 @@ import {
   B2cRegistrationService,
   Coupons,
   InvestorHomeService,
-} from './consumer-services.module';
+} from './consumer-services.exports';
 
 const secret = 'their secret';
 

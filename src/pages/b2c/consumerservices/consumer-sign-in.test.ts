@@ -2,14 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { ApiService, enAppSession, MultiTenancy, UserSessionService } from '@/appservices';
-import { ForeignReplyError, SignInSession } from '@/auth/session/session.module';
+import { ForeignReplyError, SignInSession } from '@/auth/session/session.exports';
 import { signIn } from '@/core/testing';
 import { clientServerEncrypt, domainCipherKey } from '@/wire/client-server-cipher';
 import {
   B2cRegistrationService,
   ConsumerSignIn,
   type DistributorRegistrationRequest,
-} from './consumer-services.module';
+} from './consumer-services.exports';
 
 const secret = 'their long secret key';
 const ann = {

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { ApiService, AppSessionObject, NavigationService } from '@/appservices';
-import { Landing } from '@/auth/landing/landing.module';
+import { Landing } from '@/auth/landing/landing.exports';
 import {
   type SessionOptions,
   type SignInReply,
   type SignInResult,
   SignInSession,
-} from '@/auth/session/session.module';
+} from '@/auth/session/session.exports';
 import type { Id } from '@/core/learning/courses/course-record';
 import { b2cRegister } from '@/core/server/tables/sign-in-api';
 import { readFlag } from '@/wire/answers';

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
-import { AuthService, type CouponRow } from '@/auth/auth-service.module';
+import { AuthService, type CouponRow } from '@/auth/auth-service.exports';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 import { Device } from '@/device/device';
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { SignInReply } from '@/auth/session/session.module';
+import type { SignInReply } from '@/auth/session/session.exports';
 import type { Id } from '@/core/learning/courses/course-record';
 import { withQuery } from '@/core/server/query';
 import { addmodifyuser, b2cRegister, loginModule } from '@/core/server/tables/sign-in-api';

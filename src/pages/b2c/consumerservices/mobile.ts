@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { plainCode } from '@/auth/codes/codes.module';
+import { plainCode } from '@/auth/codes/codes.exports';
 
 /**
  * The ten digits of a mobile number, however phones and people write it: "+91 98765 43210",

@@ -2,7 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { DistributorState } from './distributor-state';
-import { PinRoadComponent } from '../consumerservices/pin-road.module';
+import { PinRoadComponent } from '../consumerservices/pin-road.exports';
 import { WhoFormComponent } from './who-form.component';
 
 @Component({

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { LoggingService } from '@/appservices';
 import { signIn } from '@/core/testing';
-import { PartnerKind, PersonKind } from '../consumerservices/consumer-services.module';
+import { PartnerKind, PersonKind } from '../consumerservices/consumer-services.exports';
 import { DistributorState } from './distributor-state';
 
 it('names nobody to the analytics services who only chooses by what to sign in', () => {

@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import type { SignInResult } from '@/auth/session/session.module';
+import type { SignInResult } from '@/auth/session/session.exports';
 import { textToBase64 } from '@/wire/base64';
 import {
   B2cLoginService,
@@ -17,8 +17,8 @@ import {
   personField,
   PersonKind,
   typedCodes,
-} from '../consumerservices/consumer-services.module';
-import type { Account, Moment } from '../consumerservices/pin-road.module';
+} from '../consumerservices/consumer-services.exports';
+import type { Account, Moment } from '../consumerservices/pin-road.exports';
 import { couponOfAddress, remembered } from './entries';
 import { PanelState } from './panel-state';
 

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { AppSessionObject, enAppSession } from '@/appservices';
-import { rememberedAddress } from '../consumerservices/public-calls.module';
+import { rememberedAddress } from '../consumerservices/public-calls.exports';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 import { environment } from '@/environments/environment';
 

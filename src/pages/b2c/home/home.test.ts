@@ -5,8 +5,8 @@ import {
   personCode,
   personField,
   typedCodes,
-} from '../consumerservices/consumer-services.module';
-import { refusalOf, standingOf } from '../consumerservices/pin-road.module';
+} from '../consumerservices/consumer-services.exports';
+import { refusalOf, standingOf } from '../consumerservices/pin-road.exports';
 import { offeredEntries } from './entries';
 
 it.each([

@@ -1,7 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { InvestorState } from './investor-state';
-import { PinRoadComponent } from '../consumerservices/pin-road.module';
+import { PinRoadComponent } from '../consumerservices/pin-road.exports';
 import { WhoFormComponent } from './who-form.component';
 
 @Component({

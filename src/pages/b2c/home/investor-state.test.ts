@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { signIn } from '@/core/testing';
-import { ConsumerSignIn } from '../consumerservices/consumer-services.module';
+import { ConsumerSignIn } from '../consumerservices/consumer-services.exports';
 import { InvestorState } from './investor-state';
 
 it('says of no address that it is unknown but of the one that was asked about', async () => {

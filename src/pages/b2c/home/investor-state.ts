@@ -1,8 +1,8 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { remembered } from './entries';
-import type { Account, Moment } from '../consumerservices/pin-road.module';
-import { rememberedAddress } from '../consumerservices/public-calls.module';
+import type { Account, Moment } from '../consumerservices/pin-road.exports';
+import { rememberedAddress } from '../consumerservices/public-calls.exports';
 import { PanelState } from './panel-state';
 
 const events: Partial<Record<Moment, readonly [name: string, status: string]>> = {

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
-import { DoorComponent, doorLook } from '@/auth/door/door.module';
+import { DoorComponent, doorLook } from '@/auth/door/door.exports';
 import { BaseComponent } from '@/core/base';
 import { plainAddress } from '@/core/domain/address';
 import { Events } from '@/core/events';

@@ -2,13 +2,13 @@ import { inject, Injectable, type Signal, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { MultiTenancy, Switches } from '@/appservices';
-import type { SignInReply, SignInResult } from '@/auth/session/session.module';
+import type { SignInReply, SignInResult } from '@/auth/session/session.exports';
 import {
   B2cAuthService,
   type ConsumerEntry,
   Coupons,
-} from '../consumerservices/consumer-services.module';
-import { type Account, PinRoad, standingOf } from '../consumerservices/pin-road.module';
+} from '../consumerservices/consumer-services.exports';
+import { type Account, PinRoad, standingOf } from '../consumerservices/pin-road.exports';
 
 /** A panel of the sign-in pop-up: it asks who somebody is, and the server says how they get in. */
 @Injectable()

@@ -1,6 +1,6 @@
 import { Component, contentChild, ElementRef, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AskAgainComponent } from '@/auth/codes/codes.module';
+import { AskAgainComponent } from '@/auth/codes/codes.exports';
 import { ControlDirective } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { readyToType } from '@/ui/ready-to-type';

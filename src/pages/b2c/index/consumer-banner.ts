@@ -1,4 +1,4 @@
-import type { BannerRecord } from '@/pages/shared/banner/banner.module';
+import type { BannerRecord } from '@/pages/shared/banner/banner.exports';
 
 const documents = 'docAttached/';
 

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
 import { bookmarkAction } from '@/core/learning/paths/bookmark';
-import { Bookmarks } from '@/pages/shared/paths/paths.module';
+import { Bookmarks } from '@/pages/shared/paths/paths.exports';
 import { HomeState } from './home-state';
 import { IndexDataService } from './index-data-service';
 import type { HomePanelRow } from './panels';

@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
-import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
+import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.exports';
 import { readDay } from '@/wire/answers';
 import { type HomePanelRow, progress, shareOf } from './panels';
 

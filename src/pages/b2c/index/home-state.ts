@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
 import { Latest } from '@/core/latest';
-import type { BannerRecord } from '@/pages/shared/banner/banner.module';
+import type { BannerRecord } from '@/pages/shared/banner/banner.exports';
 import { rowsOf } from '@/wire/answers';
 import { IndexDataService } from './index-data-service';
 import {

@@ -1,4 +1,4 @@
-import type { InvestorProfileRecord } from '@/pages/b2c/consumerservices/consumer-services.module';
+import type { InvestorProfileRecord } from '@/pages/b2c/consumerservices/consumer-services.exports';
 
 /** Each M-PIN from 1000 to 9999 is as likely as the others. */
 const random4digit = (): string =>

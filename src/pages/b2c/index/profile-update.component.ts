@@ -8,7 +8,7 @@ import {
   CodeStepComponent,
   plainCode,
   Questions,
-} from '@/auth/codes/codes.module';
+} from '@/auth/codes/codes.exports';
 import { BaseComponent } from '@/core/base';
 import { Learner } from '@/core/session/learner';
 import * as StoredKeys from '@/core/session/stored-keys';
@@ -16,7 +16,7 @@ import {
   InvestorHomeService,
   mobileDigits,
   mobileMistake,
-} from '@/pages/b2c/consumerservices/consumer-services.module';
+} from '@/pages/b2c/consumerservices/consumer-services.exports';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { enAppSession, EncryptedStorage } from '@/appservices';
 import { of, throwError } from 'rxjs';
 import { signIn } from '@/core/testing';
-import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
+import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.exports';
 import { Categories } from './header/categories';
 import { PublicReader } from './public-reader';
 

@@ -10,7 +10,7 @@ import {
   type PublicPath,
   type Testimonial,
   type ObjectParameter,
-} from '@/pages/b2c/consumerservices/public-calls.module';
+} from '@/pages/b2c/consumerservices/public-calls.exports';
 
 /** The one place that the public pages get their records from. Failures are logged, and handed on. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import type { PublicPath } from '@/pages/b2c/consumerservices/public-calls.module';
+import type { PublicPath } from '@/pages/b2c/consumerservices/public-calls.exports';
 import { topicsOf } from './home/topics';
 import { starSummary } from './listing/star-summary';
 import { topicTexts } from './listing/topic-texts';

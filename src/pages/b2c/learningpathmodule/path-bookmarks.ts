@@ -3,7 +3,7 @@ import { AppSessionObject, enAppSession } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { bookmarkAction } from '@/core/learning/paths/bookmark';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
-import { Bookmarks, isBookmarked } from '@/pages/shared/paths/paths.module';
+import { Bookmarks, isBookmarked } from '@/pages/shared/paths/paths.exports';
 import { isSame } from '@/wire/answers';
 import { PathReader } from './path-reader';
 

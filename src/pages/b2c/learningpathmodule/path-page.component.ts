@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
-import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { AlertComponent } from '@/ui/alert.component';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';

@@ -5,7 +5,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { PathCopy } from '@/offline/path-copy';
 import { readText, rowsOf } from '@/wire/answers';
-import type { PathListRow } from '@/pages/shared/paths/paths.module';
+import type { PathListRow } from '@/pages/shared/paths/paths.exports';
 import type { LPWithCourseDetails } from './rules/path-records';
 import { readPath } from './rules/read-path';
 import type { FlatRow } from './timeline/timeline-rules';

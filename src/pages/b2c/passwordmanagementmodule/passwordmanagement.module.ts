@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import {
   MpinSettingsComponent,
   ThirdPartyForgotPasswordComponent,
-} from '@/auth/password-pages/password-pages.module';
+} from '@/auth/password-pages/password-pages.exports';
 import { B2cPageBodyComponent } from '@/theme/b2c/page-body/page-body.module';
 
 /** The consumers' M-PIN, and the password of those who have one in its place. */

@@ -4,11 +4,11 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, repeat, retry, take, takeWhile, timeout } from 'rxjs';
 import { MultiTenancy } from '@/appservices';
-import { DoorComponent, doorLook } from '@/auth/door/door.module';
-import { Landing } from '@/auth/landing/landing.module';
+import { DoorComponent, doorLook } from '@/auth/door/door.exports';
+import { Landing } from '@/auth/landing/landing.exports';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { B2cRegistrationService, isComplete } from '../consumerservices/consumer-services.module';
+import { B2cRegistrationService, isComplete } from '../consumerservices/consumer-services.exports';
 
 /** Between two questions how far it is, in milliseconds. */
 const pause = 5000;

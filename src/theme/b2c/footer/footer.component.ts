@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { type PageLayout, pageLayout } from '@/core/domain/domain-facts';
-import { FooterComponent, type FooterPages } from '@/layout/frame.module';
+import { FooterComponent, type FooterPages } from '@/layout/frame.exports';
 import { ClientFooterComponent } from './client-footer.component';
 import { legalPage } from './legal-page';
 

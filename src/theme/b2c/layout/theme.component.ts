@@ -2,7 +2,7 @@ import { Component, Injector, ViewEncapsulation, inject } from '@angular/core';
 import { AppSessionObject } from '@/appservices';
 import { OwnHeader } from '@/core/navigation/own-header';
 import { SideMenu } from '@/core/navigation/side-menu';
-import { BetweenPages, PageFrameComponent } from '@/layout/frame.module';
+import { BetweenPages, PageFrameComponent } from '@/layout/frame.exports';
 import { B2cFooterComponent } from '../footer/footer.module';
 import { B2cHeaderNavComponent } from './header-nav.component';
 import { VisitorHeaderComponent } from './visitor-header.component';

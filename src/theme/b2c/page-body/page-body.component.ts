@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, MultiTenancy } from '@/appservices';
 import { Certificates } from '@/core/learning/certificates';
 import { BreadcrumbsComponent } from '@/core/navigation/breadcrumbs.component';
-import { PageBodyComponent } from '@/layout/frame.module';
+import { PageBodyComponent } from '@/layout/frame.exports';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { B2cAsideNavComponent } from './aside-nav.component';
 

@@ -24,7 +24,7 @@ import { routeId } from '@/core/navigation/route-id';
 import { answerOf } from '@/core/server/answer-of';
 import { activityLog } from '@/logging/activity-log';
 import { Device } from '@/device/device';
-import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.module';
+import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.exports';
 import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';

@@ -1,6 +1,6 @@
 import { Component, effect, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AskAgainComponent, CodeStepComponent } from '@/auth/codes/codes.module';
+import { AskAgainComponent, CodeStepComponent } from '@/auth/codes/codes.exports';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { closesOnBack } from '@/ui/layers';
 import { NewPasswordComponent } from '@/ui/new-password.component';

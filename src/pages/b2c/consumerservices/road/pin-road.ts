@@ -15,7 +15,7 @@ import {
   CodeStep,
   maskedAddress,
   Questions,
-} from '@/auth/codes/codes.module';
+} from '@/auth/codes/codes.exports';
 import {
   changeMistake,
   changeText,
@@ -23,12 +23,12 @@ import {
   PasswordChange,
   passwordMistakes,
   tooLate,
-} from '@/auth/password/password.module';
+} from '@/auth/password/password.exports';
 import {
   refusalOf as provenRefusalOf,
   type SignInResult,
   SignInSession,
-} from '@/auth/session/session.module';
+} from '@/auth/session/session.exports';
 import { BaseComponentHelper } from '@/core/base';
 import type { NewPassword } from '@/ui/new-password.component';
 import { type ConsumerEntry, ConsumerSignIn } from '../consumer-sign-in';

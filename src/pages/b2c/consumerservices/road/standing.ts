@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { refusalOf as refusalOfAll } from '@/auth/session/session.module';
+import { refusalOf as refusalOfAll } from '@/auth/session/session.exports';
 
 /** What comes next for an account that nobody has signed in to yet. */
 export type Standing =

@@ -3,7 +3,7 @@ import { AppSessionObject } from '@/appservices';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { inCatalogue } from '@/core/learning/courses/elearn-requests';
 import type { Delivery } from '@/core/learning/launch/launch-window';
-import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { readDenial } from '@/wire/answers';
 
 /**

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import * as StoredKeys from '@/core/session/stored-keys';
-import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
 

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Switches } from '@/appservices';
-import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { FoldComponent } from '@/ui/fold.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
 import { submissionLog } from '../submission-log';

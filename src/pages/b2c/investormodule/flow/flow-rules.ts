@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.module';
+import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.exports';
 
 /** Whether this address has an account: one that can be used, or one that waits for its first code. */
 export function standsAs(status: UserStatus, email: string): 'member' | 'waiting' | 'stranger' {

@@ -11,10 +11,10 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
-import { AskAgainComponent } from '@/auth/codes/codes.module';
+import { AskAgainComponent } from '@/auth/codes/codes.exports';
 import { SocialLoginService } from '@/auth/social/social-login.module';
-import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.module';
-import { PinRoadComponent } from '@/pages/b2c/consumerservices/pin-road.module';
+import type { UserStatus } from '@/pages/b2c/consumerservices/consumer-services.exports';
+import { PinRoadComponent } from '@/pages/b2c/consumerservices/pin-road.exports';
 import { AlertComponent } from '@/ui/alert.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';

@@ -3,8 +3,8 @@ import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, Switches } from '@/appservices';
-import type { CodeFor } from '@/auth/codes/codes.module';
-import type { SignInResult } from '@/auth/session/session.module';
+import type { CodeFor } from '@/auth/codes/codes.exports';
+import type { SignInResult } from '@/auth/session/session.exports';
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 import { decoded } from '@/core/navigation/web-address';
@@ -17,8 +17,8 @@ import {
   mobileDigits,
   mobileMistake,
   type UserStatus,
-} from '@/pages/b2c/consumerservices/consumer-services.module';
-import { PinRoad } from '@/pages/b2c/consumerservices/pin-road.module';
+} from '@/pages/b2c/consumerservices/consumer-services.exports';
+import { PinRoad } from '@/pages/b2c/consumerservices/pin-road.exports';
 import { textToBase64 } from '@/wire/base64';
 import type { ChosenPath } from '../joining/joining';
 import { pathAddress } from '../joining/path-link.directive';

@@ -4,7 +4,7 @@ import { CommonService } from '@/appservices';
 import type { Tree } from '@/core/common/lists';
 import { Latest } from '@/core/latest';
 import { webAddress } from '@/core/navigation/web-address';
-import { PublicCalls, type CategoryRow } from '@/pages/b2c/consumerservices/public-calls.module';
+import { PublicCalls, type CategoryRow } from '@/pages/b2c/consumerservices/public-calls.exports';
 
 export type Category = Tree<CategoryRow>;
 

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
-import { bannerTarget, SliderService } from '@/pages/shared/banner/banner.module';
+import { bannerTarget, SliderService } from '@/pages/shared/banner/banner.exports';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { ArtComponent } from '@/ui/art.component';
 import { CarouselComponent } from '@/ui/carousel.component';

@@ -6,7 +6,7 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { NoticeComponent } from '@/ui/notice.component';
-import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
+import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.exports';
 import { comeToJoining, joiningPlace } from '../joining/joining-place';
 import { JoiningComponent } from '../joining/joining.component';
 import { PublicReader } from '../public-reader';

@@ -11,7 +11,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService } from '@/appservices';
 import { FaceComponent } from '@/ui/face.component';
-import type { Testimonial } from '@/pages/b2c/consumerservices/public-calls.module';
+import type { Testimonial } from '@/pages/b2c/consumerservices/public-calls.exports';
 
 /** What a learner says. A long text shows whole only when asked for. */
 @Component({

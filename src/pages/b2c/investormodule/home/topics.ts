@@ -1,4 +1,4 @@
-import type { PublicPath } from '@/pages/b2c/consumerservices/public-calls.module';
+import type { PublicPath } from '@/pages/b2c/consumerservices/public-calls.exports';
 
 export interface PublicTopic {
   topicName: string;

@@ -4,7 +4,7 @@ import { AppSessionObject, CommonService } from '@/appservices';
 import {
   rememberedAddress,
   type UserStatus,
-} from '@/pages/b2c/consumerservices/public-calls.module';
+} from '@/pages/b2c/consumerservices/public-calls.exports';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusNext } from '@/ui/focus-next';
 import { InvestorFlowComponent } from '../flow/investor-flow.component';

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { CommonService } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
-import type { UserStatus } from '@/pages/b2c/consumerservices/public-calls.module';
+import type { UserStatus } from '@/pages/b2c/consumerservices/public-calls.exports';
 
 /** A learning path that a stranger wants to open. */
 export interface ChosenPath {

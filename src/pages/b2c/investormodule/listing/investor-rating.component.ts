@@ -7,7 +7,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { RatingService } from '@/core/learning/feedback/rating-service';
 import { fiveStars, type RatingRow } from '@/core/learning/feedback/ratings';
 import { activityLog } from '@/logging/activity-log';
-import { GiveRatingComponent } from '@/pages/shared/rating/rating.module';
+import { GiveRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { NoticeComponent } from '@/ui/notice.component';
 import { RatingIconComponent } from '@/ui/rating-icon.component';
 import { starSummary } from './star-summary';

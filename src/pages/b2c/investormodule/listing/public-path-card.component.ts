@@ -3,7 +3,7 @@ import { DatePipe, DecimalPipe } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { FactsComponent, LearningArtComponent, levelText } from '@/pages/shared/lists/lists.module';
-import { type PathListRow, topicFacts } from '@/pages/shared/paths/paths.module';
+import { type PathListRow, topicFacts } from '@/pages/shared/paths/paths.exports';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
 import { readDay } from '@/wire/answers';

@@ -1,4 +1,4 @@
-import type { ObjectParameter } from '@/pages/b2c/consumerservices/public-calls.module';
+import type { ObjectParameter } from '@/pages/b2c/consumerservices/public-calls.exports';
 
 /** What the list says of the topic that it shows: to people in its heading, to search engines in the page's tags. */
 export function topicTexts(texts: readonly ObjectParameter[], topicName: string) {

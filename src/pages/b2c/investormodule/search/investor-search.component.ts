@@ -11,7 +11,7 @@ import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { ListEndDirective } from '@/ui/list-end.directive';
 import { foundText } from '@/ui/markup/found-text';
 import { NoticeComponent } from '@/ui/notice.component';
-import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
+import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.exports';
 import { PathLinkDirective } from '../joining/path-link.directive';
 import { PublicReader } from '../public-reader';
 import { WayHomeComponent } from '../way-home.component';

@@ -2,7 +2,7 @@ import { Component, type ElementRef, inject, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconButtonComponent } from '@/ui/icon-button.component';
-import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.module';
+import { PublicCalls } from '@/pages/b2c/consumerservices/public-calls.exports';
 
 const searchPage = '/b2cinvestor/searchlp';
 

@@ -24,7 +24,7 @@ import {
   type PathListRow,
   pathListRules,
   pathToCarryOn,
-} from '@/pages/shared/paths/paths.module';
+} from '@/pages/shared/paths/paths.exports';
 
 /** The learning paths of the learner, or in the catalogue all of the organisation's. */
 @Component({

@@ -11,8 +11,8 @@ import {
   type PathListRow,
   standingOfPath,
   topicFacts,
-} from '@/pages/shared/paths/paths.module';
-import { NewRatingComponent } from '@/pages/shared/rating/rating.module';
+} from '@/pages/shared/paths/paths.exports';
+import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { IconComponent } from '@/ui/icon.component';
 import { PopoverComponent } from '@/ui/popover.component';
 

@@ -10,7 +10,7 @@ import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
 import type { PanelData } from '@/notes/panel';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
-import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.module';
+import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.exports';
 import { DialogComponent } from '@/ui/dialog.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';

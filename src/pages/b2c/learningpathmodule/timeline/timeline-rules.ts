@@ -4,7 +4,7 @@ import {
   readStepDetails,
   type StepRecord,
   type StepRow,
-} from '@/pages/shared/path-steps/path-steps.module';
+} from '@/pages/shared/path-steps/path-steps.exports';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { standingOf } from '@/core/learning/standing';
 import { readDay, readText, readWord } from '@/wire/answers';

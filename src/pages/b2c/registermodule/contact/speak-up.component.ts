@@ -10,7 +10,7 @@ import { firstMistake, focusNext } from '@/ui/focus-next';
 import {
   B2cRegistrationService,
   mobileDigits,
-} from '../../consumerservices/consumer-services.module';
+} from '../../consumerservices/consumer-services.exports';
 import { EntryComponent } from '../form/entry.component';
 import type { RegistrationState } from '../form/registration-state';
 import { utcOffset } from './utc-offset';

@@ -3,7 +3,7 @@ import type { ParamMap } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy } from '@/appservices';
-import { SignInSession } from '@/auth/session/session.module';
+import { SignInSession } from '@/auth/session/session.exports';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 import {
   type DistributorRegistrationReply,
@@ -13,8 +13,8 @@ import {
   partnerCode,
   partnerDigits,
   PartnerKind,
-} from '../../consumerservices/consumer-services.module';
-import type { Account, Moment } from '../../consumerservices/pin-road.module';
+} from '../../consumerservices/consumer-services.exports';
+import type { Account, Moment } from '../../consumerservices/pin-road.exports';
 import { latestBirth, utcText } from '../form/birth-day';
 import { type Mark, ownerText } from '../form/existing-account';
 import { birthMistake, commonMistakes, nameMistake, pinCodeMistake } from '../form/field-rules';

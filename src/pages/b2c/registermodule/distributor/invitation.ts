@@ -4,7 +4,7 @@ import {
   PartnerKind,
   personKindOf,
   PersonKind,
-} from '../../consumerservices/consumer-services.module';
+} from '../../consumerservices/consumer-services.exports';
 
 /** What the address of the registration says of a distributor; '' for what it leaves out. */
 export interface Invitation {

@@ -9,10 +9,10 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { plainCode } from '@/auth/codes/codes.module';
+import { plainCode } from '@/auth/codes/codes.exports';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { readyToType } from '@/ui/ready-to-type';
-import { mobileDigits } from '../../consumerservices/consumer-services.module';
+import { mobileDigits } from '../../consumerservices/consumer-services.exports';
 import { isOfAccount } from './existing-account';
 import { type Field, type FieldName, fields } from './fields';
 import type { FormEntries } from './form-entries';

@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { mobileMistake } from '../../consumerservices/consumer-services.module';
+import { mobileMistake } from '../../consumerservices/consumer-services.exports';
 
 // What is wrong with an entry, as a translation key; '' when nothing is.
 

@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
-import type { SignInReply, SignInResult } from '@/auth/session/session.module';
+import type { SignInReply, SignInResult } from '@/auth/session/session.exports';
 import { pageLayout } from '@/core/domain/domain-facts';
 import { keepsText } from '@/core/navigation/unsent-text';
 import {
@@ -12,8 +12,8 @@ import {
   mobileDigits,
   mobileMistake,
   type NewAccount,
-} from '../../consumerservices/consumer-services.module';
-import { type Account, PinRoad } from '../../consumerservices/pin-road.module';
+} from '../../consumerservices/consumer-services.exports';
+import { type Account, PinRoad } from '../../consumerservices/pin-road.exports';
 import { isOfAccount } from './existing-account';
 import { type CommonValues, emailMistake } from './field-rules';
 import { FormEntries } from './form-entries';

@@ -1,11 +1,11 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import type { MasterEntry } from '@/auth/auth-service.module';
+import type { MasterEntry } from '@/auth/auth-service.exports';
 import { Device } from '@/device/device';
-import type { CodeFor } from '@/auth/codes/codes.module';
-import type { InvestorRegistrationRequest } from '../../consumerservices/consumer-services.module';
-import { type Account, unproven } from '../../consumerservices/pin-road.module';
+import type { CodeFor } from '@/auth/codes/codes.exports';
+import type { InvestorRegistrationRequest } from '../../consumerservices/consumer-services.exports';
+import { type Account, unproven } from '../../consumerservices/pin-road.exports';
 import { latestBirth, localText, slashed, utcText } from '../form/birth-day';
 import { birthMistake, commonMistakes, nameMistake } from '../form/field-rules';
 import { FormEntries } from '../form/form-entries';

@@ -10,7 +10,7 @@ import { webAddress } from '@/core/navigation/web-address';
 import {
   certificateOf,
   type CertificateRow,
-} from '@/pages/shared/achievements/achievements.module';
+} from '@/pages/shared/achievements/achievements.exports';
 import { save } from '../files/report-files';
 
 const types: Record<string, string> = {

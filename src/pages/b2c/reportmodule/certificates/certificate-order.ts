@@ -1,5 +1,5 @@
 import { readDay } from '@/wire/answers';
-import type { CertificateRow } from '@/pages/shared/achievements/achievements.module';
+import type { CertificateRow } from '@/pages/shared/achievements/achievements.exports';
 
 const timeOf = ({ CertificateDate }: CertificateRow) => readDay(CertificateDate)?.getTime() ?? 0;
 

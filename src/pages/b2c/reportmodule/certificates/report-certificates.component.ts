@@ -11,7 +11,7 @@ import {
   AchievementCardComponent,
   certificateOf,
   type CertificateRow,
-} from '@/pages/shared/achievements/achievements.module';
+} from '@/pages/shared/achievements/achievements.exports';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';

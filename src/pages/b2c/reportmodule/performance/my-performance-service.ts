@@ -8,7 +8,7 @@ import {
   reportMyPerformance as paths,
   ShowCertificateList,
 } from '@/core/server/tables/api-constant';
-import type { CertificateRow } from '@/pages/shared/achievements/achievements.module';
+import type { CertificateRow } from '@/pages/shared/achievements/achievements.exports';
 import type { ReportListRow } from '../report-records';
 import type { AssessDrivenLPRow, QuizRankingRow, QuizReportRow } from '../quizzes/quiz-records';
 import type {

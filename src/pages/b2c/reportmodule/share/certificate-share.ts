@@ -15,7 +15,7 @@ import { environment } from '@/environments/environment';
 import {
   certificateOf,
   type CertificateRow,
-} from '@/pages/shared/achievements/achievements.module';
+} from '@/pages/shared/achievements/achievements.exports';
 
 const targets = [
   ['LinkedIn', 'rbtIsShareOnLinkedIn'],

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.module';
+import { BannersComponent, SliderService } from '@/pages/shared/banner/banner.exports';
 import { widgetClass, widgetData } from '../widget-data';
 
 /** The organisation's banners. Without any, nothing stands in their place. */

@@ -6,7 +6,7 @@ import { readLaunchData } from '@/wire/launch-data';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { CourseLists } from '../../lists/course-lists';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
-import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';
 import { Enrolment } from '../enrolment';

@@ -18,7 +18,7 @@ import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { activityLog } from '@/logging/activity-log';
 import { inTime } from '@/offline/in-time';
-import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { CourseLists } from '../../lists/course-lists';
 import { CourseDetailsState } from '../course-details-state';

@@ -6,7 +6,7 @@ import { courseDownload } from '@/offline/downloads/download';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
 import { OfflineRunComponent } from '@/offline/run/offline-run.component';
 import { OfflineModule } from '@/pages/shared/offline/offline.module';
-import { PathSteps } from '@/pages/shared/path-steps/path-steps.module';
+import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { isOnPhone, isStored } from '../../lists/on-phone';
 import { CourseDetailsState } from '../course-details-state';
 import { CourseLoader } from '../course-loader';

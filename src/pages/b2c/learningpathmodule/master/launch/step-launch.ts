@@ -10,7 +10,7 @@ import { PendingValues } from '@/core/learning/launch/pending-values';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
-import { pageOfStep } from '@/pages/shared/path-steps/path-steps.module';
+import { pageOfStep } from '@/pages/shared/path-steps/path-steps.exports';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { waitingRecords } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { ThirdPartyForgotPasswordComponent } from '@/auth/password-pages/password-pages.module';
+import { ThirdPartyForgotPasswordComponent } from '@/auth/password-pages/password-pages.exports';
 
 /** The consumers' password. */
 @NgModule({

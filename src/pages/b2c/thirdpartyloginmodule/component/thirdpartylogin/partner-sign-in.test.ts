@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { LoginState, OneTimeCodes, signInServices } from '@/auth/component/login/login.module';
+import { LoginState, OneTimeCodes, signInServices } from '@/auth/component/login/login.exports';
 import { signIn } from '@/core/testing';
-import { ConsumerSignIn } from '../../../consumerservices/consumer-services.module';
+import { ConsumerSignIn } from '../../../consumerservices/consumer-services.exports';
 import { PartnerSignIn } from './partner-sign-in';
 import { ThirdPartyAuthService } from './third-party-auth-service';
 

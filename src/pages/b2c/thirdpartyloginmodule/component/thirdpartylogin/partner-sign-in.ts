@@ -2,11 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
-import { applySettings, PasswordSignIn } from '@/auth/component/login/login.module';
-import { refusalOf, type SignInResult } from '@/auth/session/session.module';
+import { applySettings, PasswordSignIn } from '@/auth/component/login/login.exports';
+import { refusalOf, type SignInResult } from '@/auth/session/session.exports';
 import { environment } from '@/environments/environment';
 import { readFlag } from '@/wire/answers';
-import { ConsumerSignIn, Coupons } from '../../../consumerservices/consumer-services.module';
+import { ConsumerSignIn, Coupons } from '../../../consumerservices/consumer-services.exports';
 import { ThirdPartyAuthService } from './third-party-auth-service';
 
 /** Signs in a partner's people, and the organisation's own: with a password alone. */

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { ApiService } from '@/appservices';
-import { AuthService } from '@/auth/auth-service.module';
-import type { SignInReply } from '@/auth/session/session.module';
+import { AuthService } from '@/auth/auth-service.exports';
+import type { SignInReply } from '@/auth/session/session.exports';
 import { b2cuser } from '@/core/server/tables/api-constant';
 import { md5Hex } from '@/wire/signing';
-import { B2cAuthService } from '../../../consumerservices/consumer-services.module';
+import { B2cAuthService } from '../../../consumerservices/consumer-services.exports';
 
 /** Partners' people sign in by a call that names their partner; all other calls are the regular ones. */
 @Injectable()

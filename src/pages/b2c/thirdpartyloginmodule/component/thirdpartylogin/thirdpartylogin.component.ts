@@ -11,8 +11,8 @@ import {
   SignInCornerComponent,
   SignInFormComponent,
   signInServices,
-} from '@/auth/component/login/login.module';
-import { DoorComponent, doorLook } from '@/auth/door/door.module';
+} from '@/auth/component/login/login.exports';
+import { DoorComponent, doorLook } from '@/auth/door/door.exports';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { decoded, webAddress } from '@/core/navigation/web-address';
