@@ -1,5 +1,4 @@
-/** Tells good from bad, in a `.tag` as in a chart. */
-export type Look = '' | 'good' | 'now' | 'wait' | 'bad';
+import type { Look } from '@/wire/statuses';
 
 /** One part of a small figure. */
 export interface FigurePart {
@@ -10,11 +9,12 @@ export interface FigurePart {
   look?: Look;
 }
 
+/** From the same tokens as a `.tag`. */
 const looks: Record<Look, string> = {
   '': 'color-mix(in oklab, var(--ink-2) 30%, white)',
   good: 'var(--good)',
   now: 'var(--brand)',
-  wait: '#c98500',
+  wait: 'var(--wait)',
   bad: 'var(--bad)',
 };
 
@@ -27,5 +27,10 @@ const inTurn = [
   'color-mix(in oklab, var(--brand) 15%, #701c53)',
 ];
 
-export const colourOf = ({ look }: FigurePart, at = 0): string =>
-  look === undefined ? inTurn[at % inTurn.length]! : looks[look];
+/** Of two parts that look alike, the later one is paler. */
+export const coloursOf = (parts: readonly Pick<FigurePart, 'look'>[]): string[] =>
+  parts.map(({ look }, at) => {
+    if (look === undefined) return inTurn[at % inTurn.length]!;
+    const before = parts.slice(0, at).filter((one) => one.look === look).length;
+    return `color-mix(in oklab, ${looks[look]} ${100 / (before + 1)}%, white)`;
+  });

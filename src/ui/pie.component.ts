@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { colourOf, type FigurePart } from './figure';
+import { coloursOf, type FigurePart } from './figure';
 
 /**
  * How something divides, as a ring with its numbers beside it:
@@ -106,10 +106,11 @@ export class PieComponent {
 
   protected readonly slices = computed(() => {
     const total = this.parts().reduce((sum, { value }) => sum + value, 0);
+    const colours = coloursOf(this.parts());
     let from = 0;
     return this.parts().map((part, at) => {
       const share = total > 0 ? (part.value / total) * 100 : 0;
-      const slice = { ...part, colour: colourOf(part, at), share, from };
+      const slice = { ...part, colour: colours[at], share, from };
       from += share;
       return slice;
     });

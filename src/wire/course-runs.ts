@@ -24,6 +24,7 @@ export function numberRun<Row extends NumberedRow>(
   return table.map((row) => (isOwn(row) ? { ...row, ...numbers, IsSyn: '0' } : row));
 }
 
+/** Every version of the app that reads a phone's rows counts these three spellings, and no others. */
 const isWord = (word: string) => (status: unknown) =>
   [word, word.toLowerCase(), word.toUpperCase()].includes(String(status));
 

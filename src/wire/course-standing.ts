@@ -1,5 +1,6 @@
 import { md5Hex } from './signing';
 import type { CourseResults } from './pending-results';
+import { isDone } from './statuses';
 
 /** Where the next visit to a course goes on, as the server tells it. */
 export interface CourseStanding {
@@ -35,7 +36,7 @@ const placeOf = ({ lesson_location, suspend_data }: CourseStanding): string =>
   md5Hex(JSON.stringify([text(lesson_location), text(suspend_data)]));
 
 /** Where the next visit would go on if the server had just these results. */
-export const standingOf = ({ obj }: CourseResults): CourseStanding => ({
+const leftBy = ({ obj }: CourseResults): CourseStanding => ({
   lesson_location: obj?.['cmi.core.lesson_location'],
   suspend_data: obj?.['cmi.suspend_data'],
   raw: obj?.['cmi.core.score.raw'],
@@ -48,7 +49,7 @@ export const hear = (AssignmentID: number, now: CourseStanding): Heard => ({
 });
 
 export function alsoSent(heard: Heard, results: CourseResults): Heard {
-  const sent = standingOf(results);
+  const sent = leftBy(results);
   const { places, scores } = hear(0, sent);
   const hasPlace = sent.lesson_location !== undefined || sent.suspend_data !== undefined;
   return {
@@ -100,8 +101,6 @@ export async function askStanding(
     assessmentAttempts,
   };
 }
-
-const isDone = (status: unknown): boolean => /^(completed|passed)$/i.test(text(status));
 
 /** Belongs to one visit: no later one takes it over. */
 export const isOfVisit = (element: string): boolean =>

@@ -9,7 +9,7 @@ export type Value = string | number;
 const place = ['cmi.core.lesson_location', 'cmi.suspend_data'];
 const standing = [...place, 'cmi.core.score.raw'];
 
-/** Completed or passed, in any spelling. */
+/** Completed or passed. Content has spellings of its own, such as "complete": its first letter tells. */
 export const checkIfValueCompletedOrPassed = (status: Value | null | undefined): boolean =>
   /^[cp][a-z0-9.,$;]+$/i.test(String(status ?? ''));
 

@@ -1,5 +1,5 @@
 import { standingOf } from '@/core/learning/standing';
-import type { Look } from '@/ui/figure';
+import type { Look } from '@/wire/statuses';
 
 /** What a report shows: a figure with its numbers, and the rows behind them. */
 export interface Sheet {

@@ -60,11 +60,13 @@ it('a test without an attempt left is not locked by the organisation', () => {
 });
 
 it.each([
-  ['Not Started', 'START'],
-  ['In Progress', 'CONTINUE'],
-  ['Failed', 'TAKE_AGAIN'],
-  ['Passed', 'TAKE_AGAIN'],
-])('the button of a test that is "%s" says %s', (ModuleStatus, expected) => {
-  const test = { Step: 'ASSESSMENT', Condition: 'Passed', IsEnrolled: 'YES' };
-  expect(actionOf(step({ ...test, ModuleStatus }))).toBe(expected);
+  ['ASSESSMENT', 'Not Started', 'START'],
+  ['ASSESSMENT', 'In Progress', 'CONTINUE'],
+  ['ASSESSMENT', 'Failed', 'TAKE_AGAIN'],
+  ['ASSESSMENT', 'Passed', 'TAKE_AGAIN'],
+  ['ELEARNING', 'Failed', 'CONTINUE'],
+  ['ELEARNING', 'Passed', 'OPEN_AGAIN'],
+])('the button of an %s that is "%s" says %s', (Step, ModuleStatus, expected) => {
+  const own = { Step, Condition: 'Passed', IsEnrolled: 'YES' };
+  expect(actionOf(step({ ...own, ModuleStatus }))).toBe(expected);
 });

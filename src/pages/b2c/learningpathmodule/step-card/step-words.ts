@@ -1,6 +1,6 @@
 import type { Certificate } from '@/core/learning/certificates';
 import { standingOf, statusAt, type Told } from '@/core/learning/standing';
-import { readWord } from '@/wire/answers';
+import { readText, readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
 import {
   canLaunch,
@@ -43,7 +43,7 @@ export const awaitsFeedback = (step: StepDetails): boolean =>
   /feedback/i.test(step.Condition ?? '') &&
   Number(step.FeedBackID) > 0 &&
   !chkStepCompleted(step) &&
-  !/^(not|in) ?(started|attended|viewed|progress)/i.test(step.ModuleStatus ?? '');
+  (!readText(step.ModuleStatus) || standingOf(step.ModuleStatus).isOver);
 
 export const hasCertificate = (step: StepDetails): boolean =>
   !!step.IsCertificate && !!kindOf(step).certificate && chkCardCompleted(step);
@@ -85,7 +85,8 @@ export function actionOf(step: StepDetails): string {
   if (!canLaunch(step) || isPath(step)) return '';
   // On the page of a class, people enrol and find their way.
   if (step.Step === 'TMS') return step.linearActive ? 'GO_TO_STEP' : 'OPEN';
-  if (!isDone(step) && /progress/i.test(step.ModuleStatus ?? '')) return 'CONTINUE';
-  if (step.Step === 'ASSESSMENT' && standingOf(step.ModuleStatus).isBegun) return 'TAKE_AGAIN';
-  return isDone(step) ? 'OPEN_AGAIN' : 'START';
+  const { isBegun, isOver } = standingOf(step.ModuleStatus);
+  if (step.Step === 'ASSESSMENT' && isOver) return 'TAKE_AGAIN';
+  if (isDone(step)) return 'OPEN_AGAIN';
+  return isBegun ? 'CONTINUE' : 'START';
 }

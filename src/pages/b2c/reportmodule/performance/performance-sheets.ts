@@ -1,5 +1,5 @@
 import { _ } from '@ngx-translate/core';
-import { type Standing, standingOf, statusesOf, withLooks } from '@/core/learning/standing';
+import { standingOf, statusesOf, withLooks } from '@/core/learning/standing';
 import { isSame } from '@/wire/answers';
 import { inWords, type Column, type Point, type Sheet } from '../report-records';
 import type {
@@ -19,16 +19,20 @@ function countsOf(values: readonly string[]): Point[] {
   return [...counts].map(([text, value]) => ({ text, value }));
 }
 
-/** How many rows have each status, the furthest first, with the organisation's colours in turn. */
+/** The statuses that have the organisation's first colour, its second and its third. */
+const coloured = [['completed', 'passed'], ['inprogress', 'failed'], ['notstarted']];
+
+/** How many rows have each status, the furthest first. */
 function shares(
-  known: readonly Standing[],
+  known: ReturnType<typeof statusesOf>,
   statuses: readonly unknown[],
   colours: readonly (string | undefined)[],
 ): Point[] {
   const points = new Map<string, Point>(
-    known
-      .toReversed()
-      .map(({ text, look }, at) => [text, { text, look, value: 0, colour: colours[at] }]),
+    known.toReversed().map(({ value, text, look }) => {
+      const colour = colours[coloured.findIndex((words) => words.includes(value))];
+      return [text, { text, look, value: 0, colour }];
+    }),
   );
   for (const status of statuses) {
     const { text, look } = standingOf(status);

@@ -10,15 +10,16 @@ import {
 } from '@angular/core';
 import { DecimalPipe } from '@angular/common';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { colourOf } from '@/ui/figure';
+import { coloursOf } from '@/ui/figure';
 import type { Chart, Point } from '../report-records';
 
 /** Colours of the page's style sheets as numbers, which the library can lighten and darken. */
 function plainColours(points: readonly Point[], element: HTMLElement, differ: boolean): string[] {
   const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
+  const colours = coloursOf(points);
   return points.map((point, at) => {
     if (point.colour) return point.colour;
-    element.style.color = colourOf(point, differ ? at : 0);
+    element.style.color = colours[differ ? at : 0]!;
     pen.fillStyle = getComputedStyle(element).color;
     pen.fillRect(0, 0, 1, 1);
     return `rgb(${[...pen.getImageData(0, 0, 1, 1).data.slice(0, 3)].join(' ')})`;
