@@ -13,7 +13,10 @@ import type { CourseList, LocalCourse, ScormTrackingRow } from './store/records'
 import { TrackingStore } from './store/tracking-store';
 import { Sender, type Step } from './sync/sender';
 
-/** What course pages ask of a phone: the learner's list, and to send what was done without a network. */
+/**
+ * What other parts of the system may ask of a phone by these names: the learner's courses, and to send what was
+ * done without a network. This client's own pages ask the stores and the sender themselves.
+ */
 @Injectable({ providedIn: 'root' })
 export class OfflineElearnSharedDataService extends BaseService {
   private readonly courses = inject(CourseStore);

@@ -17,7 +17,10 @@ import type {
 import { TrackingStore } from './store/tracking-store';
 import { Sender, type Step } from './sync/sender';
 
-/** What learning paths ask of a phone: a path with its steps, and to send what was done without a network. */
+/**
+ * What other parts of the system may ask of a phone by these names: a path with its steps, and to send what was
+ * done without a network.
+ */
 @Injectable({ providedIn: 'root' })
 export class OfflineLearningPathService extends BaseService {
   private readonly downloads = inject(DownloadQueue);

@@ -16,7 +16,10 @@ import { pointsRow } from './store/points-row';
 import type { LibraryDocumentRow, LibraryList } from './store/records';
 import { Sender } from './sync/sender';
 
-/** The library's documents on a phone, and the points that learners earn with them. */
+/**
+ * The library's documents on a phone, and the points that learners earn with them, for other parts of the system,
+ * which may call it by these names.
+ */
 @Injectable()
 export class OfflineLibrarySharedDataService extends BaseService {
   private readonly downloads = inject(DownloadQueue);

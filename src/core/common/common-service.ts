@@ -643,7 +643,7 @@ export class CommonService {
   private feedbackSplitEnabled?: boolean;
   private feedbackSplit?: FeedbackSplit;
   private backClicked?: boolean;
-  private bannerData?: unknown[];
+  bannerData?: unknown[];
 
   setFeedbackData(list: unknown[]): void {
     this.feedbackData = list;
@@ -683,9 +683,6 @@ export class CommonService {
   }
   setBannerData(list: unknown[]): void {
     this.bannerData = list;
-  }
-  getBannerData<T>(): T[] | undefined {
-    return this.bannerData as T[] | undefined;
   }
 
   setPlatformFeedback(visible: boolean): void {

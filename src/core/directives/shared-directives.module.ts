@@ -23,6 +23,6 @@ const shared = [
   FilterPipe,
 ];
 
-/** The small behaviours that the screens of every area use. */
+/** Small behaviours for templates. The search pages mark words with it; other parts of the system use the rest. */
 @NgModule({ imports: shared, exports: [...shared, SplCharRestrictModule] })
 export class SharedDirectivesModule {}

@@ -60,7 +60,10 @@ const ownFields = [
   'avgRating',
 ];
 
-/** The courses of the LMS, for the page frame and the services that work without a page. */
+/**
+ * The courses of the LMS for other parts of the system, which may call it by these names. This client's own pages
+ * ask `ElearnSharedDataService`.
+ */
 @Injectable()
 export class FrameElearnService extends ElearnRequests {
   getElearnData(domainId: Id, user: string, isLXPItemEnrolled = false): Observable<CourseReply> {

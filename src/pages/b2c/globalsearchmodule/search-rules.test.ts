@@ -1,12 +1,5 @@
 import { excerpt, readable } from '@/ui/markup/found-text';
-import {
-  filterKeywords,
-  getDocIcon,
-  groupPaths,
-  type LearningPathHit,
-  trainingDays,
-  withPictures,
-} from './search-rules';
+import { filterKeywords, getDocIcon, groupPaths, type LearningPathHit } from './search-rules';
 
 const hit = (path: number, step: number, details: string | object | null): LearningPathHit => ({
   REF_LP_ID: path,
@@ -60,16 +53,6 @@ describe('what the search shows', () => {
 });
 
 it("keeps the rules of the answer's other lists", () => {
-  const pictures = withPictures([{ THUMBNAIL_URL: 'No Image.' }, { THUMBNAIL_URL: '' }]);
-  expect(pictures.map((row) => row.THUMBNAIL_URL)).toEqual([
-    './assets/app/media/img/b2c/NoImg.jpg',
-    '',
-  ]);
-  const [late, early] = ['2023-05-02T09:00:00', '2023-05-01T09:00:00'];
-  expect(trainingDays([late, late, early].map((start) => ({ start })))).toEqual([
-    { DateNew: 'Mon, 01 May 2023', Date: early },
-    { DateNew: 'Tue, 02 May 2023', Date: late },
-  ]);
   expect(['a.mp3', 'a.docx', 'a.PDF', 'a.jpeg'].map(getDocIcon)).toEqual([
     'mp4',
     'word',

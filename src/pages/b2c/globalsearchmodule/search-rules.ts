@@ -1,4 +1,3 @@
-import { formatDate } from '@angular/common';
 import type { Id } from '@/core/learning/courses/course-record';
 import { readable } from '@/ui/markup/found-text';
 
@@ -87,30 +86,10 @@ const entryOf = (hit: LearningPathHit) => ({
   StepData: [] as StepHit[],
 });
 
-// The answer's other lists.
-
-/** Courses, assessments and documents without a picture get the usual one. */
-export const withPictures = <Row extends Pictured>(rows: readonly Row[]): Row[] =>
-  rows.map((row) =>
-    row.THUMBNAIL_URL === 'No Image.'
-      ? { ...row, THUMBNAIL_URL: './assets/app/media/img/b2c/NoImg.jpg' }
-      : row,
-  );
+// What other parts of the system make of the answer's other lists.
 
 export const filterKeywords = (course: { Course_Keyword?: string | null }): string[] =>
   (course.Course_Keyword ?? '').split(',').filter(Boolean);
-
-export interface TrainingDayEntry {
-  /** "Mon, 01 May 2023" */
-  DateNew: string;
-  Date: string;
-}
-
-/** When the trainings begin, each time once. */
-export const trainingDays = (trainings: readonly { start: string }[]): TrainingDayEntry[] =>
-  [...new Set(trainings.map(({ start }) => start))]
-    .sort()
-    .map((start) => ({ DateNew: formatDate(start, 'E, dd MMM yyyy', 'en-US'), Date: start }));
 
 const documentIcons: [RegExp, string][] = [
   [/\.doc/, 'word'],

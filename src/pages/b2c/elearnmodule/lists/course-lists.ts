@@ -143,7 +143,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
     return store ? this.loadStored(store, page) : super.load(page);
   }
 
-  /** Search leads to one course that is not in the learner's list: the list then shows it alone. */
+  /** A learning path can lead to a course that isn't in the learner's list: the list then shows it alone. */
   protected async ask(domainId: Id, isCatalogue: boolean, page?: TopicPageName): Promise<Courses> {
     const isForeign = localStorage.getItem(StoredKeys.isOwnCourse) === 'false';
     const single = isForeign && page === 'list' && localStorage.getItem(StoredKeys.foreignCourse);
