@@ -3,6 +3,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LearningOpener } from '@/core/learning/learning-opener';
+import { isExpired } from '@/core/learning/paths/path-end';
 import { LearningArtComponent } from '@/pages/shared/lists/lists.module';
 import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.exports';
 import { readDay } from '@/wire/answers';
@@ -26,6 +27,8 @@ import { type HomePanelRow, progress, shareOf } from './panels';
         @if (share() >= 0) {
           <span class="bar" [class]="colour()"><i [style.width.%]="share()"></i></span>
           {{ 'PERCENT_DONE' | translate: { percent: share() } }}
+        } @else if (hasEnded()) {
+          {{ 'EXPIRED' | translate }}
         } @else if (end()) {
           {{ 'UNTIL_DAY' | translate: { value: end() | date } }}
         }
@@ -53,4 +56,5 @@ export class HomePathComponent {
   protected readonly share = computed(() => shareOf(this.path()));
   protected readonly colour = computed(() => progress(this.share()));
   protected readonly end = computed(() => readDay(this.path().expiryDate));
+  protected readonly hasEnded = computed(() => isExpired(this.path().expiryDate));
 }

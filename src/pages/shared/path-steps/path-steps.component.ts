@@ -3,6 +3,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
 import { LearningOpener } from '@/core/learning/learning-opener';
+import { isExpired } from '@/core/learning/paths/path-end';
 import { readDay } from '@/wire/answers';
 import { DialogComponent } from '@/ui/dialog.component';
 import { PathSteps } from './path-steps';
@@ -19,6 +20,7 @@ export class PathStepsComponent {
   protected readonly bar = inject(PathSteps);
   protected readonly opener = inject(LearningOpener);
   protected readonly end = computed(() => readDay(this.bar.path()?.ExpiryDate));
+  protected readonly hasEnded = computed(() => isExpired(this.bar.path()?.ExpiryDate));
 
   protected kind(type: string): string {
     const kinds: Record<string, string> = { ELEARNING: 'COURSE', ASSESSMENT: 'TEST', TMS: 'CLASS' };

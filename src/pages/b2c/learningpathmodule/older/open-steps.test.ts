@@ -81,6 +81,8 @@ it.each([
   [{ ModuleStatus: 'In Progress', Condition: 'InProgress' }, true],
   [{ ModuleStatus: '' }, false],
   [{ Condition: '' }, false],
+  [{ Step: 'SURVEY', ModuleStatus: '' }, true],
+  [{ Step: 'MILESTONE', Condition: '' }, true],
   [{ Condition: '', ModuleStatus: 'In Progress' }, true],
   [{ Step: 'LEARNINGPATH', Condition: '50', ModuleScore: 60 }, true],
   [{ Step: 'LEARNINGPATH', Condition: '50', ModuleScore: 40, ModuleStatus: '' }, false],
@@ -94,6 +96,7 @@ it.each([
   ['xx--', { Percentage: 50 }, 0],
   ['----', { Percentage: -1 }, 0],
   ['x---', { Percentage: -1, IsEnrolled: 'NO' }, 0],
+  ['x---', { Percentage: -1, ExpiryDate: '2020-01-31' }, 0],
 ])('%s at %j: the server has to hear of %i', (done, fields, expected) => {
   expect(uncounted(pathOf(done, fields))).toHaveLength(expected);
 });

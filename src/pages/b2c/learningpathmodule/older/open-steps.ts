@@ -1,22 +1,24 @@
+import { isExpired } from '@/core/learning/paths/path-end';
 import { readFlag, readWord } from '@/wire/answers';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { percentOf } from '../rules/read-path';
 import type { RollUp } from '../rules/roll-up';
-import { counts, isPath, isUntouched, reachesCondition } from '../rules/step-rules';
+import { counts, isDoneUnasked, isPath, reachesCondition } from '../rules/step-rules';
 
 /** A step is done when its condition names the status that it has. */
 export function isComplete(step: StepDetails): boolean {
   if (isPath(step)) return reachesCondition(step);
   const [is, asked] = [readWord(step.ModuleStatus), readWord(step.Condition)];
-  return asked ? !!is && asked.includes(is) : !isUntouched(is);
+  return asked && is ? asked.includes(is) : isDoneUnasked(step);
 }
 
-/** The steps that are done, when the path's percentage is behind them. */
-export function uncounted({ IsEnrolled, Percentage, StepDetails }: LPWithCourseDetails) {
+/** The steps that are done, when the path's percentage is behind them and the path goes on. */
+export function uncounted(path: LPWithCourseDetails) {
+  const { ExpiryDate, IsEnrolled, Percentage, StepDetails } = path;
   const steps = StepDetails.filter(counts);
   const done = steps.filter(isComplete);
   const share = Math.round((done.length / steps.length) * 100);
-  return readFlag(IsEnrolled) && share > Number(Percentage) ? done : [];
+  return readFlag(IsEnrolled) && !isExpired(ExpiryDate) && share > Number(Percentage) ? done : [];
 }
 
 /** This player knows steps in one line, and neither locks nor documents. */

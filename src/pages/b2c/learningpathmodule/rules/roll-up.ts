@@ -1,4 +1,5 @@
 import type { Id } from '@/core/learning/courses/course-record';
+import { isExpired } from '@/core/learning/paths/path-end';
 import { readFlag } from '@/wire/answers';
 import { type LPWithCourseDetails, nestedSteps, type StepDetails } from './path-records';
 import {
@@ -35,7 +36,10 @@ export function processLpDetails(path: LPWithCourseDetails, percent: number): Ro
   const risen = new Map<string, StatusPost>();
   const result = { percent, posts: [] as StatusPost[] };
   if (steps.length === 0) return result;
+  // What is done today must not complete a path that has ended.
+  const hasEnded = isExpired(path.ExpiryDate);
   const post = (one: StatusPost) => {
+    if (hasEnded) return;
     if (readFlag(path.IsEnrolled)) risen.set(String(one.learningPathId), one);
     else result.percent = 0;
   };
@@ -46,7 +50,7 @@ export function processLpDetails(path: LPWithCourseDetails, percent: number): Ro
 
   const counted = steps.filter(counts);
   const percentage = Math.round((counted.filter(chkStepCompleted).length / counted.length) * 100);
-  if (result.percent < percentage) {
+  if (result.percent < percentage && !hasEnded) {
     path.Percentage = result.percent = percentage;
     if (percentage > 0) {
       post({
