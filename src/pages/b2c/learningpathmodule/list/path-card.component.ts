@@ -61,7 +61,6 @@ export class PathCardComponent {
         ...(path.viewCount ? [{ text: 'VIEWS_COUNT', count: path.viewCount }] : []),
       ],
       percent: Math.max(0, Math.round(Number(path.percentage) || 0)),
-      isDone: statusAt(path.percentage) === 'completed',
       isBegun: statusAt(path.percentage) === 'inprogress',
       standing: standingOfPath(path, this.isOwn()),
       isBookmarked: isBookmarked(path),
