@@ -105,13 +105,10 @@ test.describe('in an academy with learning paths', () => {
     expect(await violations(page, 'main')).toEqual([]);
   });
 
-  test('a path is rated where it stands in the list, once it is done', async ({
+  test('a path is rated where it stands in the list, however far the learner is', async ({
     page,
-    domain,
     signIn,
   }) => {
-    const done = { user: 'maya', path: 7, percentage: 100, completed: '2027-01-01' };
-    await domain.change({ data: { pathProgress: [done] } });
     await signIn('maya', '/b2b/learningpath');
     const card = page.locator('app-path-card').filter({ hasText: 'Welcome to Acme' });
     await expect(card).toContainText('Views: 412');
@@ -385,12 +382,60 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     expect((await statuses()).at(-1)?.body).toMatchObject({ AccessedTime: '00:00:25' });
   });
 
-  test('a document of the library is done once it is opened, and completes its path', async ({
+  test('what nobody can do holds nobody up', async ({ page, domain, signIn }) => {
+    const steps = [
+      // Its form has been taken away since.
+      course(1, { Condition: 'Completed,Feedback Submitted', FeedBackID: 0 }),
+      { Step: 'MILESTONE', ModuleID: 8, ModuleName: 'Half way', ModuleStatus: '', IsLinear: true },
+      { Step: 'SURVEY', ModuleID: 9, ModuleName: 'Wishes', Condition: '', IsLinear: true },
+      course(2),
+    ];
+    await domain.change({
+      data: { learningPaths: [{ REF_LP_ID: 1, LearningPath_Name: 'Onwards', steps }] },
+    });
+    await signIn();
+    await openPath(page, 'Onwards');
+    await expect(step(page, 'Two')).toContainText('Locked');
+    await take(page, domain, 1);
+    await expect(step(page, 'Two').getByRole('button', { name: 'Start' })).toBeVisible();
+    await page.reload();
+    await take(page, domain, 2);
+    await expect(page.getByText('100 % done')).toBeVisible();
+  });
+
+  test('a test that was passed long ago is to be taken again for a new path', async ({
     page,
     domain,
     signIn,
   }) => {
-    const steps = [{ Step: 'LIBRARY', ModuleID: 4, ModuleName: 'Handbook' }];
+    const yearly = { id: 5, topicId: 1, name: 'Yearly test', questions: [] };
+    const before = { user: 'sam', assessment: 5, assignment: 0, count: 1, percentage: 90 };
+    const steps = [{ Step: 'ASSESSMENT', ModuleID: 5 }];
+    await domain.change({
+      data: {
+        assessments: [yearly],
+        attempts: [{ ...before, status: 'Passed', date: '2025-02-03T10:00:00' }],
+        learningPaths: [{ REF_LP_ID: 1, LearningPath_Name: 'This year', steps }],
+      },
+    });
+    await signIn();
+    await openPath(page, 'This year');
+    await expect(start(page)).toBeVisible();
+    await expect(page.getByText('0 % done')).toBeVisible();
+    expect(await told(domain)).toEqual([]);
+
+    // Without an attempt left, nobody can.
+    await domain.change({ data: { assessments: [{ ...yearly, attempts: 1 }] } });
+    await page.reload();
+    await expect(page.getByText('100 % done')).toBeVisible();
+  });
+
+  test('a document of the library comes before what follows it, and is done once it is opened', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const steps = [{ Step: 'LIBRARY', ModuleID: 4, ModuleName: 'Handbook' }, course(1)];
     const documents = [{ StepNo: 1, DocumentID: 9, DocumentUrl: '/Courses/media/fire-plan.pdf' }];
     await domain.change({
       data: {
@@ -399,12 +444,14 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     });
     await signIn();
     await openPath(page, 'Knowing');
+    await expect(step(page, 'One')).toContainText('Locked');
     const opened = page.waitForEvent('popup');
     await step(page, 'Handbook').getByRole('button', { name: 'Documents' }).click();
     await (await opened).close();
-    await expect(page.getByText('100 % done')).toBeVisible();
+    await expect(page.getByText('50 % done')).toBeVisible();
     await expect(step(page, 'Handbook')).toContainText('Read');
-    await expect.poll(() => told(domain)).toEqual(['1: 100']);
+    await expect(step(page, 'One').getByRole('button', { name: 'Start' })).toBeVisible();
+    await expect.poll(() => told(domain)).toEqual(['1: 50']);
   });
 
   test('a window that the browser keeps shut counts for nothing', async ({

@@ -59,8 +59,10 @@ export const findPath = (domain: Domain, id: number) =>
 export const progressOf = (domain: Domain, user: User, path: number) =>
   pathProgressOf(domain).find((one) => one.user === user.UserCode && one.path === path);
 
-/** Takes the highest percentage that the client has told of. */
+/** Takes the highest percentage that the client has told of, until the path has ended. */
 export function raiseProgress({ domain, user, now }: Call, path: number, percentage: number) {
+  const end = findPath(domain, path)?.ExpiryDate;
+  if (end && end < now.toISOString().slice(0, 10)) return;
   let known = progressOf(domain, user, path);
   if (!known) {
     known = { user: user.UserCode, path, percentage: -1, completed: '' };
@@ -191,8 +193,9 @@ function standing(call: Call, step: Step, assignment?: number) {
   };
 }
 
+/** A step without a status is nobody's to do. */
 const isDoneStep = (call: Call, step: Step): boolean =>
-  /^(completed|passed|present|viewed)$/i.test(standing(call, step).ModuleStatus);
+  /^(|completed|passed|present|viewed)$/i.test(standing(call, step).ModuleStatus);
 
 /** The fields of a step that tell of its course. */
 function courseFields(course: Course | undefined, host = '') {
@@ -242,11 +245,15 @@ const usualStep = {
   IsMobileCompatible: true,
 };
 
-const hasFeedback = ({ domain, user }: Call, step: Step) =>
-  isAnswered(domain, user.UserCode, {
+function feedbackOn({ domain, user }: Call, step: Step): string {
+  const form = Number(step['FeedBackID'] ?? 0);
+  if (!form) return '';
+  const isGiven = isAnswered(domain, user.UserCode, {
     module_ID: step.ModuleID,
-    feedback_FromID: Number(step['FeedBackID'] ?? 0),
+    feedback_FromID: form,
   });
+  return isGiven ? 'Submitted' : 'Pending';
+}
 
 function stepRecord(call: Call, path: LearningPath, step: Step, index: number, isOwn: boolean) {
   const { domain, headers } = call;
@@ -257,7 +264,7 @@ function stepRecord(call: Call, path: LearningPath, step: Step, index: number, i
     AssignmentID: assignmentOf(call, nested ? step.ModuleID : path.REF_LP_ID),
     StageCompleted: '-',
     Availability: step['Availability'] ?? 'Launch',
-    FeedBack: step['FeedBack'] ?? (hasFeedback(call, step) ? 'Submitted' : ''),
+    FeedBack: step['FeedBack'] ?? feedbackOn(call, step),
     ...standing(call, step, assignmentOf(call, path.REF_LP_ID)),
   };
   return {
@@ -336,7 +343,7 @@ function flatRecord(call: Call, step: Step): Record<string, unknown> {
   const course = coursesOf(call.domain).find(({ id }) => id === step.ModuleID);
   return {
     CourseID: step.ModuleID,
-    Course_Name: course?.name ?? '',
+    Course_Name: course?.name ?? step['ModuleName'] ?? '',
     Course_Status: ModuleStatus === 'Not Started' ? 'NOTSTARTED' : ModuleStatus,
     FeedBack: '',
     CourseCompletion_Date: day,
@@ -363,7 +370,7 @@ const isFlat = ({ Step }: Step) => ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(S
 /** The same steps in one line, with the path's own fields in the first. */
 export function flatRows(call: Call, path: LearningPath) {
   const { Percentage, ...record } = pathRecord(call, path, true);
-  return path.steps.filter(isFlat).map((step, index) => {
+  return path.steps.map((step, index) => {
     const module =
       step.Step === 'ASSESSMENT'
         ? findAssessment(call.domain, step.ModuleID)

@@ -134,13 +134,15 @@ export class LearningPathService extends LearningClient {
   }
 
   /**
-   * A record says how the learner stands with a test under the path's assignment. Whoever has passed it
-   * elsewhere has passed it: it may have allowed one attempt alone.
+   * A record says how the learner stands with a test under the path's assignment. Where no attempt is left for
+   * that, having passed it elsewhere counts: otherwise nobody could complete the path.
    */
   private async takePasses(domainId: Id, path: PathRecord | undefined): Promise<void> {
-    const isOpen = ({ Step, ModuleStatus }: PathRecord) =>
-      readWord(Step) === 'assessment' && !isDone(ModuleStatus);
-    const tests = rowsOf<PathRecord>(path?.StepDetails ?? []).filter(isOpen);
+    const isShut = ({ Step, ModuleStatus, Availability }: PathRecord) =>
+      readWord(Step) === 'assessment' &&
+      readWord(Availability) === 'locked' &&
+      !isDone(ModuleStatus);
+    const tests = rowsOf<PathRecord>(path?.StepDetails ?? []).filter(isShut);
     await Promise.all(
       tests.map(async (step) => {
         const request = this.get<TestRow[] | null>(

@@ -2,6 +2,7 @@ export { PathReport } from './path-report';
 export { PathSteps } from './path-steps';
 export { PathStepsComponent } from './path-steps.component';
 export {
+  hasPage,
   pageOfStep,
   readStepDetails,
   type StepKind,

@@ -17,6 +17,7 @@ import { isSame } from '@/wire/answers';
 import { PathReport } from './path-report';
 import { type StepPath, StepPaths } from './step-paths';
 import {
+  hasPage,
   pageOfStep,
   pathSteps,
   type PathStep,
@@ -61,7 +62,9 @@ export class PathSteps implements OnDestroy {
   readonly percent = computed(() => Number(this.path()?.percentage) || 0);
   readonly nextStep = computed((): PathStep | undefined => {
     const steps = this.steps();
-    return steps?.isCurrentDone ? steps.steps[steps.currentStepNo + 1] : undefined;
+    return steps?.isCurrentDone
+      ? steps.steps.slice(steps.currentStepNo + 1).find(hasPage)
+      : undefined;
   });
   /** The learner's paths that lead through the page's step. */
   readonly leadingHere = signal<readonly Omit<StepPath, 'isOpen'>[]>([]);

@@ -10,6 +10,7 @@ it.each([
   ['COMPLETED', 'In Progress', false],
   ['IN PROGRESS', 'In Progress', true],
   ['IN PROGRESS', 'Completed', true],
+  ['COMPLETED', 'Passed', true],
   ['0,1', '0', true],
   ['1', '0', false],
   ['COMPLETED', '', false],
@@ -63,6 +64,26 @@ describe('the steps of a learning path', () => {
       '',
     ]);
     expect([bubblePosition, learningPathCompleteDate]).toEqual([3, '3/1']);
+  });
+
+  it('without a page stand as the one before them, and are nobody’s next one', () => {
+    const survey = (number: number) => step(number, 'SURVEY', { Course_Status: 'NOTSTARTED' });
+    const [first, ...others] = steps;
+    const { steps: shown, bubblePosition } = pathSteps(
+      [survey(0), first!, survey(1), ...others, survey(5)],
+      'ELEARNING',
+      40,
+    );
+    expect(shown.map(({ stepCSS }) => stepCSS)).toEqual([
+      '',
+      'completed_stages',
+      'completed_stages',
+      'completed_stages',
+      'LPactive_stage',
+      '',
+      '',
+    ]);
+    expect(bubblePosition).toBe(3);
   });
 
   it('name the one of the page, and whether it is done', () => {

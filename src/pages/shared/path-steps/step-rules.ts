@@ -1,8 +1,14 @@
 import { isSame, readText, readWord, rowsOf } from '@/wire/answers';
+import { standingOf } from '@/wire/statuses';
 import type { Id } from '@/core/learning/courses/course-record';
 
 /** The kinds of step that have a page of their own; a "TMS" step is a class. */
-export type StepKind = 'ELEARNING' | 'ASSESSMENT' | 'TMS';
+const stepKinds = ['ELEARNING', 'ASSESSMENT', 'TMS'] as const;
+export type StepKind = (typeof stepKinds)[number];
+
+/** The others have nothing to open, and hold nobody up. */
+export const hasPage = ({ LP_STEP }: Pick<StepRow, 'LP_STEP'>): boolean =>
+  stepKinds.some((kind) => kind === readText(LP_STEP).toUpperCase());
 
 /** A step of a learning path as the server sends it. */
 export interface StepRow {
@@ -68,7 +74,7 @@ export function pageOfStep(
 /** The condition can name several statuses. Whoever has none has done nothing. */
 export function checkIfStepAlreadyCompleted(condition: unknown, status: unknown): boolean {
   const is = readWord(status);
-  return is === 'completed' || (!!is && readWord(condition).includes(is));
+  return standingOf(is).isEnough || (!!is && readWord(condition).includes(is));
 }
 
 /** A description can hold signs that break the JSON around it, and nobody reads it here. */
@@ -118,19 +124,23 @@ export function pathSteps(rows: StepRow[], kind: StepKind, id: Id): PathSteps {
     learningPathCompleteDate: '',
   };
   let hasActive = false;
+  let stepCSS: StageClass = '';
   rows.forEach(({ StepDetails, ...row }, index) => {
     const records = readStepDetails(StepDetails);
     const isStepDone = isDone(row, records);
-    const stepCSS: StageClass = isStepDone ? 'completed_stages' : hasActive ? '' : 'LPactive_stage';
-    if (stepCSS === 'LPactive_stage') {
-      hasActive = true;
-      result.bubblePosition = Number(row.LP_STEP_NO);
+    // A step without a page stands as the one before it, and is nobody's next one.
+    if (hasPage(row)) {
+      stepCSS = isStepDone ? 'completed_stages' : hasActive ? '' : 'LPactive_stage';
+      if (stepCSS === 'LPactive_stage') {
+        hasActive = true;
+        result.bubblePosition = Number(row.LP_STEP_NO);
+      }
+      result.learningPathCompleteDate = completionDate(records) ?? result.learningPathCompleteDate;
     }
     if (isOwn(row, kind, id)) {
       result.currentStepNo = index;
       result.isCurrentDone = isStepDone && records.length > 0;
     }
-    result.learningPathCompleteDate = completionDate(records) ?? result.learningPathCompleteDate;
     result.steps.push({ ...row, stepCSS });
   });
   return result;

@@ -44,7 +44,8 @@ const inOrder = { IsLinear: true };
 
 describe('a step is done', () => {
   const skipped = { skip_If_Expire: true, ModuleExpiry: '2099-01-01' };
-  const feedback = { Condition: 'Feedback Submitted', ModuleStatus: 'Completed' };
+  const feedback = { Condition: 'Feedback Submitted', ...done, FeedBackID: 801 };
+  const both = { ...feedback, Condition: 'Completed,Feedback Submitted' };
   // The page counts by its own idea of "done", the card only looks by the other. Both are meant.
   it.each<[string, Partial<StepDetails>, page: boolean, card: boolean]>([
     ['passed where completed is asked', { ModuleStatus: 'Passed' }, true, true],
@@ -67,6 +68,22 @@ describe('a step is done', () => {
     ['skipped, locked', { skip_If_Locked: true, Availability: 'Locked' }, true, false],
     ['with feedback', { ...feedback, FeedBack: 'Submitted' }, true, true],
     ['without feedback', { ...feedback, FeedBack: 'Pending' }, false, true],
+    ['to be completed, without a form for feedback', { ...both, FeedBackID: 0 }, true, true],
+    [
+      'under way, without one',
+      { ...both, ModuleStatus: 'In Progress', FeedBackID: 0 },
+      false,
+      false,
+    ],
+    ['a survey without a status', { Step: 'SURVEY', ModuleStatus: '' }, true, true],
+    ['a survey without a condition', { Step: 'SURVEY', Condition: '' }, true, false],
+    [
+      'a survey without a form',
+      { ...feedback, Step: 'SURVEY', ModuleStatus: '', FeedBackID: 0 },
+      true,
+      true,
+    ],
+    ['a test without a status', { Step: 'ASSESSMENT', ModuleStatus: '' }, false, false],
     ['a path', { Step: 'LEARNINGPATH', Condition: '80', ModuleScore: 80 }, true, false],
     ['a path without a condition', { Step: 'LEARNINGPATH', Condition: null }, false, false],
     [
@@ -115,13 +132,19 @@ describe('the order of the steps', () => {
   };
   const locked = { IsTemporaryLock: true };
   const timed = { ...inOrder, IsTimedStep: true };
+  const document = { DocumentUrl: [{ StepNo: 1, DocumentID: 9, DocumentUrl: '/plan.pdf' }] };
+  const viewed = { Condition: 'Viewed', ModuleStatus: 'Viewed' };
+  const milestone = { Step: 'MILESTONE', ModuleStatus: '' };
 
   it.each<[string, Partial<StepDetails>[], string]>([
     ['leads from one to the next', [{ ...inOrder, ...done }, inOrder, inOrder], 'nn-'],
     ['leaves free steps open', [inOrder, {}, inOrder], 'no-'],
     ['waits for one that was left out', [inOrder, { ...inOrder, ...done }, inOrder], 'n--'],
     ['passes over a lock', [{ ...inOrder, ...done }, { ...inOrder, ...locked }, inOrder], 'n-n'],
-    ['passes over a document that has no page here', [{ Step: 'LIBRARY' }, inOrder], 'nn'],
+    ['passes over a document that nobody can open', [{ Step: 'LIBRARY' }, inOrder], 'nn'],
+    ['waits for one that can be opened', [{ Step: 'LIBRARY', ...document }, inOrder], 'n-'],
+    ['has read it', [{ Step: 'LIBRARY', ...document, ...viewed }, inOrder], 'nn'],
+    ['passes over what nobody does', [done, { ...inOrder, ...milestone }, inOrder], 'nnn'],
     ['opens timed steps in their time', [inOrder, timed], 'no'],
     ['keeps them shut before', [inOrder, { ...timed, Availability: 'COMING SOON' }], 'n-'],
     ['asks for all above', [done, {}, { AboveAllCompleted: true }], 'nn-'],
@@ -147,6 +170,8 @@ describe('the percentage', () => {
     step({ ...done }),
   ];
 
+  const ended = { ExpiryDate: '2020-01-31' };
+
   it('counts what meets its condition, also out of order, but no milestone', () => {
     const one = path(steps());
     expect(processLpDetails(one, 40)).toEqual({
@@ -161,6 +186,14 @@ describe('the percentage', () => {
     ['is told when all is done', path([step(done)]), 0, 100, ['100 Completed']],
     ['is not told again', path(steps()), 67, 67, []],
     ['never falls', path(steps()), 80, 80, []],
+    ['stays as it was when the path ended', path([step(done)], ended), 0, 0, []],
+    [
+      'is not completed by a course that is new in it',
+      path([step({ ModuleStatus: '' })]),
+      0,
+      0,
+      [],
+    ],
     ['stays 0 for who is not enrolled', path(steps(), { IsEnrolled: 'NO' }), 0, 0, []],
     ['is none where nothing counts', path([step({ Step: 'INFO' })]), 5, 5, []],
     ['is none without steps', path([]), 5, 5, []],

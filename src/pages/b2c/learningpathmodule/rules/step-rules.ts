@@ -1,5 +1,6 @@
 import { readDay, readFlag, readText, readWord } from '@/wire/answers';
-import { nestedSteps, type StepDetails } from './path-records';
+import { standingOf } from '@/wire/statuses';
+import { documentsOf, nestedSteps, type StepDetails } from './path-records';
 
 /** Kinds that never count toward a percentage. */
 export const newLIItems = [
@@ -27,28 +28,44 @@ export function reachesCondition({ Condition, ModuleScore }: StepDetails): boole
   return (Number.isNaN(asked) ? 100 : asked) <= Number(ModuleScore);
 }
 
-/** Nobody has done anything yet, or nobody knows: an editor may have added the step just now. */
-export const isUntouched = (status: string): boolean =>
-  ['', '-', 'notstarted', 'notattended', 'notviewed'].includes(status);
+/** An editor may have added one just now: until somebody begins with it, it is not done. */
+const isTask = ({ Step }: StepDetails): boolean =>
+  ['ELEARNING', 'ASSESSMENT'].includes(upper(Step));
+
+/** A step that has no status, or asks for none, is nobody's to do: it counts as done. */
+export const isDoneUnasked = (step: StepDetails): boolean =>
+  !isTask(step) || standingOf(step.ModuleStatus).isBegun;
+
+function meets(asked: string, is: string): boolean {
+  if (!is) return false;
+  if (asked.includes(is) || asked.includes('notstarted')) return true;
+  return asked.includes('feedbacksubmitted') ? is === 'submitted' : standingOf(is).isEnough;
+}
 
 /** Whether a step meets its condition. This is what counts toward the path's percentage. */
 export function chkStepCompleted(step: StepDetails): boolean {
   if (step.skip_If_Expire && readDay(step.ModuleExpiry)) return true;
   if (step.skip_If_Locked && upper(step.Availability) === 'LOCKED') return true;
   if (isPath(step)) return reachesCondition(step);
-  const asked = readWord(step.Condition);
-  const is = readWord(asked.includes('feedback') ? step.FeedBack : step.ModuleStatus);
-  if (!asked) return !isUntouched(is);
-  if (!is) return false;
-  if (asked.includes(is) || asked.includes('notstarted')) return true;
-  if (asked.includes('feedbacksubmitted')) return is === 'submitted';
-  return is === 'completed' || is === 'passed';
+  const condition = readWord(step.Condition);
+  if (condition.includes('feedback')) {
+    if (Number(step.FeedBackID) > 0) return meets(condition, readWord(step.FeedBack));
+    // Without a form there is only the course or the test itself to do.
+    if (!isTask(step)) return true;
+  }
+  const asked = condition
+    .split(',')
+    .filter((word) => !word.includes('feedback'))
+    .join();
+  const is = readWord(step.ModuleStatus);
+  return asked && is ? meets(asked, is) : isDoneUnasked(step);
 }
 
-/** Documents of the library have no page here: nobody may have to wait behind one. */
-export const holdsUp = ({ Step }: StepDetails): boolean => upper(Step) !== 'LIBRARY';
+/** A document of the library has no page here: without one to open, nobody may have to wait behind it. */
+export const holdsUp = (step: StepDetails): boolean =>
+  upper(step.Step) !== 'LIBRARY' || documentsOf(step, step.StepNo).length > 0;
 
-/** The status that a kind of step has when it is done, whatever its condition. */
+/** What alone counts as done of a kind of step, where all above must be, whatever their conditions. */
 const doneStatuses: Record<string, string[]> = {
   ASSESSMENT: ['PASSED'],
   ELEARNING: ['PASSED', 'COMPLETED'],
@@ -65,14 +82,11 @@ export function chkLICompleted(step: StepDetails): boolean {
 }
 
 /** The card's own, plainer idea of a step that is done. It decides how the card looks, and no more. */
-export function chkCardCompleted({ ModuleStatus, Condition }: StepDetails): boolean {
-  const [is, asked] = [readWord(ModuleStatus), readWord(Condition)];
-  return (
-    (!!is && asked.includes(is)) ||
-    (is === 'inprogress' && asked.includes('notstarted')) ||
-    is === 'completed' ||
-    is === 'passed'
-  );
+export function chkCardCompleted(step: StepDetails): boolean {
+  const [is, asked] = [readWord(step.ModuleStatus), readWord(step.Condition)];
+  if (!is) return !isTask(step);
+  const { isBegun, isOver, isEnough } = standingOf(is);
+  return asked.includes(is) || (isBegun && !isOver && asked.includes('notstarted')) || isEnough;
 }
 
 export type StepState =

@@ -11,7 +11,11 @@ import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
-import { pageOfStep, PathReport, type StepKind } from '@/pages/shared/path-steps/path-steps.exports';
+import {
+  pageOfStep,
+  PathReport,
+  type StepKind,
+} from '@/pages/shared/path-steps/path-steps.exports';
 import { readFlag, readText } from '@/wire/answers';
 import { StepCardComponent } from '../step-card/step-card.component';
 import type { StepEvent } from '../step-card/step-event';

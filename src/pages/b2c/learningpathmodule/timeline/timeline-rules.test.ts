@@ -53,6 +53,22 @@ it('style sheets know each step by its side and its place', () => {
   expect(classes({ ExpiryDate: '2027-03-01' })[0]).toBe('i i--right grey_box');
 });
 
+it('documents and surveys look like the step before them, and hold nobody up', () => {
+  const steps = timelineOf([
+    row(1, { LP_STEP: 'SURVEY', IsEnrolled: 'YES', Percentage: 25 }),
+    row(2),
+    row(3, { LP_STEP: 'LIBRARY' }),
+    row(4),
+  ]).steps.map(({ stepCSS, linearActive }) => `${stepCSS}${linearActive ? ' next' : ''}`);
+  const [item, first] = ['m-timeline-1__item m-timeline-1__item--', ' m-timeline-1__item--first'];
+  expect(steps).toEqual([
+    '',
+    `${item}right purple_box${first} next`,
+    `${item}right purple_box${first}`,
+    `${item}left grey_box`,
+  ]);
+});
+
 it('a step that the organisation keeps shut does not open', () => {
   expect(open([row(1, {}, { Availability: 'Locked' })])).toBe('-');
 });

@@ -1,6 +1,7 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
 import {
+  hasPage,
   readStepDetails,
   type StepRecord,
   type StepRow,
@@ -60,8 +61,12 @@ function standing(kind: string, records: StepRecord[]): [status: string, date: s
   }
 }
 
-/** The classes by which organisations' style sheets know a step: its side, and how far the learner is. */
+/**
+ * The classes by which organisations' style sheets know a step: its side, and how far the learner is. `at` counts
+ * the steps with a page; the others look like the one before them.
+ */
 function stepClass(at: number, number: number, next: number, hasEnded: boolean): string {
+  if (at < 0) return '';
   const item = 'm-timeline-1__item';
   const side = `${item} ${item}--${at % 2 === 0 ? 'right' : 'left'}`;
   if (at === 0 && hasEnded && number === next) return `${side} grey_box`;
@@ -69,7 +74,7 @@ function stepClass(at: number, number: number, next: number, hasEnded: boolean):
   return `${side} ${place}${at === 0 && !hasEnded ? ` ${item}--first` : ''}`;
 }
 
-/** Steps lie open up to the one to do next, which the path's percentage tells. */
+/** Steps lie open up to the one to do next, which the path's percentage tells. It is one that has a page. */
 export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   const [head] = rows;
   const hasEnded = isExpired(head?.ExpiryDate, today);
@@ -77,13 +82,16 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   const isReached = ({ LP_STEP_NO }: FlatRow) =>
     Math.floor((Number(LP_STEP_NO) / rows.length) * 100) <= percent;
   /** The number of the step to do next; 0 when the path is done. */
-  const bubblePosition = Number(rows.find((row) => !isReached(row))?.LP_STEP_NO ?? 0);
+  const bubblePosition = Number(
+    rows.find((row) => hasPage(row) && !isReached(row))?.LP_STEP_NO ?? 0,
+  );
 
-  const steps = rows.map((row, at): TimelineStep => {
+  const steps = rows.map((row, index): TimelineStep => {
     const kind = readText(row.LP_STEP).toUpperCase();
     const records = readStepDetails(row.StepDetails);
     const [ModuleStatus, CompletionDate] = standing(kind, records);
     const number = Number(row.LP_STEP_NO);
+    const opening = rows.slice(0, index + 1).filter(hasPage);
     return {
       StepNo: number,
       Step: kind,
@@ -104,7 +112,12 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       IsEnrolled: 'YES',
       expiryFlag: hasEnded,
       isStepCompleted: kind === 'TMS' && isPresent(records),
-      stepCSS: stepClass(at, number, bubblePosition, hasEnded),
+      stepCSS: stepClass(
+        opening.length - 1,
+        Number(opening.at(-1)?.LP_STEP_NO),
+        bubblePosition,
+        hasEnded,
+      ),
       linearActive: number === bubblePosition,
       stepActive: bubblePosition === 0 || number <= bubblePosition,
     };
