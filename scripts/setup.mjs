@@ -84,10 +84,19 @@ function onPath(names) {
   return undefined;
 }
 
-/** The path of the Chromium for the browser tests, when there is one outside Playwright. */
+/**
+ * The path of the Chromium for the browser tests, when there is one outside Playwright. The one that never shows
+ * a window takes a third less of the processors for the same pages.
+ */
 export const chromium = () =>
   process.env.CHROMIUM_PATH ||
-  onPath(['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']);
+  onPath([
+    'chromium-headless-shell',
+    'chromium',
+    'chromium-browser',
+    'google-chrome',
+    'google-chrome-stable',
+  ]);
 
 export function ensureChromium() {
   if (chromium()) return;
@@ -95,8 +104,10 @@ export function ensureChromium() {
   if (process.getuid?.() === 0 && onPath(['apt-get'])) {
     const quiet = { stdio: ['ignore', 'ignore', 'inherit'] };
     run('apt-get', ['update'], quiet);
-    run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet);
-    if (chromium()) return;
+    for (const name of ['chromium-headless-shell', 'chromium']) {
+      run('apt-get', ['install', '-y', '--no-install-recommends', name], quiet);
+      if (chromium()) return;
+    }
   }
   if (run('npx', ['playwright', 'install', 'chromium'])) return;
   fail(
