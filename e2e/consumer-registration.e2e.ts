@@ -41,10 +41,10 @@ test('an investor registers by keyboard, proves the address and is in', async ({
   domain,
 }) => {
   await page.goto('/b2cinvestorregistration');
-  await fillInvestor(page, 'zoe+funds@mail.example');
+  await fillInvestor(page, 'zoe+funds@müller.example');
   expect(await violations(page)).toEqual([]);
   await field(page, 'M-PIN again').press('Enter');
-  await expect(page.getByText("We've sent a code to zoe+funds@mail.example")).toBeVisible();
+  await expect(page.getByText("We've sent a code to zoe+funds@müller.example")).toBeVisible();
   await expect(field(page, 'Code')).toBeFocused();
   await page.keyboard.type('000');
   await page.keyboard.press('Enter');
@@ -55,6 +55,15 @@ test('an investor registers by keyboard, proves the address and is in', async ({
   const [sent] = await domain.journal('POST v1/B2CUser/Registration');
   expect(sent!.body).toMatchObject({ FirstName: 'Zoë Ann', LastName: "O'Neill-Łuk" });
   expect(sent!.body).not.toHaveProperty('Date');
+
+  // Everywhere the address is the one that was typed.
+  await page.goto('/logout');
+  await press(page, 'Investor');
+  await field(page, 'Email').fill('zoe+funds@müller.example');
+  await field(page, 'Email').press('Enter');
+  await field(page, 'M-PIN').fill('8642');
+  await field(page, 'M-PIN').press('Enter');
+  await expect(page).toHaveURL(/\/b2c\/index/);
 });
 
 test('whoever mistyped the address goes back, and the account that waits stays as it is', async ({

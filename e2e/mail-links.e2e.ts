@@ -34,6 +34,12 @@ test('mailed links do what their mail promised', async ({ page, domain, expectPr
 });
 
 test('an exported file goes to its owner alone', async ({ page, domain }) => {
+  const mailLinks = await domain.data<{ files: { Email: string }[] }>('mailLinks');
+  const [file, ...others] = mailLinks.files;
+  const owner = 'jörg@müller.example';
+  await domain.change({
+    data: { mailLinks: { ...mailLinks, files: [{ ...file, Email: owner }, ...others] } },
+  });
   await page.goto(`${domain.url}/mailbox`);
   await page.getByRole('link', { name: /Learners of Acme/ }).click();
   const email = page.getByLabel('Email');
@@ -42,11 +48,10 @@ test('an exported file goes to its owner alone', async ({ page, domain }) => {
   await expect(page.getByText("isn't meant for that address")).toBeVisible();
   await expect(email).toHaveValue('maya@else.example');
 
-  const { files } = await domain.data<{ files: { Email: string }[] }>('mailLinks');
-  const file = page.context().waitForEvent('response', (answer) => /\.csv$/.test(answer.url()));
-  await email.fill(files[0]!.Email);
+  const download = page.context().waitForEvent('response', (answer) => /\.csv$/.test(answer.url()));
+  await email.fill(owner);
   await page.getByRole('button', { name: 'Yes' }).click();
-  expect((await file).status()).toBe(200);
+  expect((await download).status()).toBe(200);
   await expect(page.getByText('mailed you its password')).toBeVisible();
   await expect
     .poll(() => domain.data('mailLinks'))

@@ -120,6 +120,12 @@ test.describe('an organisation that lets people register', () => {
     await send(page);
     await expect(page.getByText(texts.ENTEREMAIL)).toBeVisible();
     await expect(field(page, texts.EMAILID)).toBeFocused();
+    // What this form can't take it says, and changes nothing unseen.
+    await fill(page, { [texts.EMAILID]: 'lee@müller.example' });
+    await send(page);
+    await expect(page.getByText(texts.ENTEREMAIL)).toBeVisible();
+    await expect(field(page, texts.EMAILID)).toHaveValue('lee@müller.example');
+    expect(await domain.journal('POST v1/B2BUser/Registration')).toHaveLength(0);
 
     await fill(page, { [texts.EMAILID]: member.Email });
     await domain.answer('POST v1/B2BUser/Registration', { status: 500, times: 1 });

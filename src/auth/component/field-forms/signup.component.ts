@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { LoginState } from '../login/login-state';
 import { FieldForm } from './field-form';
 import { FieldSignUp } from './field-sign-up';
@@ -24,7 +25,7 @@ const purposes: Record<string, string> = {
 /** Opens an account with the fields that the organisation asks for. */
 @Component({
   selector: 'app-signup',
-  imports: [DialogComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [DialogComponent, KeyboardDirective, NgTemplateOutlet, TranslatePipe],
   providers: [FieldForm, FieldSignUp],
   templateUrl: './signup.component.html',
   styles: `
@@ -70,7 +71,6 @@ export class SignupComponent {
   private readonly _alertService = inject(AlertService);
   private readonly focus = focusNext();
   protected readonly purposes = purposes;
-  protected readonly types: Record<string, string> = { EmailID: 'email', Password: 'password' };
 
   constructor() {
     this._alertService.hide();
@@ -86,7 +86,9 @@ export class SignupComponent {
 
   protected type({ controlName, isNumeric }: FormFieldDescriptor, field: HTMLInputElement): void {
     if (isNumeric && /\D/.test(field.value)) field.value = field.value.replace(/\D/g, '');
-    this.form.control(controlName)?.setValue(field.value);
+    // Phones put a blank behind an address that they fill in.
+    const isAddress = controlName === 'EmailID';
+    this.form.control(controlName)?.setValue(isAddress ? field.value.trim() : field.value);
   }
 
   protected async submit(event: Event): Promise<void> {

@@ -4,6 +4,7 @@ import { AlertService } from '@/appservices';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { CodeStepComponent } from '../../codes/code-step.component';
 import { LoginState } from '../login/login-state';
 import { OneTimeCodes } from '../login/codes/one-time-codes';
@@ -20,6 +21,7 @@ import type { SignUpField } from './templates';
     ControlDirective,
     DialogComponent,
     FieldComponent,
+    KeyboardDirective,
     SetPasswordComponent,
     TranslatePipe,
   ],

@@ -81,12 +81,12 @@ export class Registration extends LoginTopic {
   }
 
   /** What is wrong with a field, as a translation key; empty when nothing is. */
-  mistakeIn({ text, master, optional, type, min, max }: SignUpField): string {
+  mistakeIn({ text, master, optional, type, isAddress, min, max }: SignUpField): string {
     const { modelRegister, IsCorporateEmailID, isInvalidCoupan } = this.state;
     const value = master ? modelRegister.masters[master]?.Name : modelRegister[text!];
     const typed = value?.trim() ?? '';
     if (!typed) return optional ? '' : 'MASTERDATAMISSING';
-    if (type === 'email') {
+    if (isAddress) {
       if (!isMailAddress(typed)) return 'ENTEREMAIL';
       return IsCorporateEmailID && !isEmailValid(typed) ? 'COMPANYEMAILONLY' : '';
     }

@@ -15,7 +15,8 @@ export interface SignUpField {
   under?: string;
   /** The entry above whose list it is, where no other field decides it. */
   parent?: number;
-  type?: 'email' | 'tel' | 'date';
+  type?: 'tel' | 'date';
+  isAddress?: true;
   /** First and last day that a date may have. */
   min?: string;
   max?: string;
@@ -70,7 +71,7 @@ const lastName: SignUpField = {
 const email: SignUpField = {
   label: _('EMAILID'),
   text: 'EmailID',
-  type: 'email',
+  isAddress: true,
   autocomplete: 'email',
 };
 const mobile: SignUpField = {

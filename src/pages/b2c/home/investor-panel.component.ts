@@ -1,12 +1,19 @@
 import { Component, inject, input, output } from '@angular/core';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { InvestorState } from './investor-state';
 import { PinRoadComponent } from '../consumerservices/pin-road.exports';
 import { WhoFormComponent } from './who-form.component';
 
 @Component({
   selector: 'app-investor-panel',
-  imports: [ControlDirective, FieldComponent, PinRoadComponent, WhoFormComponent],
+  imports: [
+    ControlDirective,
+    FieldComponent,
+    KeyboardDirective,
+    PinRoadComponent,
+    WhoFormComponent,
+  ],
   providers: [InvestorState],
   template: `
     @if (state.step() === 'who') {
@@ -21,11 +28,9 @@ import { WhoFormComponent } from './who-form.component';
           <input
             #typed
             appControl
-            type="email"
+            appKeyboard="email"
             name="email"
             autocomplete="username"
-            autocapitalize="none"
-            spellcheck="false"
             [value]="state.email()"
             (input)="state.type(typed.value)"
           />

@@ -5,6 +5,7 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { decodedPart, fileAddress } from './link-parts';
 import { ExportFileDownloadService } from './mail-link-services';
 import { MailLinkComponent } from './mail-link.component';
@@ -17,7 +18,7 @@ const refusals: Record<string, string> = {
 /** Hands over an exported file to the person whose it is, and has its password mailed to them. */
 @Component({
   selector: 'app-importdownload',
-  imports: [ControlDirective, FieldComponent, MailLinkComponent, TranslatePipe],
+  imports: [ControlDirective, FieldComponent, KeyboardDirective, MailLinkComponent, TranslatePipe],
   template: `
     <app-mail-link heading="EXPORTED_FILE" [text]="text()" [asks]="!address()" [of]="file">
       @if (address(); as address) {
@@ -30,9 +31,16 @@ const refusals: Record<string, string> = {
           {{ 'OPEN_FILE' | translate }}
         </a>
       } @else {
-        <form class="stack" (submit)="$event.preventDefault(); downloadExcel(txtuser.value)">
+        <form class="stack" (submit)="$event.preventDefault(); downloadExcel(txtuser.value.trim())">
           <app-field label="EMAILID" [mistake]="mistake()">
-            <input #txtuser appControl name="txtuser" type="email" autocomplete="email" required />
+            <input
+              #txtuser
+              appControl
+              name="txtuser"
+              appKeyboard="email"
+              autocomplete="email"
+              required
+            />
           </app-field>
           <button class="btn main" [disabled]="busy()">{{ 'YES' | translate }}</button>
         </form>

@@ -7,6 +7,7 @@ import {
 } from '@/pages/b2c/consumerservices/public-calls.exports';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusNext } from '@/ui/focus-next';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { InvestorFlowComponent } from '../flow/investor-flow.component';
 import { Joining } from './joining';
 
@@ -16,7 +17,13 @@ import { Joining } from './joining';
  */
 @Component({
   selector: 'app-joining',
-  imports: [ControlDirective, FieldComponent, InvestorFlowComponent, TranslatePipe],
+  imports: [
+    ControlDirective,
+    FieldComponent,
+    InvestorFlowComponent,
+    KeyboardDirective,
+    TranslatePipe,
+  ],
   template: `
     <p class="quiet">
       {{
@@ -30,11 +37,9 @@ import { Joining } from './joining';
             #field
             appControl
             cdkFocusInitial
-            type="email"
+            appKeyboard="email"
             name="email"
             autocomplete="username"
-            autocapitalize="none"
-            spellcheck="false"
             [value]="typed()"
             (input)="typed.set(field.value)"
           />

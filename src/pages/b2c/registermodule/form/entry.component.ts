@@ -11,6 +11,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { plainCode } from '@/auth/codes/codes.exports';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { readyToType } from '@/ui/ready-to-type';
 import { mobileDigits } from '../../consumerservices/consumer-services.exports';
 import { isOfAccount } from './existing-account';
@@ -23,7 +24,7 @@ import type { FormEntries } from './form-entries';
  */
 @Component({
   selector: 'app-entry',
-  imports: [ControlDirective, FieldComponent, RouterLink, TranslatePipe],
+  imports: [ControlDirective, FieldComponent, KeyboardDirective, RouterLink, TranslatePipe],
   template: `
     @let field = this.field();
     <app-field
@@ -41,9 +42,8 @@ import type { FormEntries } from './form-entries';
           appControl
           [name]="name()"
           [type]="field.type ?? 'text'"
-          [inputMode]="field.isNumber ? 'numeric' : ''"
+          [appKeyboard]="field.isNumber ? 'numeric' : field.isAddress ? 'email' : ''"
           [attr.autocomplete]="field.autocomplete ?? 'off'"
-          [attr.autocapitalize]="field.type === 'email' ? 'none' : null"
           [attr.max]="max()"
           [readOnly]="fixed()"
           [value]="form().values()[name()]"

@@ -3,7 +3,8 @@ import { _ } from '@ngx-translate/core';
 export interface Field {
   label: string;
   hint?: string;
-  type?: 'email' | 'tel' | 'date';
+  type?: 'tel' | 'date';
+  isAddress?: boolean;
   /** What browsers may fill in. */
   autocomplete?: string;
   isOptional?: boolean;
@@ -24,7 +25,7 @@ export const fields = {
   ARN_Name: { label: _('YOURCOMPANYNAME'), autocomplete: 'organization', isOptional: true },
   CouponCode: { label: _('COUPON') },
   Date: { label: _('DATEOFBIRTH'), type: 'date', autocomplete: 'bday', isOptional: true },
-  EmailID: { label: _('EMAILID'), type: 'email', autocomplete: 'email' },
+  EmailID: { label: _('EMAILID'), isAddress: true, autocomplete: 'email' },
   EUIN: { label: _('EUIN'), hint: _('EUINHINT'), isOptional: true },
   FirstName: { label: _('FIRSTNAME'), autocomplete: 'given-name' },
   /** The first name where nobody is asked for a last one. */
