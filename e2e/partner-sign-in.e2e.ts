@@ -60,7 +60,7 @@ test('an employee proves what the organisation asks of everybody', async ({ page
   await expect(page.getByRole('alert')).toContainText(texts.INVALIDCAPTCHA);
   expect(await domain.journal('POST v1/B2CUser/ThirdPartySignin')).toHaveLength(0);
   await field(page, texts.CAPTCHALABEL).fill(await drawn());
-  await field(page, texts.CAPTCHALABEL).press('Enter');
+  await page.getByRole('button', { name: texts.SIGNIN, exact: true }).click();
   await typeCode(page, domain);
   await expect(page).toHaveURL(/\/b2c\/index/);
 });
@@ -172,10 +172,7 @@ test("a welcome mail's link leads to a first password, a damaged one to a code",
   expect(await passwordOf(domain, 'paul')).toBe('Fresh-start3');
 });
 
-test('whoever has a first or a weak password chooses another before coming in', async ({
-  page,
-  domain,
-}) => {
+test('whoever has a first password chooses another before coming in', async ({ page, domain }) => {
   const paul = domain.user('paul');
   await domain.change({
     users: [{ ...paul, NeedToRegister: 1 }],
@@ -188,17 +185,25 @@ test('whoever has a first or a weak password chooses another before coming in', 
   await typeCode(page, domain);
   await choosePassword(page, 'Fresh-start3');
   await expect(page).toHaveURL(new RegExp(`${harbour}$`));
-
-  await domain.change({ users: [{ ...paul, password: 'weak' }] });
-  await signIn(page, 'paul', 'weak');
-  await expect(page.getByRole('alert')).toContainText(texts.PASSWORDWEAK);
-  await userField(page).and(page.locator(':focus')).fill(paul.Email);
-  await userField(page).press('Enter');
-  await typeCode(page, domain);
-  await choosePassword(page, 'Another-one5');
-  await signIn(page, 'paul', 'Another-one5');
+  await signIn(page, 'paul', 'Fresh-start3');
   await expect(page).toHaveURL(/\/b2c\/index/);
 });
+
+for (const password of ['2468', '7<key>Lake']) {
+  test(`the rule for new passwords keeps nobody out who has "${password}"`, async ({
+    page,
+    domain,
+  }) => {
+    await domain.change({
+      // Without a mailbox no code could help.
+      users: [{ ...domain.user('paul'), password, Email: '' }],
+      switches: { txtPasswordValidator: '^[a-zA-Z0-9][^()]{8,15}$' },
+    });
+    await page.goto(harbour);
+    await signIn(page, 'paul', password);
+    await expect(page).toHaveURL(/\/b2c\/index/);
+  });
+}
 
 test.describe('from the profile', () => {
   // A log record that leaves while the server changes the password still bears the old one.

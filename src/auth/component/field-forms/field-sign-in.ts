@@ -14,6 +14,8 @@ export class FieldSignIn extends PasswordSignIn {
 
   override readonly forgottenPage = 'forgotpassword';
   override readonly userMissing = _('EMAILIDREQUIRED');
+  /** The server alone judges a password that somebody has. */
+  protected override readonly isRefused = () => false;
 
   protected override async proceedLoginValidation(domainID: string): Promise<void> {
     const { email: user, domainurl } = this.state.model;

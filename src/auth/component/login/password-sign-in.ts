@@ -39,6 +39,9 @@ export class PasswordSignIn extends LoginTopic {
     password: 'INPUT_B2B_USER_LOGIN_PASSWORD',
   };
 
+  /** What is sent nowhere. */
+  protected readonly isRefused: (typed: string) => boolean = looksLikeMarkup;
+
   redirectToManagePassword(): void {
     this._base._navigation.navigate([this.forgottenPage]);
   }
@@ -64,14 +67,14 @@ export class PasswordSignIn extends LoginTopic {
 
   async signin(): Promise<void> {
     const { state } = this;
+    const { model } = state;
     const { _alertService } = this._base;
     _alertService.hide();
     state.loading = state.submitted = true;
     state.isInvalidCoupan = false;
-    state.model.email = state.model.email.trim();
-    state.model.password = state.model.password.trim();
-    state.plainpwd = state.model.password;
-    if (looksLikeMarkup(state.model.email) || looksLikeMarkup(state.model.password)) {
+    model.email = model.email.trim();
+    state.plainpwd = model.password = model.password.trim();
+    if ([model.email, model.password].some(this.isRefused)) {
       state.loading = false;
       _alertService.error('INVALIDINPUT');
     } else if (state.userMissing || state.passwordMissing || state.couponMistake) {
@@ -189,7 +192,7 @@ export class PasswordSignIn extends LoginTopic {
   }
 
   /** That page says the reason, too: here it stands for a moment only. */
-  protected leadToNewPassword(why: string): void {
+  private leadToNewPassword(why: string): void {
     const { router } = this._base._navigation;
     after(2000, () => {
       if (!this.left.destroyed) void router.navigateByUrl('/changepassword', { state: { why } });

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { AlertService } from '@/appservices';
 import { LoginState, OneTimeCodes, signInServices } from '@/auth/component/login/login.exports';
 import { signIn } from '@/core/testing';
 import { ConsumerSignIn } from '../../../consumerservices/consumer-services.exports';
@@ -35,4 +36,18 @@ it('a session that fails to open after the second factor can be tried again with
   expect(state.loading).toBe(false);
   await codes.check();
   expect([enter.mock.calls.length, asked('ValidateOTP').length]).toEqual([2, 1]);
+});
+
+it('an answer that was altered on its way is told as any refusal', async () => {
+  signIn({
+    session: { hasLoggedIn: '', UserCode: '' },
+    providers: [...signInServices, PartnerSignIn, ThirdPartyAuthService],
+    answers: { ThirdPartySignin: { Message: 'User Login Successful.', userhash: 'made up' } },
+  });
+  const said = vi.spyOn(TestBed.inject(AlertService), 'error');
+  const door = TestBed.inject(PartnerSignIn);
+  door.begin('harbour');
+  Object.assign(TestBed.inject(LoginState).model, { email: 'paul', password: 'secret' });
+  await door.signin();
+  expect(said.mock.lastCall?.[0]).toBe('LOGINFAILEDPLEASECHECKUSERNAMEANDMPIN');
 });

@@ -3,11 +3,17 @@ import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { applySettings, PasswordSignIn } from '@/auth/component/login/login.exports';
-import { refusalOf, type SignInResult } from '@/auth/session/session.exports';
+import { ForeignReplyError, refusalOf, type SignInResult } from '@/auth/session/session.exports';
 import { environment } from '@/environments/environment';
 import { readFlag } from '@/wire/answers';
 import { ConsumerSignIn, Coupons } from '../../../consumerservices/consumer-services.exports';
 import { ThirdPartyAuthService } from './third-party-auth-service';
+
+/** An answer that wasn't made for this sign-in lets nobody in, like any other refusal. */
+function refuseForeign(error: unknown): SignInResult {
+  if (error instanceof ForeignReplyError) return {};
+  throw error;
+}
 
 /** Signs in a partner's people, and the organisation's own: with a password alone. */
 @Injectable()
@@ -20,6 +26,8 @@ export class PartnerSignIn extends PasswordSignIn {
 
   override readonly forgottenPage = 'b2croot/passwordmanagement';
   override readonly ids = { user: 'userInput', password: 'pwdinput' };
+  /** The server alone judges a password that somebody has: all rules are for new ones. */
+  protected override readonly isRefused = () => false;
 
   begin(partner: string): void {
     const { state } = this;
@@ -53,9 +61,9 @@ export class PartnerSignIn extends PasswordSignIn {
     const { email, remember } = this.state.model;
     const password = this.state.plainpwd;
     this.partnerCoupons.leaveToOwner();
-    const answer = await this.consumers.ask(() =>
-      this.calls.b2cThirtPartyLogin(email, password, partner, domainId),
-    );
+    const answer = await this.consumers
+      .ask(() => this.calls.b2cThirtPartyLogin(email, password, partner, domainId))
+      .catch(refuseForeign);
     if (this.left.destroyed) return;
     if (answer?.Message === 'User Login Successful.') {
       const entry = { password, remember, userName: `${partner}\n${email}` };
@@ -81,9 +89,6 @@ export class PartnerSignIn extends PasswordSignIn {
     if (readFlag(result.NeedToRegister)) {
       this.accounts.acceptNewcomer(result, entry.password);
       this._base._navigation.navigate(['changepassword']);
-    } else if (!this.state.passpatt.test(entry.password)) {
-      this._base._alertService.error(_('PASSWORDWEAK'), true);
-      this.leadToNewPassword(_('PASSWORD_TOO_WEAK'));
     } else {
       const asked = this.route.snapshot.queryParamMap.get('returnUrl') ?? '';
       const returnUrl = environment.isSandbox ? 'b2c/elearn' : asked;
