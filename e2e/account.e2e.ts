@@ -189,3 +189,42 @@ test('a new number counts once its code is right, and a new address ends the ses
   await expect(page.getByText('Please sign in again')).toBeVisible();
   await expect(page.getByRole('textbox', { name: /user name/i })).toBeVisible();
 });
+
+test('with a new address people sign in as they have typed it, and lose nothing', async ({
+  page,
+  domain,
+}) => {
+  const maya = domain.user('maya');
+  // As whoever has registered with an address.
+  await domain.change({ users: [{ ...maya, UserCode: maya.Email }] });
+  const name = page.getByLabel('Full name');
+  const user = page.getByRole('textbox', { name: /user name/i });
+  const password = page.getByLabel('Password', { exact: true });
+  await page.goto('/');
+  await user.fill(maya.Email);
+  await password.fill(maya.password);
+  await page.getByLabel('Remember me').check();
+  await password.press('Enter');
+  await openProfile(page);
+
+  const change = async () => {
+    await page.getByRole('button', { name: 'Change email or mobile number' }).click();
+    await page.getByLabel('New email address').fill('maya@müller.example');
+    await page.getByLabel('New email address').press('Enter');
+  };
+  await name.fill('Maya 5');
+  await change();
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText("aren't saved");
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await name.fill('Maya Grün');
+  await change();
+  await expect(page.getByText('Please sign in again')).toBeVisible();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await expect(user).toHaveValue('maya@müller.example');
+  await password.fill(maya.password);
+  await password.press('Enter');
+  await openProfile(page);
+  await expect(name).toHaveValue('Maya Grün');
+  await expect(page.getByText(maya.Email)).toBeHidden();
+});

@@ -1,6 +1,6 @@
 // What learners see and change of their own account.
 import { type Call, type Calls, refuse } from '../call.ts';
-import { domainData, usersOf, type User } from '../domain.ts';
+import { domainData, usersOf } from '../domain.ts';
 import { same } from './identity.ts';
 import { takeMasters } from './registration.ts';
 
@@ -20,17 +20,22 @@ const profile =
   'ScreenName?, TimeZoneID?, Language?, DateFormateID?, UserImage?, DateOfJoining?, Password?, ' +
   'UserMaster?, arn?, arnName?, euin?}';
 
-function editProfile({ user, text }: Call) {
+/** What a profile says of a user, by the names of their record. */
+const told = {
+  FirstName: 'FirstName',
+  LastName: 'LastName',
+  PhoneNumber: 'PhoneNumber',
+  TimeZoneID: 'TimeZoneID',
+  UserImage: 'UserPhoto',
+} as const;
+
+/** What it doesn't say stays as it is. */
+function editProfile({ user, text, body }: Call) {
+  const says = (name: string) => name in (body as object);
   user.MobileNumber = text('MobileNumber');
   if (text('Flag') !== 'MOBILEUPDATE') {
-    Object.assign(user, {
-      FirstName: text('FirstName'),
-      LastName: text('LastName'),
-      PhoneNumber: text('PhoneNumber'),
-      TimeZoneID: text('TimeZoneID'),
-      DateFormateID: Number(text('DateFormateID')) || 1,
-      UserPhoto: text('UserImage'),
-    } satisfies Partial<User>);
+    for (const [name, field] of Object.entries(told)) if (says(name)) user[field] = text(name);
+    if (says('DateFormateID')) user['DateFormateID'] = Number(text('DateFormateID')) || 1;
     takeMasters(user, text('UserMaster'));
   }
   return { message: 'User Deatils Update Successfully' };

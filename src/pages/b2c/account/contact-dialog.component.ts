@@ -1,12 +1,14 @@
 import { Component, computed, effect, inject, model, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, race, timer } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { answerOf } from '@/core/server/answer-of';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { type ContactOutcome, numberOf, outcomeOf, wishMistakes } from './contact-rules';
+import { ProfileSaving } from './profile-saving';
 import { ProfileService } from './profile-service';
 import { ProfileState } from './profile-state';
 
@@ -16,7 +18,7 @@ const readingTime = 4000;
 /** Asks the server for a new e-mail address, a new mobile number or both. */
 @Component({
   selector: 'app-contact-dialog',
-  imports: [ControlDirective, DialogComponent, FieldComponent, TranslatePipe],
+  imports: [ControlDirective, DialogComponent, FieldComponent, KeyboardDirective, TranslatePipe],
   template: `
     <app-dialog [heading]="'CHANGE_CONTACT' | translate" [(open)]="open">
       <form id="contact-change" class="stack" novalidate (submit)="sendRequest($event)">
@@ -31,9 +33,8 @@ const readingTime = 4000;
             appControl
             #email
             cdkFocusInitial
-            type="email"
+            appKeyboard="email"
             autocomplete="email"
-            spellcheck="false"
             [value]="srEmail()"
             (input)="srEmail.set(email.value.trim())"
           />
@@ -67,6 +68,7 @@ const readingTime = 4000;
 export class ContactDialogComponent extends BaseComponent {
   private readonly focus = focusNext();
   private readonly service = inject(ProfileService);
+  private readonly saving = inject(ProfileSaving);
   protected readonly state = inject(ProfileState);
   readonly open = model(false);
 
@@ -105,6 +107,11 @@ export class ContactDialogComponent extends BaseComponent {
     this.outcome.set(null);
     this.submitted.set(true);
     if (this.found().email || this.found().mobile) return this.focus(firstMistake);
+    // With the old address the session ends, and what isn't saved by then is lost.
+    if (this.srEmail() && this.state.hasChanges() && !(await this.saving.submit())) {
+      this.outcome.set({ text: _('NOTUPDATED'), tone: 'bad' });
+      return;
+    }
     this.state.isBusy.set(true);
     const mobile = this.number();
     const { domainId, userId } = this._base._appSessionObject;
@@ -119,7 +126,10 @@ export class ContactDialogComponent extends BaseComponent {
     const outcome = outcomeOf(await answerOf(answer).catch(() => null));
     this.state.isBusy.set(false);
     if (outcome.takesMobile) this.state.confirmMobile(mobile);
-    if (outcome.endsSession) return this.signInAgain(outcome.text);
+    if (outcome.endsSession) {
+      this.state.rememberEmail(this.srEmail());
+      return this.signInAgain(outcome.text);
+    }
     if (outcome.tone === 'good') {
       this.open.set(false);
       this._base._alertService.success(outcome.text);

@@ -80,6 +80,26 @@ export function recordOf(fields: ProfileFields, session: Session, picture: strin
   };
 }
 
+/**
+ * What the page can vouch for, where the session lacks the rest of the record: the server leaves alone what
+ * it isn't told. Of what other systems make up for their visitors it is told what the learner has changed.
+ */
+export function knownPart(
+  record: UserProfileRecord,
+  fields: ProfileFields,
+  saved: ProfileFields,
+): Partial<UserProfileRecord> {
+  const { Ref_Domain_ID, UserCode, EmailID, FirstName, MiddleName, LastName } = record;
+  const { MobileNumber, PhoneNumber, Language, TimeZoneID, DateFormateID } = record;
+  return {
+    ...{ Ref_Domain_ID, UserCode, EmailID, FirstName, MiddleName, LastName },
+    ...{ MobileNumber, Language },
+    ...(fields.phone !== saved.phone && { PhoneNumber }),
+    ...(fields.timeZone !== saved.timeZone && { TimeZoneID }),
+    ...(fields.dateFormat !== saved.dateFormat && { DateFormateID }),
+  };
+}
+
 /** Writing marks that join letters in some scripts. */
 const joiners = /[\u200c\u200d]/g;
 

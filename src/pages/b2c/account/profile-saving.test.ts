@@ -1,6 +1,7 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { of, throwError } from 'rxjs';
 import { AlertService, ApiService, enAppSession } from '@/appservices';
 import { AuthService } from '@/auth/auth-service.exports';
 import { signIn } from '@/core/testing';
@@ -21,7 +22,7 @@ it.each([
       ProfileSaving,
       ProfileService,
       ProfileState,
-      { provide: ProfileSource, useValue: { read: () => Promise.resolve(true) } },
+      { provide: ProfileSource, useValue: { isWhole: () => Promise.resolve(true) } },
     ],
   });
   const http = TestBed.inject(HttpTestingController);
@@ -42,7 +43,7 @@ it.each([
 });
 
 describe('a save', () => {
-  /** Since the sign-in another device has changed the name and the number. */
+  /** What the server knows of somebody whom a portal has sent. */
   const record = {
     Message: 'User Login Successful.',
     FirstName: 'Ana Maria',
@@ -52,46 +53,73 @@ describe('a save', () => {
     UserPhoto: '/Uploads/me.png',
   };
 
-  const save = async (answer: object, session = {}) => {
+  /** Two in one session, on two visits. */
+  const save = async (answer: object | null, hideProfile: string) => {
+    const ask = vi.fn(() => (answer ? of(answer) : throwError(() => new Error('offline'))));
     const { asked } = signIn({
       session: {
         ...{ UserCode: 'ana', Email: 'ana@acme.example', domainUrl: 'acme.example' },
-        ...{ FirstName: 'Ana', MobileNumber: '555', TimeZoneID: '', DateFormatID: '1' },
-        ...session,
+        ...{ FirstName: 'Ana', MobileNumber: '555', PhoneNumber: '555', TimeZoneID: '' },
+        ...{ DateFormatID: '1', hideProfile },
       },
       answers: { EditProfile: { message: 'User Deatils Update Successfully' } },
       providers: [
-        ProfileSaving,
         ProfileService,
-        ProfileSource,
-        ProfileState,
-        {
-          provide: AuthService,
-          useValue: { guid: () => '', sSOLoginInMobile_v2: () => of(answer) },
-        },
+        { provide: AuthService, useValue: { guid: () => 'new', sSOLoginInMobile_v2: ask } },
       ],
     });
-    TestBed.inject(ProfileState).set('phone', '4711');
-    await TestBed.inject(ProfileSaving).submit();
-    return asked('EditProfile')[0]?.body;
+    localStorage.setItem('userdomainId', 'the session key');
+    const visit = () =>
+      createEnvironmentInjector(
+        [ProfileSaving, ProfileSource, ProfileState],
+        TestBed.inject(EnvironmentInjector),
+      );
+    for (const dateFormat of ['3', '2']) {
+      const page = visit();
+      page.get(ProfileState).set('dateFormat', dateFormat);
+      expect(await page.get(ProfileSaving).submit()).toBe(true);
+    }
+    expect(localStorage.getItem('userdomainId')).toBe('the session key');
+    return { asks: ask.mock.calls.length, body: asked('EditProfile')[0]!.body };
   };
 
-  it('changes what its learner has changed, and nothing else', async () =>
-    expect(await save(record)).toMatchObject({
+  it('takes the record from the session', async () => {
+    const { asks, body } = await save(record, 'false');
+    expect(asks).toBe(0);
+    expect(body).toMatchObject({ FirstName: 'Ana', PhoneNumber: '555', Address: '' });
+  });
+
+  it('has the few fields of a portal completed once', async () => {
+    const { asks, body } = await save(record, 'true');
+    expect(asks).toBe(1);
+    expect(body).toMatchObject({
       FirstName: 'Ana Maria',
       MobileNumber: '777',
-      PhoneNumber: '4711',
       TimeZoneID: '3',
-      DateFormateID: '2',
+      DateFormateID: '3',
       UserImage: expect.stringContaining('/Uploads/me.png') as string,
-    }));
+    });
+  });
 
   it.each([
-    ['what the session knows', '', { FirstName: 'Ana', PhoneNumber: '4711' }],
-    ['nothing when another system has opened the session', 'true', undefined],
-  ])('sends %s where the server tells no record', async (_, hideProfile, sent) => {
-    const body = await save({ Message: 'No' }, { hideProfile });
-    if (sent) expect(body).toMatchObject(sent);
-    else expect(body).toBeUndefined();
-  });
+    ['refuses', { Message: 'No' }, 1],
+    ["doesn't answer", null, 2],
+  ])(
+    'tells a server that %s to complete them nothing but what is known',
+    async (_, answer, times) => {
+      const { asks, body } = await save(answer, 'true');
+      expect(asks).toBe(times);
+      expect(body).toEqual({
+        Ref_Domain_ID: '1',
+        UserCode: 'ana',
+        EmailID: 'ana@acme.example',
+        FirstName: 'Ana',
+        MiddleName: '',
+        LastName: '',
+        MobileNumber: '555',
+        Language: '',
+        DateFormateID: '3',
+      });
+    },
+  );
 });

@@ -6,7 +6,7 @@ import { answerOf } from '@/core/server/answer-of';
 import { LateAnswer } from '@/core/server/late-answer';
 import { Learner } from '@/core/session/learner';
 import { activityLog } from '@/logging/activity-log';
-import { isConfirmed, type ProfileFields, recordOf } from './profile-record';
+import { isConfirmed, knownPart, type ProfileFields, recordOf } from './profile-record';
 import { ProfileService } from './profile-service';
 import { ProfileSource } from './profile-source';
 import { ProfileState } from './profile-state';
@@ -23,7 +23,7 @@ export class ProfileSaving {
   private readonly state = inject(ProfileState);
   private readonly translate = inject(TranslateService);
 
-  /** False when the form has a mistake, which then shows. */
+  /** False when nothing was saved, and the page says why. */
   async submit(): Promise<boolean> {
     const { state } = this;
     const { _alertService, _globalErrorHandler } = this.base;
@@ -34,9 +34,9 @@ export class ProfileSaving {
     }
     _alertService.hide();
     state.isBusy.set(true);
+    let isSaved = false;
     try {
-      // What others have changed since stays, and nothing is wiped that never was here.
-      if (!(await this.source.read())) throw new Error('The profile could not be read.');
+      const isWhole = await this.source.isWhole();
       state.renew();
       const hasNewMobile = state.hasNewMobile();
       const typed = state.fields();
@@ -45,8 +45,10 @@ export class ProfileSaving {
         name: typed.name.trim(),
         mobile: hasNewMobile ? state.saved().mobile : typed.mobile,
       };
-      const record = recordOf(fields, state.text, this.learner.picture());
-      if (isConfirmed(await answerOf(this.service.editProfile(record)))) {
+      const whole = recordOf(fields, state.text, this.learner.picture());
+      const record = isWhole ? whole : knownPart(whole, fields, state.saved());
+      isSaved = isConfirmed(await answerOf(this.service.editProfile(record)));
+      if (isSaved) {
         this.take(fields);
         _alertService.success(hasNewMobile ? 'PROFILEUPDATEDBUTMOBILE' : 'PROFILEUPDATESUCCESS');
       } else {
@@ -57,7 +59,7 @@ export class ProfileSaving {
       if (!(error instanceof LateAnswer)) _alertService.error('SOMETHING_WENT_WRONG');
     }
     state.isBusy.set(false);
-    return true;
+    return isSaved;
   }
 
   private take(fields: ProfileFields): void {

@@ -21,7 +21,7 @@ export class ProfileService extends BaseService {
     return this.api.get(multitenancy.timeZoneDetails);
   }
 
-  editProfile(record: UserProfileRecord): Observable<ProfileReply> {
+  editProfile(record: Partial<UserProfileRecord>): Observable<ProfileReply> {
     return this.api.post(userProfile.editProfile, record);
   }
 

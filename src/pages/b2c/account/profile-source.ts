@@ -29,9 +29,12 @@ const profile = {
   DateFormatID: 'DateFormateID',
 } satisfies Partial<Record<keyof typeof enAppSession, keyof SignInResult>>;
 
+/** Stored until the session ends: whether the server has added "all" that a portal has left out, or "nothing". */
+const addedKey = 'addedProfile';
+
 /**
- * The learner's record as the server has it now. A save replaces it as a whole, but the session may be
- * days old, and whoever came from another system has brought no picture and no time zone along.
+ * The learner's record, which a save replaces as a whole. A sign-in brings it into the session, but portals
+ * hand over few of its fields: no picture and no time zone, say. Then the server is asked once for the rest.
  */
 @Injectable()
 export class ProfileSource {
@@ -39,31 +42,40 @@ export class ProfileSource {
   private readonly learner = inject(Learner);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
+  private completion?: Promise<boolean>;
 
-  /** Other systems hand over few fields. */
-  private isWhole = this.session.text(enAppSession.hideProfile) !== 'true';
+  /** Whether the session has the whole record, once all has been done for it. */
+  isWhole(): Promise<boolean> {
+    if (this.session.text(enAppSession.hideProfile) !== 'true') return Promise.resolve(true);
+    return (this.completion ??= this.complete());
+  }
 
-  /** Brings the session up to date. False when it lacks what a save would wipe. */
-  async read(): Promise<boolean> {
+  private async complete(): Promise<boolean> {
+    const added = localStorage.getItem(addedKey);
+    if (added) return added === 'all';
+    const { owner } = this.session;
     const record = await this.ask().catch(() => null);
-    if (record?.Message !== 'User Login Successful.') return this.isWhole;
+    // No answer, or one that comes to somebody else: the next visit asks again.
+    if (!record || owner !== this.session.owner) return false;
+    const isKnown = record.Message === 'User Login Successful.';
+    localStorage.setItem(addedKey, isKnown ? 'all' : 'nothing');
+    if (!isKnown) return false;
     for (const [key, name] of Object.entries(profile)) {
       const value = record[name];
       if (value !== undefined) this.storage.set(enAppSession[key as keyof typeof profile], value);
     }
-    this.isWhole = true;
     this.learner.read();
     return true;
   }
 
-  /** Only a sign-in tells the whole record. This one opens nothing. */
+  /** Only a sign-in tells the whole record. This one opens nothing, and the session keeps its reply key. */
   private async ask(): Promise<SignInResult | null> {
-    const { owner } = this.session;
+    const ownKey = localStorage.getItem(StoredKeys.replyKey) ?? '';
     const replyKey = this._authService.guid().slice(0, 16);
     localStorage.setItem(StoredKeys.replyKey, replyKey);
     const emailID = this.session.text(enAppSession.UserCode);
     const answer = this._authService.sSOLoginInMobile_v2({ emailID });
-    const record = readSignInReply(await answerOf(answer), replyKey);
-    return owner === this.session.owner ? record : null;
+    localStorage.setItem(StoredKeys.replyKey, ownKey);
+    return readSignInReply(await answerOf(answer), replyKey);
   }
 }

@@ -38,6 +38,15 @@ export class ProfileState {
     return mobile !== '' && mobile !== this.saved().mobile;
   });
 
+  /** Something waits for being saved. A new mobile number can't be: that waits for its code. */
+  readonly hasChanges = computed(() => {
+    const [typed, saved] = [this.fields(), this.saved()];
+    const names = Object.keys(typed) as (keyof ProfileFields)[];
+    return names.some(
+      (name) => typed[name] !== saved[name] && !(name === 'mobile' && this.hasNewMobile()),
+    );
+  });
+
   /** Fills the page from the session, which the sign-in has filled. */
   load(): void {
     this.fields.set(this.saved());
@@ -85,6 +94,16 @@ export class ProfileState {
     localStorage.setItem(StoredKeys.formerMobile, fields.mobile);
     this.saved.set(fields);
     this.rememberSignInName();
+  }
+
+  /** The next sign-in offers the new address to whoever is remembered by the old one. */
+  rememberEmail(email: string): void {
+    const name = this.text(enAppSession.username);
+    // A partner's people are remembered with their partner.
+    const partner = name.slice(0, name.lastIndexOf('\n') + 1);
+    const isByEmail = name.toLowerCase() === (partner + this.email()).toLowerCase();
+    if (name && isByEmail) this.store(enAppSession.username, partner + email);
+    if (this.text(enAppSession.qmyEUINtype) === '1') this.store(enAppSession.euin, email);
   }
 
   /** Some consumers sign in with their address or number in place of an advisor's code. */

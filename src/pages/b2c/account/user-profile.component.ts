@@ -92,7 +92,11 @@ export class UserProfileComponent extends BaseComponent {
       this.tenancy.currentDomainModel !== 'b2c' ||
       this._base._appSessionObject.text(enAppSession.signsWithPassword) === 'true',
   );
-  protected readonly userCode = signal('');
+  private readonly userCode = signal('');
+  /** Who has registered with an address keeps it as their user code, also when they have another one by now. */
+  protected readonly signInName = computed(() =>
+    this.userCode().includes('@') ? this.state.email() : this.userCode(),
+  );
 
   protected readonly page = onPageEnter(
     {
@@ -107,7 +111,7 @@ export class UserProfileComponent extends BaseComponent {
       this.isMPINvisible.set(this.switches.isOn('rbtIsForgotPasswordAllowed'));
       this.recordVisit({ section: _('MYPROFILE'), action: _('EDTIPPROFILECLICK') });
       void this.loadTimeZones();
-      void this.source.read().then(() => this.state.renew());
+      void this.source.isWhole().then(() => this.state.renew());
       return Promise.resolve(true);
     },
   );
