@@ -53,6 +53,21 @@ test.describe('from the company portal', () => {
     expect(await signers(domain)).toEqual(new Set([learner.UserCode]));
   });
 
+  test('a token leads in that was encoded twice, wherever a mail has led before', async ({
+    page,
+    domain,
+  }) => {
+    const text = 'a+b/c=';
+    const passes = [{ text, UserCode: learner.UserCode, made: Date.now() }];
+    const deepLinks = [{ uniqueID: 'abc', UserCode: learner.UserCode, URL: 'elearn' }];
+    await domain.change({ data: { passes, deepLinks } });
+    await page.goto('/deeplinkurl/abc');
+    await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
+    const token = encodeURIComponent(encodeURIComponent(text));
+    await page.goto(`/sso?data=${token}&retunURL=${btoa('learningpath')}`);
+    await expect(page).toHaveURL('/b2b/learningpath');
+  });
+
   test.describe('whose links bear a plain code', () => {
     test.use({ phone: { build: { allowPlainUserCodes: true } } });
 
@@ -151,6 +166,11 @@ test.describe('a link in a mail', () => {
     await page.goto('/deeplinkurl/abc');
     await expect(course(page)).toBeVisible();
     expect(await domain.journal('POST v1/User/Signin_v2')).toHaveLength(signIns.length);
+    // It was sent to somebody else, but signs nobody in.
+    const [link] = deepLinks;
+    await domain.change({ data: { deepLinks: [{ ...link, UserCode: other.UserCode }] } });
+    await page.goto('/deeplinkurl/abc');
+    await expect(course(page)).toBeVisible();
 
     // An old link doesn't ask them to sign in once more.
     await page.goto('/deeplinkurl/of-last-year');

@@ -42,9 +42,12 @@ export class SignOnFailure extends Error {
   }
 }
 
-/** Another server has sent somebody back, without letting them in. */
-export const refusedThere = (quotation: string, isFinal = false): SignOnFailure =>
-  new SignOnFailure(_('SSOLOGINFAIL'), { isFinal, quotation });
+/** Another server has sent somebody back to this address, without letting them in. */
+export function refusedThere(address: string, isFinal = false): SignOnFailure {
+  // Such servers write blanks as "+".
+  const quotation = URL.parse(address)?.searchParams.get('error_description') ?? '';
+  return new SignOnFailure(_('SSOLOGINFAIL'), { isFinal, quotation });
+}
 
 interface Change {
   /** As the link names them. */

@@ -133,7 +133,7 @@ export class HeaderNavigation {
     } else if (partner) {
       this.storage.set(enAppSession.thirdPartyName, partner);
       this.storage.set(enAppSession.tpLogoUrl, logo);
-      localStorage.setItem(StoredKeys.partner, partner);
+      localStorage.setItem(StoredKeys.partner, encodeURIComponent(partner));
       if (this.common.isMobile()) this.events.publish('checkForThirdParty', partner);
       this.tenancy.setProjetIconTitleForTP();
     } else {

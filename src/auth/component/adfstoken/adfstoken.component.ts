@@ -48,7 +48,7 @@ export class AdfsTokenComponent extends BaseComponent {
       return;
     }
     await this.signOn.loadOrganisation();
-    if (query('error')) throw refusedThere(query('error_description'));
+    if (query('error')) throw refusedThere(this.signOn.address);
     // In a phone app's browser this page opens too, while the app waits for the code: it serves once.
     if (!takeAdfsStart() || !(await this.adfs.prepare())) {
       throw new SignOnFailure(_('UNABLETOFETCHTOKEN'), { isRecorded: false });

@@ -49,11 +49,12 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     const link = await this.resolve(uniqueID);
     this.signOn.forgetAddress();
     const page = routeOf(link, (text) => this._base._encryptedStorage.encrypt(text));
-    if (await this.signOn.isSessionOf(link.UserCode)) {
+    const signsIn = this.switches.isOn('rbtDeepLinkwithautologin');
+    if (await this.signOn.isSessionOf(signsIn ? link.UserCode : '')) {
       // The link leads to the page itself, whichever learning path was open before.
       localStorage.removeItem(StoredKeys.path);
       this._base._navigation.navigate(page);
-    } else if (this.switches.isOn('rbtDeepLinkwithautologin')) {
+    } else if (signsIn) {
       await this.signIn(link, uniqueID, page);
     } else {
       this.askWho(page);

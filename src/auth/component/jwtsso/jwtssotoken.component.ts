@@ -145,8 +145,7 @@ export class JwtSsoTokenComponent extends BaseComponent {
         isFinal: true,
       });
     }
-    if (this.signOn.query('error'))
-      throw refusedThere(this.signOn.query('error_description'), true);
+    if (this.signOn.query('error')) throw refusedThere(this.signOn.address, true);
     const token = this.signOn.query('token');
     if (!token) throw new SignOnFailure(_('TOKENNOTFOUND'), { isFinal: true });
     const domainID = this._base._appSessionObject.domainId;

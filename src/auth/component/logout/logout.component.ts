@@ -97,7 +97,7 @@ export class LogoutComponent extends BaseComponent {
       const branded = !onPhone || !withCoupon || landingPage !== '';
       _encryptedStorage.set(enAppSession.thirdPartyName, branded ? partner : '');
       _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? logo : '');
-      localStorage.setItem(StoredKeys.partner, partner);
+      localStorage.setItem(StoredKeys.partner, encodeURIComponent(partner));
     }
     const landing = landingAfterSignOut({
       model,

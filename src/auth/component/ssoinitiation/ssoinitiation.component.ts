@@ -53,7 +53,7 @@ export class SsoInitiationComponent extends BaseComponent {
     localStorage.setItem(StoredKeys.deviceId, id ?? '');
     const address = await this.askInWindow(await this._aDFSTokenService.authorizeInMobile());
     const query = (name: string) => this._base._commonService.getQueryStringValue(name, address);
-    if (query('error')) throw refusedThere(query('error_description'));
+    if (query('error')) throw refusedThere(address);
     await this.adfs.prepare();
     const token = await this.adfs.exchange(query('code'));
     await this.adfs.enter(this._aDFSTokenService.validateAccessToken(token));

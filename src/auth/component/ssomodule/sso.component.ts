@@ -4,6 +4,7 @@ import { _ } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { enAppSession, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { decoded } from '@/core/navigation/web-address';
 import { ADFSTokenService, type SsoTokenReply } from '@/core/server/adfs-token-service';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
@@ -43,7 +44,7 @@ export class SsoLoginComponent extends BaseComponent {
 
   private async signIn(): Promise<void> {
     const callFor = this.handOver();
-    this.signOn.forgetSession([StoredKeys.linkedPage]);
+    this.signOn.forgetSession();
     localStorage.setItem(StoredKeys.deviceId, '');
     await this.signOn.loadOrganisation();
     if (!callFor) throw unreadable();
@@ -54,7 +55,7 @@ export class SsoLoginComponent extends BaseComponent {
       location.assign('/admin/admin_home.aspx');
       return;
     }
-    await this.landing.open(['deep link', this.askedPage(), 'first module', ['/index']]);
+    await this.landing.open([this.askedPage(), 'first module', ['/index']]);
   }
 
   /** Empty when the address names no page, or one that can't be read: that keeps nobody out. */
@@ -73,7 +74,9 @@ export class SsoLoginComponent extends BaseComponent {
     ) as [string, string, string, string];
     const { ssoid, ssoconfigid } = this.route.snapshot.params as Record<string, string | undefined>;
     if (xorToken) {
-      return () => () => this._authService.sSOLoginInUsingXORToken(xorToken, this.domainId);
+      // Some portals encode it twice.
+      const plain = decoded(xorToken);
+      return () => () => this._authService.sSOLoginInUsingXORToken(plain, this.domainId);
     }
     if (enciphered) return () => this.byCode(() => this.decipher(enciphered));
     // Anybody can write such an address, with anybody's code.
