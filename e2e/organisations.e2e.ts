@@ -157,7 +157,7 @@ test.describe('a bank', () => {
     await expect(page.getByRole('button', { name: texts.SIGNUP })).toBeHidden();
     await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
     await page.getByLabel(texts.CAPTCHALABEL).fill(await drawn());
-    await page.getByLabel(texts.CAPTCHALABEL).press('Enter');
+    await page.getByRole('button', { name: texts.SIGNIN, exact: true }).click();
     const code = page.getByLabel(texts.CODE, { exact: true });
     await expect(code).toBeFocused();
     await code.fill(await domain.lastCode());

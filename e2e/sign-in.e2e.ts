@@ -442,7 +442,9 @@ test.describe('an organisation with a captcha', () => {
     expect(heard).toHaveLength(6);
     expect(await violations(page)).toEqual([]);
     await page.getByLabel(texts.CAPTCHALABEL).fill(heard);
+    // Enter there sends nothing.
     await page.getByLabel(texts.CAPTCHALABEL).press('Enter');
+    await page.getByRole('button', { name: texts.SIGNIN, exact: true }).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
   });
 });

@@ -126,7 +126,8 @@ export class CaptchaValidationComponent {
   }
 
   keyDown(event: KeyboardEvent): void {
-    if (event.key === ' ') event.preventDefault();
+    // Enter has the text judged, and sends nothing.
+    if ([' ', 'Enter'].includes(event.key)) event.preventDefault();
     if (event.key === 'Enter') {
       this.captcharesponse.emit(this.validateCaptch() ? 'Correct' : 'Incorrect');
     }

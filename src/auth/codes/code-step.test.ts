@@ -95,10 +95,10 @@ describe('a one-time code', () => {
   });
 
   it.each([
-    ['Maximum number for OTP request has been exceed. Please try after 15 minutes.', 900],
-    ['Maximum number reached', 0],
-    ['OTPFAILED', 0],
-  ])('that is refused with "%s" can be asked for in %i s', async (answer, seconds) => {
+    'Maximum number for OTP request has been exceed. Please try after 15 minutes.',
+    'Maximum number reached',
+    'OTPFAILED',
+  ])('that is refused with "%s" can be asked for again at once', async (answer) => {
     const { server, step, type } = await start();
     await step.ask(whose);
     await type('000');
@@ -106,7 +106,7 @@ describe('a one-time code', () => {
     const before = step.mistake();
     await step.ask();
     expect(step.mistake()).not.toBe(before);
-    expect(step.wait.left()).toBe(seconds);
+    expect(step.wait.left()).toBe(0);
     // The one that was sent before still counts.
     expect(await type('433461')).toBe('valid');
   });

@@ -139,6 +139,5 @@ export class CodeStep {
     const minutes = typeof answer === 'object' && 'minutes' in answer ? answer.minutes : 0;
     const text = this.translate.instant(minutes ? _('TOOMANYCODES') : mistake, { minutes });
     this.mistake.set(text as string);
-    if (minutes) this.wait.start(minutes * 60);
   }
 }

@@ -85,7 +85,7 @@ export class PasswordStepsComponent {
     const isFine = wantsEmail ? isEmail(user) : !!user;
     this.userMistake.set(isFine ? '' : wantsEmail ? _('ENTEREMAIL') : _('ENTERUSERNAME'));
     if (!isFine) this.focus(firstMistake);
-    else if (!this.steps.code.wait.left()) void this.steps.request();
+    else void this.steps.request();
   }
 
   protected async save(event: Event): Promise<void> {

@@ -74,8 +74,5 @@ describe('the steps to a new password', () => {
     page.answer = answer;
     await steps.request();
     expect([steps.step(), refused.mock.lastCall?.[0]]).toEqual([step, mistake]);
-    // Another person doesn't have to wait.
-    steps.name('bert');
-    expect(steps.code.wait.left()).toBe(0);
   });
 });

@@ -52,12 +52,6 @@ export class PasswordSteps {
     }
   }
 
-  /** Whom too many codes were sent to may wait for the next one, but nobody else. */
-  name(user: string): void {
-    this.user.set(user);
-    this.code.wait.start(0);
-  }
-
   /** Asks for the first code or, `again`, for another one. */
   async request(again = false): Promise<void> {
     const user = this.user().trim();
