@@ -18,7 +18,6 @@ import { expectOwner, takeTab } from '@/core/session/tab-owner';
 import { UserModules } from '@/core/session/user-modules';
 import { activityLog } from '@/logging/activity-log';
 import { domainCipherKey } from '@/wire/client-server-cipher';
-import { readFlag } from '@/wire/answers';
 import { readSignInReply, type SignInReply } from './sign-in-reply';
 import type { SignInResult } from './sign-in-result';
 import { SignOut } from './sign-out';
@@ -137,7 +136,7 @@ export class SignInSession {
     this.store('UserAccountID', record.id);
     for (const field of profile) this.store(field, record[field]);
     this.store('hideProfile', record.hideProfile);
-    this.store('isManager', readFlag(record.isManager));
+    this.store('isManager', [1, '1', true].includes(record.isManager!));
     this.store('remember', remember);
     this.store('username', remember ? (userName ?? record.UserCode) : '');
     // The server's key signs requests, but nobody signs in with it.

@@ -84,8 +84,9 @@ export class FooterComponent {
       .map(([, link]) => link),
   );
   readonly outside = computed(() => {
-    if (!this.AdvancedFooter()) return this.isPortal() ? [] : this.sitesOf(legalSites);
-    return this.common.isMobile() && !this.isPortal() ? [] : this.sitesOf(networks);
+    const onPhone = this.common.isMobile() && !this.isPortal();
+    if (this.AdvancedFooter()) return onPhone ? [] : this.sitesOf(networks);
+    return onPhone ? this.sitesOf(legalSites) : [];
   });
   readonly tools = computed(() => [
     { name: 'home', label: _('HOME'), path: '/b2b/index' },
