@@ -25,6 +25,9 @@ export const vimeo = (context: BrowserContext) =>
     }),
   );
 
-/** The player in a launch page. */
-export const frameOf = async (window: Page): Promise<Frame> =>
-  (await (await window.waitForSelector('iframe')).contentFrame())!;
+/** The player in a launch page, once it is there: its frame comes before its page. */
+export async function frameOf(window: Page): Promise<Frame> {
+  const frame = (await (await window.waitForSelector('iframe')).contentFrame())!;
+  await frame.waitForURL('https://player.vimeo.com/**');
+  return frame;
+}
