@@ -1,11 +1,22 @@
 import { Component, computed, input } from '@angular/core';
 import { MarkupComponent } from './markup/markup.component';
 
-/** Whether the markup of an icon leaves something to see; a mere style class of a font does not. */
+/** A font's sign goes by a class, and shows where the organisation's style sheets bring the font. */
+function isSign({ className }: Element): boolean {
+  const probe = document.createElement('i');
+  probe.className = className;
+  document.body.append(probe);
+  const { content } = getComputedStyle(probe, '::before');
+  probe.remove();
+  return !['', 'none', 'normal'].includes(content);
+}
+
+/** Whether the markup of an icon leaves something to see. */
 function isVisible(markup: string): boolean {
   if (!markup) return false;
   const { body } = new DOMParser().parseFromString(markup, 'text/html');
-  return body.textContent.trim() !== '' || body.querySelector('img') !== null;
+  const isDrawn = body.textContent.trim() !== '' || body.querySelector('img, svg') !== null;
+  return isDrawn || [...body.querySelectorAll('[class]')].some(isSign);
 }
 
 /** One star, face or thumb of a rating: `<app-rating-icon shape="Smiley" [place]="2" [of]="3" [lit]="true" />` */
@@ -14,7 +25,7 @@ function isVisible(markup: string): boolean {
   imports: [MarkupComponent],
   template: `
     @if (hasPicture()) {
-      <app-markup [text]="code()" />
+      <app-markup [text]="code()" [isIcon]="true" />
     } @else {
       <svg viewBox="0 0 24 24" aria-hidden="true">
         @switch (shape()) {
@@ -47,6 +58,8 @@ function isVisible(markup: string): boolean {
     app-markup {
       overflow: visible;
       text-align: center;
+      /* Whatever its classes mean elsewhere, it stays here. */
+      contain: layout;
     }
     :host(:not(.lit)) app-markup {
       filter: grayscale(1);

@@ -52,6 +52,15 @@ describe("an author's markup", () => {
     ],
   ])('loses %s', (_, markup, expected) => expect(shown(markup)).toBe(expected));
 
+  it.each([
+    '<i class="fa fa-star"></i>',
+    '<svg viewBox="0 0 9 9" fill="red"><path d="M0 0h9v9z"></path></svg>',
+  ])('keeps what draws an icon: %s', (icon) => {
+    const place = document.createElement('div');
+    place.append(cleanMarkup(icon.replace('<path', '<script>alert(1)</script><path'), true));
+    expect(place.innerHTML).toBe(icon);
+  });
+
   it('opens links beside the app, and tells them nothing of it', () =>
     expect(shown('<a href="https://lms.example" target="_top">a</a>')).toBe(
       '<a href="https://lms.example" target="_blank" rel="noopener noreferrer">a</a>',

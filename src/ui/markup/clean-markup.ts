@@ -28,6 +28,12 @@ const styles = [
   'width',
 ];
 
+/** An icon may be drawn, or be the sign of a font, which goes by its class. */
+const iconTags = 'svg g path circle ellipse line polygon polyline rect';
+const iconAttributes =
+  'class viewBox d points cx cy r rx ry x x1 x2 y y1 y2 transform fill fill-rule stroke stroke-width ' +
+  'stroke-linecap stroke-linejoin';
+
 const purifier = createPurifier(window);
 purifier.addHook('afterSanitizeAttributes', (element) => {
   if (element.hasAttribute('style')) keepHarmlessStyles(element as HTMLElement);
@@ -38,10 +44,10 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
 });
 
 /** What the author's markup shows, without anything that acts on the page or the learner. */
-export const cleanMarkup = (markup: string): Node =>
+export const cleanMarkup = (markup: string, isIcon = false): Node =>
   purifier.sanitize(markup, {
-    ALLOWED_TAGS: tags.split(' '),
-    ALLOWED_ATTR: attributes.split(' '),
+    ALLOWED_TAGS: `${tags} ${isIcon ? iconTags : ''}`.trim().split(' '),
+    ALLOWED_ATTR: `${attributes} ${isIcon ? iconAttributes : ''}`.trim().split(' '),
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
     // A scheme that we know, or none.

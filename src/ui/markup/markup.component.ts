@@ -1,7 +1,7 @@
 import { plainText } from '@/wire/html-text';
 import { Component, effect, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
 
-type Clean = (markup: string) => Node;
+type Clean = (markup: string, isIcon: boolean) => Node;
 let clean: Clean | undefined;
 
 /** Comes with the first text that needs it, and is then at hand. */
@@ -52,6 +52,11 @@ const asText: Clean = (markup) => new Text(plainText(markup));
         height: auto;
       }
 
+      svg {
+        width: 100%;
+        height: auto;
+      }
+
       :is(td, th) {
         padding: 4px 8px;
       }
@@ -91,12 +96,14 @@ const asText: Clean = (markup) => new Text(plainText(markup));
 })
 export class MarkupComponent {
   readonly text = input.required<string | null | undefined>();
+  /** May be a drawing or a font's sign. Whoever shows it keeps it in its place. */
+  readonly isIcon = input(false);
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect((onCleanup) => {
       const text = this.text() ?? '';
-      const show = (clean: Clean) => element.replaceChildren(clean(text));
+      const show = (clean: Clean) => element.replaceChildren(clean(text, this.isIcon()));
       if (!/[<&]/.test(text)) return element.replaceChildren(text);
       if (clean) return show(clean);
       let isWanted = true;

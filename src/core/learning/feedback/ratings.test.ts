@@ -20,6 +20,19 @@ it('reads averages, the answer to a rating and the rows of a course alike', () =
   }
 });
 
+it('gives what rounding leaves over to the last of equal shares, as the server names them', () => {
+  const rows = [3, 1, 2].map((value) => ({
+    OptionValue: value,
+    UserCount: 1,
+    OptionSequence: value,
+  }));
+  expect(ratingSummary(rows, 2).counts.map(({ value, share }) => [value, share])).toEqual([
+    [1, 33],
+    [2, 34],
+    [3, 33],
+  ]);
+});
+
 it.each([
   ['Success', true],
   ['document already rated.', true],

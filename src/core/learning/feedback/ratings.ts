@@ -57,18 +57,21 @@ const placeOf = ({ OptionSequence, Rating }: RatingRow) => Number(OptionSequence
  */
 export function ratingSummary(rows: readonly RatingRow[], average: Id | null | undefined) {
   const given = rows
-    .toSorted((one, other) => placeOf(one) - placeOf(other))
     .map((row) => ({
+      place: placeOf(row),
       value: Number(row.OptionValue ?? row.Rating) || 0,
       count: Number(row.UserCount ?? row.Counts) || 0,
       shape: row.OptionShape || row.RatingShape || '',
       icon: row.OptionIconCode || row.RatingIconCode || '',
     }))
     .filter(({ value }) => value !== 0);
+  // Of equal shares the last one that the server names takes the rest, wherever it stands here.
   const shares = percentages(given.map(({ count }) => count));
   return {
     average: Number(average) || 0,
     total: given.reduce((sum, { count }) => sum + count, 0),
-    counts: given.map((line, at) => ({ ...line, share: shares[at] ?? 0 })),
+    counts: given
+      .map((line, at) => ({ ...line, share: shares[at] ?? 0 }))
+      .sort((one, other) => one.place - other.place),
   };
 }
