@@ -85,7 +85,12 @@ export class IndexComponent extends BaseComponent {
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.noticeTimer));
+    // By which organisations' style sheets know the page.
+    document.body.classList.add('home_footer');
+    inject(DestroyRef).onDestroy(() => {
+      document.body.classList.remove('home_footer');
+      clearTimeout(this.noticeTimer);
+    });
     onPageEnter({ key: PageKeys.PG_B2C_USER_INDEX, view: 'evt_vpv_tracking_home' }, async () => {
       this._base._breadCrumbService.clearAll();
       this.asksForMobile.set(this.lacksMobile());

@@ -10,6 +10,7 @@ export { type Fact, FactsComponent } from './facts.component';
 export { availabilityFilter, levelFilter, levelText, statusFilter, topicRules } from './filters';
 export { type LeadCard, LeadCardComponent } from './lead-card.component';
 export { ListView, type Filter, type ListRules, type SortOrder } from './list-view';
+export { statusClass } from './status-class';
 export { StoredChoices } from './stored-choices';
 export {
   type Lead,

@@ -22,6 +22,13 @@ export class PathStepsComponent {
   protected readonly end = computed(() => readDay(this.bar.path()?.ExpiryDate));
   protected readonly hasEnded = computed(() => isExpired(this.bar.path()?.ExpiryDate));
 
+  /** By which organisations' style sheets know a step's box. */
+  protected readonly boxes: Record<PathStep['stepCSS'], string> = {
+    completed_stages: 'completed_box',
+    LPactive_stage: 'inprogress_box',
+    '': 'notstarted_box',
+  };
+
   protected kind(type: string): string {
     const kinds: Record<string, string> = { ELEARNING: 'COURSE', ASSESSMENT: 'TEST', TMS: 'CLASS' };
     return kinds[type.toUpperCase()] ?? 'STEP';

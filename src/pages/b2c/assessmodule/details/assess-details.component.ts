@@ -34,6 +34,7 @@ import {
   DetailsComponent,
   FactsComponent,
   LearningArtComponent,
+  statusClass,
 } from '@/pages/shared/lists/lists.module';
 import { dueDay, isExpired, isPassed, mustEnrol } from '../assess-rules';
 import type { AssessmentRow } from '../assessment-record';
@@ -136,6 +137,8 @@ export class AssessDetailsComponent extends BaseComponent {
     'ASSESSMENT_TOUR_RESULT',
   ];
   private loggedId: AssessmentRow['id'] = '';
+
+  protected readonly statusClass = statusClass;
 
   constructor() {
     super();

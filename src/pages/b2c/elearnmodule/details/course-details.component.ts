@@ -21,6 +21,7 @@ import {
   DetailsComponent,
   FactsComponent,
   LearningArtComponent,
+  statusClass,
 } from '@/pages/shared/lists/lists.module';
 import { courseFacts } from '../course-facts';
 import type { CourseRecord, Id } from '@/core/learning/courses/course-record';
@@ -114,6 +115,8 @@ export class CourseDetailsComponent extends BaseComponent {
       },
     };
   });
+
+  protected readonly statusClass = statusClass;
 
   constructor() {
     super();
