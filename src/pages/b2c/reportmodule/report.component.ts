@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { AppSessionObject, enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
+import { AppSessionObject, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
-import { isSame, readFlag } from '@/wire/answers';
+import { isSame } from '@/wire/answers';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
@@ -52,8 +52,6 @@ export class ReportComponent extends BaseComponent {
   private readonly switches = inject(Switches);
   private readonly translate = inject(TranslateService);
 
-  /** Nobody else has a team to report on. */
-  protected readonly isManager = readFlag(this.session.text(enAppSession.isManager));
   protected readonly reports = reports;
 
   /** The organisation has classes. */
