@@ -3,7 +3,7 @@ import { writeFileSync } from 'node:fs';
 import config from '../playwright.config';
 import { type Class, uniqueId } from '../test-lms/areas/classes.ts';
 import type { User } from '../test-lms/domain.ts';
-import { expect, test } from './fixture';
+import { expect, returnAfter, test } from './fixture';
 
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 
@@ -53,7 +53,7 @@ async function read(page: Page, text: string | RegExp) {
 test.describe('one class', () => {
   test.use({ organisation: { users, data: { modules, classes: [firstAid()] } } });
 
-  /** A person's own view of the classes, in a browser that has forgotten the person before. */
+  /** Somebody's view of the classes, in a browser that has forgotten the person before. */
   async function enter(
     page: Page,
     signIn: (user: string) => Promise<void>,
@@ -65,7 +65,6 @@ test.describe('one class', () => {
       await page.context().clearCookies();
     }
     await signIn(user);
-    // A learner has no classes but their own, and so no choice.
     if (view) await press(page, view);
   }
 
@@ -177,6 +176,29 @@ test.describe('a class of tomorrow', () => {
     await expect(classRow(page)).toContainText('You cancelled');
   });
 
+  test('whoever gives up one day of a class reads on which days they lose their place', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const days = [1, 2].map((from, at) => {
+      const start = `${day(from)}T09:00:00`;
+      return { id: 71 + at, name: `Day ${at + 1}`, start, end: start };
+    });
+    await domain.change({ data: { classes: [{ ...classes[0], sessions: days }] } });
+    await signIn('sam', '/b2b/classroomtraining');
+    await classRow(page).last().getByRole('button', { name: 'Cancel' }).click();
+    const question = page.getByRole('dialog', { name: 'Cancel this class?' });
+    for (const one of [1, 2]) {
+      const name = new Date(day(one)).toLocaleDateString('en', {
+        weekday: 'long',
+        timeZone: 'UTC',
+      });
+      await expect(question).toContainText(name);
+    }
+    await expect(question).toContainText('all days of the class');
+  });
+
   test('a manager who sends more people than there are seats reads so, and keeps the choice', async ({
     page,
     signIn,
@@ -195,6 +217,97 @@ test.describe('a class of tomorrow', () => {
     await read(page, 'Your people are invited.');
     await expect(people).toBeHidden();
   });
+});
+
+test.describe('what a trainer has ticked', () => {
+  const place = { userStatus: 'Accepted', managerStatus: 'Accepted' } as const;
+  const classes = [
+    firstAid({
+      trainers: [{ user: 'tom', status: 'Accepted' }],
+      participants: ['ann', 'sam'].map((user) => ({ user, ...place })),
+    }),
+  ];
+  const switches = { txtSessionTimeout: '20' };
+  test.use({ organisation: { users, switches, data: { modules, classes } } });
+
+  const attendance = (page: Page) => page.getByRole('dialog', { name: 'Mark attendance' });
+  const box = (page: Page, name: string) => attendance(page).getByRole('checkbox', { name });
+  const open = (page: Page) =>
+    classRow(page).getByRole('button', { name: 'Mark attendance' }).click();
+
+  test('counts as unsent until the server has it, can be taken back, and is lost to nobody unasked', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/500/);
+    await signIn('tom', '/b2b/classroomtraining');
+    await press(page, 'I teach');
+    await open(page);
+    await box(page, 'Ann Rivers').check();
+    await box(page, 'Sam Rivers').check();
+    await expect(attendance(page)).toContainText('2 not sent yet');
+    await attendance(page).getByRole('button', { name: 'Take back: Ann Rivers' }).click();
+    await expect(box(page, 'Ann Rivers')).toBeFocused();
+    await expect(attendance(page)).toContainText('1 not sent yet');
+
+    for (const leave of [
+      () => page.keyboard.press('Escape'),
+      () => page.evaluate(() => history.back()),
+      () => attendance(page).getByRole('button', { name: 'Close' }).click(),
+    ]) {
+      const asked = page.waitForEvent('dialog');
+      const pressed = leave();
+      const question = await asked;
+      expect(question.message()).toContain("isn't sent yet");
+      await question.dismiss();
+      await pressed;
+      await expect(box(page, 'Sam Rivers')).toBeChecked();
+    }
+
+    // Another device has marked the first of them meanwhile, and one answer gets lost.
+    const [own] = structuredClone(classes) as [Class];
+    own.participants![0]!.attendance = { 71: 'ABSENT' };
+    await box(page, 'Ann Rivers').check();
+    await domain.change({ data: { classes: [own] } });
+    const post = 'POST v1/TrainingManagement/Attendance';
+    await domain.answer(post, { status: 500, times: 1 });
+    const send = attendance(page).getByRole('button', { name: 'Mark attendance' });
+    await send.click();
+    await read(page, /didn't reach us/);
+    await expect(attendance(page)).toContainText('1 not sent yet');
+    await expect(box(page, 'Ann Rivers')).toBeDisabled();
+    await expect(box(page, 'Ann Rivers')).not.toBeChecked();
+    await send.click();
+    await read(page, 'Attendance is marked.');
+    const posts = await domain.journal(post);
+    expect(posts.map(({ body }) => (body as { participants: string }).participants)).toEqual([
+      'sam|1,',
+      'sam|1,',
+    ]);
+    await open(page);
+    await expect(attendance(page)).toContainText('2 of 2 marked');
+  });
+
+  for (const [when, minutes, found] of [
+    ['the same day', 21, true],
+    ['the next day, when nobody can mark it any more', 24 * 60, false],
+  ] as const) {
+    test(`waits for them after a time-out, ${when}: ${found}`, async ({ page, domain, signIn }) => {
+      // Whatever the time is, another 21 minutes belong to the same day.
+      const morning = new Date(`${day(0)}T09:00:00`).getTime();
+      await domain.moveClock(morning - Date.now());
+      await page.clock.install({ time: morning });
+      await signIn('tom', '/b2b/classroomtraining');
+      await press(page, 'I teach');
+      await open(page);
+      await box(page, 'Sam Rivers').check();
+      await returnAfter(minutes, page, domain, 'tom');
+      await expect(attendance(page)).toContainText(found ? '1 not sent yet' : '0 of 2 marked');
+      await expect(box(page, 'Sam Rivers')).toBeChecked({ checked: found });
+    });
+  }
 });
 
 test.describe('a class that lasts for days', () => {

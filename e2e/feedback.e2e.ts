@@ -1,5 +1,5 @@
 import { violations } from './accessibility';
-import { expect, test } from './fixture';
+import { expect, returnAfter, test } from './fixture';
 
 interface Submission {
   body: { feedBackID: number; moduleID: number; moduleType: string; feedbackForID?: number };
@@ -8,7 +8,8 @@ interface Submission {
 test.use({ organisation: { demo: true } });
 test.beforeEach(async ({ page, domain, signIn }) => {
   await page.clock.install();
-  await domain.change({ switches: { chkFeedBack: ['ELEARN', 'LEARNINGPATH'] } });
+  const switches = { chkFeedBack: ['ELEARN', 'LEARNINGPATH'], txtSessionTimeout: '20' };
+  await domain.change({ switches });
   await signIn('maya');
 });
 
@@ -57,13 +58,17 @@ test('a learner says what they think of a course, and is asked no more', async (
   await expect(page.getByText('Using an extinguisher')).toBeHidden();
 });
 
-test('a form knows what it is about also after a reload', async ({ page, domain }) => {
+test('a form knows what it is about also after a reload and a time-out', async ({
+  page,
+  domain,
+}) => {
   await page.goto('/b2b/learningpath');
   await page.getByRole('link', { name: 'Welcome to Acme', exact: true }).click();
   await page.getByRole('button', { name: 'Give feedback' }).first().click();
   await expect(page.getByRole('group', { name: 'How was the pace?' })).toBeVisible();
   await page.reload();
   await page.getByTitle('Very well').click();
+  await returnAfter(21, page, domain, 'maya');
   await page.getByTitle('Easy').click();
   await page.getByText('Just right').click();
   await page.getByRole('button', { name: 'Send feedback' }).click();

@@ -357,6 +357,20 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     }),
 });
 
+/** Is away until a session of 20 minutes has ended, and signs in again. The page has a clock of its own. */
+export async function returnAfter(minutes: number, page: Page, domain: Domain, userCode?: string) {
+  const passed = minutes * 60_000;
+  const now = await page.evaluate(() => Date.now());
+  await domain.moveClock(now + passed - Date.now());
+  await page.clock.fastForward(passed);
+  await page.waitForURL(/login/);
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  const { UserCode, password } = domain.user(userCode);
+  await page.getByLabel('User name or email').fill(UserCode);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByLabel('Password', { exact: true }).press('Enter');
+}
+
 /**
  * Takes the way out that comes when an answer has been missing for 15 seconds, without the wait. The loader of
  * the start has one of its own.

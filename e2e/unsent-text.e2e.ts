@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './fixture';
+import { expect, returnAfter, test } from './fixture';
 
 /** Answers the page's next question, and gives what it asked. */
 async function answer(page: Page, leaves: boolean, press: () => Promise<void>) {
@@ -44,6 +44,22 @@ test.describe('what a learner has begun to write', () => {
       await expect(field).toHaveValue('More about pumps');
       await answer(page, true, leave);
       await expect(field).toBeHidden();
+    });
+  }
+
+  const places = [...roads, ['a ticket', '/b2b/support', () => []] as (typeof roads)[number]];
+  for (const [what, address, presses] of places) {
+    test(`${what} is there again after a time-out`, async ({ page, domain, signIn }) => {
+      const switches = { chkFeedBack: ['ELEARN', 'LEARNINGPATH'], txtSessionTimeout: '20' };
+      await domain.change({ switches });
+      await page.clock.install();
+      await signIn('maya', address);
+      const main = page.getByRole('main');
+      for (const one of presses(main)) await one.click();
+      const field = main.getByRole('textbox').first();
+      await field.fill('More about pumps');
+      await returnAfter(21, page, domain, 'maya');
+      await expect(field).toHaveValue('More about pumps');
     });
   }
 

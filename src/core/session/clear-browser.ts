@@ -13,10 +13,9 @@ const unsent: readonly string[] = [
   'lastQuizSave',
   // Courses and tests of which learning paths have still to hear.
   'stepNews',
+  // Texts that nobody had sent when a session ended by itself.
+  'leftWords',
 ];
-
-/** What somebody has put off is not asked of them again at the next sign-in. */
-const seen = 'seenPending';
 
 /**
  * Empties the browser's storage, but for what the server lacks and the keys that the caller names.
@@ -25,7 +24,7 @@ const seen = 'seenPending';
  */
 export function clearBrowser(keep: readonly string[] = []): void {
   // A page that opens right now would take itself for the first. A change signs out once.
-  const always = [...unsent, seen, SharedKeys.closeTime, StoredKeys.followedChanges];
+  const always = [...unsent, SharedKeys.closeTime, StoredKeys.followedChanges];
   const staying = new Set([...always, ...keep]);
   for (const key of Object.keys(localStorage)) {
     if (!staying.has(key)) localStorage.removeItem(key);

@@ -1,4 +1,4 @@
-import { rolesIn, stateOf } from './training';
+import { stateOf } from './training';
 import type { Standing } from './actions/controls';
 
 const today = '2027-03-10';
@@ -15,15 +15,6 @@ const of = (changes: Partial<Standing>) =>
   }) as Standing;
 const enrolled = { userStatus: 'Accepted' } as const;
 const sent = { managerStatus: 'Accepted' } as const;
-
-it.each([
-  ['[{"USER":"USER","MANAGER":"-","TRAINER":"-"}]', ['USER']],
-  ['[{"USER":"USER","MANAGER":"Manager","TRAINER":"-"}]', ['USER', 'MANAGER']],
-  ['', ['USER', 'MANAGER', 'TRAINER']],
-  ['[]', ['USER', 'MANAGER', 'TRAINER']],
-])('offers with %s the classes of %s', (session, roles) => {
-  expect(rolesIn(session)).toEqual(roles);
-});
 
 it.each([
   ['USER', {}, 'noaction CLASS_NOT_ENROLLED'],

@@ -1,6 +1,6 @@
 import { localDay } from '@/core/language/server-date';
 import type { Id } from '@/core/learning/courses/course-record';
-import { readDay, readWord, rowsOf } from '@/wire/answers';
+import { readDay } from '@/wire/answers';
 import { standingOfBatch, standingOfRow, type Standing } from './actions/controls';
 import type {
   BatchDetailRecord,
@@ -27,6 +27,13 @@ export interface Training {
   standing: Standing;
   /** The one of the list's row; on the agenda all of them. */
   sessions: TrainingSession[];
+  /** On which the class is, "yyyy-MM-dd": an answer is for all of them. */
+  days: readonly string[];
+}
+
+/** A session in the list, with the days of its whole class as far as the page of the list knows them. */
+export interface ListedSession extends TrainingBatchRow {
+  days: readonly string[];
 }
 
 /** "yyyy-MM-dd". */
@@ -35,7 +42,7 @@ export function lastDayOf(row: Pick<TrainingBatchRow, 'start' | 'SessionEndDate'
   return end ? localDay(end) : row.start.split('T', 1)[0]!;
 }
 
-export function trainingOfRow(row: TrainingBatchRow): Training {
+export function trainingOfRow(row: ListedSession): Training {
   const standing = standingOfRow(row);
   return {
     page: 'list',
@@ -51,6 +58,7 @@ export function trainingOfRow(row: TrainingBatchRow): Training {
         lastDay: lastDayOf(row),
       },
     ],
+    days: row.days,
   };
 }
 
@@ -69,19 +77,8 @@ export const trainingOfBatch = (
     day: StartDate,
     lastDay: EndDate || StartDate,
   })),
+  days: [...new Set(sessions.map(({ StartDate }) => StartDate))],
 });
-
-/** As whom somebody has classes: `[{"USER":"USER","MANAGER":"-","TRAINER":"TRAINER"}]`, as their session says. */
-export function rolesIn(session: string): readonly TrainingRole[] {
-  const all: readonly TrainingRole[] = ['USER', 'MANAGER', 'TRAINER'];
-  try {
-    const [given] = rowsOf<Partial<Record<TrainingRole, string>>>(JSON.parse(session));
-    return all.filter((role) => role === 'USER' || readWord(given![role]) === readWord(role));
-  } catch {
-    // Nobody knows: the server shows them what is theirs.
-    return all;
-  }
-}
 
 export interface State {
   /** The given style classes of a class's title end on it. */

@@ -1,7 +1,9 @@
 import { Component, inject, input, output, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { FileRefused, FileStore } from '@/core/server/file-store';
+import { fieldsOutliveSession } from '@/core/session/left-words';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -96,6 +98,14 @@ export class TicketFormComponent extends BaseComponent {
   /** The fields say what they lack. */
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
+
+  constructor() {
+    super();
+    // Each ticket has an address of its own.
+    const place = `ticket ${inject(ActivatedRoute).snapshot.url.join('/')}`;
+    const { DepartmentID, Subject, description } = this;
+    fieldsOutliveSession(place, { DepartmentID, Subject, description }, () => !this.isBusy());
+  }
 
   /** What is not even on its way to the help desk. */
   unsent(): string[] {

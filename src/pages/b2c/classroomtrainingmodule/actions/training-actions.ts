@@ -6,6 +6,7 @@ import { MultiTenancy } from '@/core/domain/multi-tenancy';
 import { Switches } from '@/core/domain/switches';
 import type { Id } from '@/core/learning/courses/course-record';
 import { answerOf } from '@/core/server/answer-of';
+import { LeftWords } from '@/core/session/left-words';
 import { type Activity, activityLog } from '@/logging/activity-log';
 import type { Training } from '../training';
 import { TrainingCalenderService } from '../training-calender-service';
@@ -24,7 +25,12 @@ export interface OpenAction {
   control: Control;
   training: Training;
   role: TrainingRole;
+  /** What was ticked or typed in it when a session ended by itself, as the pop-up has left it. */
+  unsent?: readonly unknown[];
 }
+
+/** Where an open pop-up waits for whoever was signed out over it. */
+export const openPlace = (): string => `class action ${location.pathname}`;
 
 /** "taken" by the server, "refused" with a reason, or "failed": nobody knows, so ask again. */
 export type Result = 'taken' | 'refused' | 'failed';
@@ -44,7 +50,7 @@ export class TrainingActions {
   private readonly translate = inject(TranslateService);
 
   /** The pop-up that is open. */
-  readonly opened = signal<OpenAction | null>(null);
+  readonly opened = signal(inject(LeftWords).take<OpenAction>(openPlace()) ?? null);
   /** An action has gone out, and the classes may stand differently now. */
   readonly answered = new Subject<void>();
   /** Trainers can show codes where the organisation scans them, and always in the layout "template6". */

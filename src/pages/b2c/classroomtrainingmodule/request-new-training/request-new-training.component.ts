@@ -8,6 +8,7 @@ import { pageNames } from '@/core/navigation/page-names';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { answerOf } from '@/core/server/answer-of';
 import { FileRefused, FileStore } from '@/core/server/file-store';
+import { fieldsOutliveSession } from '@/core/session/left-words';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -55,6 +56,9 @@ export class RequestNewTrainingComponent extends BaseComponent {
 
   constructor() {
     super();
+    const { RequestMessage, DescriptionMessage } = this;
+    const fields = { RequestMessage, DescriptionMessage };
+    fieldsOutliveSession('class request', fields, () => !this.isBusy());
     onPageEnter(
       {
         key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_REQUESTNEWTRAINING,

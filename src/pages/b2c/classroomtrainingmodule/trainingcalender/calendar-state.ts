@@ -10,6 +10,7 @@ import {
   agendaTypeOf,
   firstPage,
   listOf,
+  listsIn,
   monthsFrom,
   pageBeside,
   pageSize,
@@ -41,6 +42,8 @@ export class CalendarState {
   private readonly page = signal<ListPage>(firstPage);
   /** Whose calendar this is: on a phone, the next learner goes on in the same page. */
   private owner = this.session.owner;
+  /** The page has just opened, and the calendar comes for the first time. */
+  private isOpening = true;
   /** The first day that month, week or day shows. */
   private around = new Date();
 
@@ -89,9 +92,12 @@ export class CalendarState {
         day(2),
       ),
     );
-    this.log({ type: 'GETCLASSROOMDATA', action: 'GETCALENDERDATA', message: 'GETCLASSROOMDATA' });
-    const { Training, Elearn, Assess, Library } = answer ?? {};
-    return [Training, Elearn, Assess, Library].flatMap((events): TrainingEvent[] => events ?? []);
+    const action = this.isOpening ? 'GETCLASSROOMDATA' : 'GETCALENDERDATA';
+    this.isOpening = false;
+    this.log({ type: 'GETCLASSROOMDATA', action, message: 'GETCLASSROOMDATA' });
+    const kinds = ['Training', 'Elearn', 'Assess', 'Library'];
+    const eventsIn = listsIn(answer, kinds);
+    return kinds.flatMap((kind) => eventsIn<TrainingEvent>(kind));
   });
 
   readonly hasPrevious = computed(() => {
@@ -106,6 +112,7 @@ export class CalendarState {
 
   /** Whoever comes back from a class finds their place again; everybody else begins anew. */
   enter(comesBack: boolean, showAll: boolean): void {
+    this.isOpening = true;
     if (!comesBack || this.owner !== this.session.owner) this.reset(showAll);
   }
 

@@ -74,6 +74,31 @@ describe('a page of the list', () => {
   });
 });
 
+describe('what the server sends', () => {
+  const question = { ...firstPage, role: 'USER', agendaType: 'ALL' } as const;
+
+  it('tells the days of a whole class at each of its sessions', () => {
+    const session = (TrainingBatch_ID: number | string, day: string) =>
+      ({ TrainingBatch_ID, start: `${day}T09:00:00` }) as TrainingBatchRow;
+    const UserTraining = [
+      session(7, '2027-03-13'),
+      session('7', '2027-03-14'),
+      session(8, '2027-03-14'),
+    ];
+    const { days } = listOf({ UserTraining }, question, '2027-03-10');
+    expect(days.flatMap(({ sessions }) => sessions.map((row) => row.days))).toEqual([
+      ['2027-03-13', '2027-03-14'],
+      ['2027-03-13', '2027-03-14'],
+      ['2027-03-14'],
+    ]);
+  });
+
+  it.each([{ Message: 'An error has occurred.' }, 'An error has occurred.'])(
+    'is no empty list when it says %o',
+    (answer) => expect(() => listOf(answer as never, question, '2027-03-10')).toThrow(),
+  );
+});
+
 it.each([
   [new Date(2027, 3, 30), -2, new Date(2027, 1, 28)],
   [new Date(2027, 11, 31), 2, new Date(2028, 1, 29)],

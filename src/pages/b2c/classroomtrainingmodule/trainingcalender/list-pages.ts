@@ -1,5 +1,5 @@
-import { readDay, rowsOf } from '@/wire/answers';
-import { lastDayOf } from '../training';
+import { isSame, readDay, rowsOf } from '@/wire/answers';
+import { lastDayOf, type ListedSession } from '../training';
 import type {
   AgendaType,
   TrainingBatchRow,
@@ -43,7 +43,7 @@ export const positionOf = (page: number): { forwardBackward: 1 | -1; startIndex:
 
 export interface ListDay {
   day: string;
-  sessions: TrainingBatchRow[];
+  sessions: ListedSession[];
   courses: UserElearnRow[];
 }
 
@@ -53,11 +53,27 @@ const listNames = {
   TRAINER: 'TrainerTraining',
 } as const;
 
-/** The server leaves a kind out of which it has none. A row that nobody can place in time is none. */
-const rowsIn = <Row extends { start: string }>(list: unknown): Row[] =>
-  list ? rowsOf<Row>(list).filter(({ start }) => readDay(start)) : [];
+/**
+ * Gives an answer's lists by their names. The server leaves out those that are empty; an answer that holds none but
+ * other things is an error's message.
+ */
+export function listsIn(answer: unknown, names: readonly string[]) {
+  const given = new Map<string, unknown>(Object.entries(answer ?? {}));
+  if (given.size > 0 && !names.some((name) => given.has(name))) {
+    throw new Error('The server sent no classes.');
+  }
+  return <Row>(name: string): Row[] => rowsOf(given.get(name) || []);
+}
+
+/** A row that nobody can place in time is none. */
+const isInTime = ({ start }: { start: string }) => readDay(start) !== null;
 
 const dayOf = ({ start }: { start: string }) => start.split('T', 1)[0] ?? '';
+
+const daysOfClass = (of: TrainingBatchRow, all: readonly TrainingBatchRow[]) => {
+  const own = all.filter(({ TrainingBatch_ID }) => isSame(TrainingBatch_ID, of.TrainingBatch_ID));
+  return [...new Set(own.map(dayOf))].sort();
+};
 
 export interface TrainingList {
   days: ListDay[];
@@ -72,10 +88,13 @@ export function listOf(
   today: string,
 ): TrainingList {
   const isFresh = page === 0 && !from && !byArrow;
-  const all = rowsIn<TrainingBatchRow>(answer && answer[listNames[role]]);
+  const rowsIn = listsIn(answer, [...Object.values(listNames), 'UserElearn']);
+  const all = rowsIn<TrainingBatchRow>(listNames[role]).filter(isInTime);
   // What began before today and goes on belongs to today.
-  const sessions = all.filter((row) => !isFresh || lastDayOf(row) >= today);
-  const allCourses = rowsIn<UserElearnRow>(role === 'USER' && answer && answer.UserElearn);
+  const sessions = all
+    .filter((row) => !isFresh || lastDayOf(row) >= today)
+    .map((row): ListedSession => ({ ...row, days: daysOfClass(row, all) }));
+  const allCourses = role === 'USER' ? rowsIn<UserElearnRow>('UserElearn').filter(isInTime) : [];
   const courses = allCourses.filter((row) => !isFresh || dayOf(row) >= today);
   const days = [...new Set([...sessions, ...courses].map(dayOf))].sort();
   return {

@@ -2,9 +2,9 @@ import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
-import { stateOf, trainingOfRow } from '../training';
+import { type ListedSession, stateOf, trainingOfRow } from '../training';
 import { localDay, ServerDatePipe, ServerTimePipe } from '@/core/language/server-date';
-import type { TrainingBatchRow, TrainingRole } from '../training-records';
+import type { TrainingRole } from '../training-records';
 
 /** One session in the list: what and when it is, how it stands, and what can be done. */
 @Component({
@@ -41,7 +41,7 @@ import type { TrainingBatchRow, TrainingRole } from '../training-records';
   styleUrl: './row.css',
 })
 export class TrainingRowComponent {
-  readonly row = input.required<TrainingBatchRow>();
+  readonly row = input.required<ListedSession>();
   readonly role = input.required<TrainingRole>();
   readonly agenda = output();
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
+import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
@@ -15,14 +15,13 @@ import { ServerDatePipe } from '@/core/language/server-date';
 import type { Id } from '@/core/learning/courses/course-record';
 import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
-import { rolesIn } from '../training';
 import type { TrainingRole } from '../training-records';
 import { CalendarState, type CalendarView } from './calendar-state';
 import { CourseRowComponent } from './course-row.component';
 import { TrainingRowComponent } from './training-row.component';
 import { TrainingViewsComponent } from './training-views.component';
 
-const allRoles: readonly { value: TrainingRole; text: string }[] = [
+const roles: readonly { value: TrainingRole; text: string }[] = [
   { value: 'USER', text: 'CLASSES_OWN' },
   { value: 'MANAGER', text: 'CLASSES_TEAM' },
   { value: 'TRAINER', text: 'CLASSES_TAUGHT' },
@@ -49,9 +48,7 @@ const allRoles: readonly { value: TrainingRole; text: string }[] = [
 })
 export class TrainingCalenderComponent extends BaseComponent {
   private readonly log = activityLog({ section: 'CLASSROOMTRAINING' });
-  private readonly ownRoles = rolesIn(
-    this._base._appSessionObject.text(enAppSession.trainingUserRole),
-  );
+  private readonly actions = inject(TrainingActions);
   protected readonly state = inject(CalendarState);
   protected readonly tenancy = inject(MultiTenancy);
 
@@ -60,8 +57,8 @@ export class TrainingCalenderComponent extends BaseComponent {
     MANAGER: 'MANAGERVIEW',
     TRAINER: 'TRAINERVIEW',
   } as const;
-  /** Who has no team, or teaches nobody, has no classes of that kind. */
-  protected readonly roles = allRoles.filter(({ value }) => this.ownRoles.includes(value));
+  /** For everybody: somebody can have been made a trainer since they signed in. */
+  protected readonly roles = roles;
   protected readonly views: { value: CalendarView; text: string }[] = [
     { value: 'list', text: 'VIEW_LIST' },
     { value: 'month', text: 'VIEW_MONTH' },
@@ -89,12 +86,12 @@ export class TrainingCalenderComponent extends BaseComponent {
       },
       async (params) => {
         this.state.enter(comesBack, routeId(params, 'allData') === 'ALL');
+        // Who was signed out over a pop-up finds it open, and their class beneath.
+        this.state.tab.set(this.actions.opened()?.role ?? this.state.tab());
         await this.state.load();
       },
     );
-    inject(TrainingActions)
-      .answered.pipe(takeUntilDestroyed())
-      .subscribe(() => void this.state.load());
+    this.actions.answered.pipe(takeUntilDestroyed()).subscribe(() => void this.state.load());
   }
 
   /** The one pair of arrows, for pages of the list and for months, weeks and days; 0 leads to today. */

@@ -6,13 +6,14 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { WayBack } from '@/core/navigation/way-back';
+import { LeftWords, outlivesSession } from '@/core/session/left-words';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { activityLog } from '@/logging/activity-log';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { FeedbackFormComponent } from './feedback-form.component';
-import { kindOfPage } from './opened-from';
+import { kindOfPage, type OpenedFrom } from './opened-from';
 
 const backTo = {
   ELEARN: 'BACK_TO_COURSES',
@@ -76,18 +77,26 @@ export class FeedbackFormPageComponent extends BaseComponent {
   private readonly form = viewChild(FeedbackFormComponent);
   readonly canDeactivate = keepsText(() => this.form()?.unsent() ?? []);
 
+  /** Whoever was signed out here comes back from the sign-in page, which says nothing of what the form is about. */
+  private readonly place = `form ${location.pathname}`;
+  private readonly leftKind = inject(LeftWords).take<OpenedFrom>(this.place);
+
   protected readonly data = onPageEnter(
     { key: PageKeys.PG_B2C_USER_FEEDBACKFORM },
     async (params) => {
       const id = (name: string) => Number(routeId(params, name)) || 0;
       this.log({ type: 'FEEDBACKFORM', action: 'GETDATA', message: 'FEEDBACKFORMDATA' });
-      const module = kindOfPage(this.wayBack.pages().at(-1));
+      const module = this.leftKind ?? kindOfPage(this.wayBack.pages().at(-1));
       return { formID: id('formID'), FFID: id('ffId'), MFFID: id('mffId'), module };
     },
   );
 
   constructor() {
     super();
+    outlivesSession(
+      () => this.place,
+      () => this.data.value()?.module,
+    );
     const { isPhone, person } = inject(Device);
     if (!isPhone) return;
     const free = person.onBackButton(99999, () => {
@@ -99,12 +108,14 @@ export class FeedbackFormPageComponent extends BaseComponent {
 
   protected goBack(): void {
     const { _encryptedStorage, _navigation } = this._base;
+    const { formID = 0, module } = this.data.value() ?? {};
     this.record();
-    switch (this.data.value()?.module) {
+    switch (module) {
       case 'LEARNINGPATH': {
-        const path = _encryptedStorage.encrypt(localStorage.getItem(StoredKeys.path) ?? '');
+        // A time-out takes away which path has led here. The form is about the same one.
+        const path = localStorage.getItem(StoredKeys.path) || String(formID);
         const kind = localStorage.getItem(StoredKeys.pathPage) ?? 'details';
-        return _navigation.navigate(['learningpath', kind, path]);
+        return _navigation.navigate(['learningpath', kind, _encryptedStorage.encrypt(path)]);
       }
       case 'TRAINING':
         return _navigation.navigate(['classroomtraining']);

@@ -19,15 +19,17 @@ import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { CourseCopy } from '@/offline/course-copy';
 import type { Id } from '@/core/learning/courses/course-record';
-import { answers } from '@/core/learning/feedback/answers';
+import { answers, type QuestionEntry } from '@/core/learning/feedback/answers';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { answerOf } from '@/core/server/answer-of';
+import { LeftWords, outlivesSession } from '@/core/session/left-words';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { submissionLog } from '../submission-log';
 import {
+  answersIn,
   categoryTitle,
   type FoldedFeedbackItem,
   type FormPart,
@@ -35,6 +37,10 @@ import {
   partsOf,
   splitOf,
 } from './form-parts';
+
+/** Where a form's answers wait for whoever was signed out over them. */
+export const answersPlace = (form: Id, about: Id, reportee?: string | null): string =>
+  `feedback ${form} ${about} ${reportee ?? ''}`;
 
 /** One feedback form, from its questions to the thanks. What stands inside it leads on from there. */
 @Component({
@@ -84,6 +90,10 @@ export class FeedbackFormComponent extends BaseComponent {
   private isUnsure = false;
   protected readonly titleAt = categoryTitle;
 
+  private readonly leftWords = inject(LeftWords);
+  private readonly place = () =>
+    answersPlace(this.feedbackFromID(), this.id(), this.reporteeUserCode());
+
   private readonly thanks = viewChild<ElementRef<HTMLElement>>('thanks');
 
   constructor() {
@@ -94,6 +104,16 @@ export class FeedbackFormComponent extends BaseComponent {
       const formId = this.feedbackFromID();
       untracked(() => void this.form.load(formId));
     });
+    outlivesSession(this.place, () =>
+      this.unsent().some(Boolean)
+        ? Object.fromEntries(
+            answersIn(this.parts()).map(([key, { rating, textValue }]) => [
+              key,
+              { rating, textValue },
+            ]),
+          )
+        : undefined,
+    );
   }
 
   /** The answers that are not even on their way to the server. */
@@ -166,6 +186,8 @@ export class FeedbackFormComponent extends BaseComponent {
       );
       const parts = partsOf(records ?? [], split || null).filter((part) => part.questions.length);
       if (parts.length === 0) this.onFormSubmit.emit('complete');
+      const left = this.leftWords.take<Record<string, Partial<QuestionEntry>>>(this.place());
+      for (const [key, entry] of answersIn(parts)) Object.assign(entry, left?.[key]);
       return parts;
     } catch (error) {
       this.logError(error, 'getFeedbackFormDetails');

@@ -57,6 +57,15 @@ export function partsOf(records: FeedbackFormRecord[], split: FeedbackSplit | nu
   );
 }
 
+/** Each question with a name that it keeps when the form loads again. */
+export const answersIn = (parts: readonly FormPart[]): [key: string, entry: QuestionEntry][] =>
+  parts.flatMap(({ feedbackForID, questions }) =>
+    questions.map((entry): [string, QuestionEntry] => [
+      `${entry.FeedbackForm.Ref_FQ_ID} ${feedbackForID ?? ''}`,
+      entry,
+    ]),
+  );
+
 function subjectsOf(
   type: string,
   split: FeedbackSplit,

@@ -1,6 +1,10 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, inject, signal, viewChild } from '@angular/core';
+import { _ } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
-import { TrainingActions, type Result } from '../training-actions';
+import { keepsText } from '@/core/navigation/unsent-text';
+import { outlivesSession } from '@/core/session/left-words';
+import { DialogComponent } from '@/ui/dialog.component';
+import { openPlace, TrainingActions, type Result } from '../training-actions';
 
 /**
  * A pop-up of one action. It lives as long as it is open, and what was typed or ticked goes with it:
@@ -11,8 +15,26 @@ export abstract class ActionDialog {
   protected readonly actions = inject(TrainingActions);
   protected readonly action = this.actions.opened()!;
   protected readonly training = this.action.training;
+  private readonly dialog = viewChild.required(DialogComponent);
   /** The server has not answered yet. */
   protected readonly isBusy = signal(false);
+  private readonly mayLose = keepsText(
+    () => (this.isBusy() ? [] : this.unsent().map(String)),
+    _('CLOSE_UNSENT'),
+  );
+
+  constructor() {
+    const place = openPlace();
+    outlivesSession(
+      () => place,
+      () => (this.unsent().length > 0 ? { ...this.action, unsent: this.unsent() } : undefined),
+    );
+  }
+
+  /** What was ticked or typed and the server lacks. `action.unsent` brings it back after a time-out. */
+  protected unsent(): readonly unknown[] {
+    return [];
+  }
 
   /** What the pop-up shows, on its way as it opens. */
   protected asked<T>(ask: () => Promise<T>): Latest<T> {
@@ -27,11 +49,18 @@ export abstract class ActionDialog {
     this.isBusy.set(true);
     const result = await work();
     this.isBusy.set(false);
-    if (result === 'taken') this.close();
+    if (result === 'taken') this.leave();
     return result;
   }
 
-  protected close(): void {
+  /** Whoever would lose something is asked, and finds it as it was when they stay. */
+  protected async close(): Promise<void> {
+    const isOver = await this.mayLose();
+    this.dialog().open.set(!isOver);
+    if (isOver) this.leave();
+  }
+
+  protected leave(): void {
     // Somebody may have closed it while it was busy, and opened the next one.
     if (this.actions.opened() === this.action) this.actions.opened.set(null);
   }

@@ -6,7 +6,7 @@ import { NoticeComponent } from '@/ui/notice.component';
 import { isSame } from '@/wire/answers';
 import { localDay, ServerDatePipe } from '@/core/language/server-date';
 import { ActionDialog } from './action-dialog';
-import { AttendanceMarks } from './attendance-marks';
+import { AttendanceMarks, type Mark } from './attendance-marks';
 
 /** The trainer marks who is there, session by session; days that are over only show it. */
 @Component({
@@ -16,8 +16,8 @@ import { AttendanceMarks } from './attendance-marks';
   styleUrls: ['./people.css', './attendance-dialog.component.css'],
 })
 export class AttendanceDialogComponent extends ActionDialog {
-  protected readonly marks = new AttendanceMarks();
   protected readonly sessions = this.training.sessions;
+  protected readonly marks = new AttendanceMarks(this.marksLeft());
   protected readonly sessionIndex = signal(this.firstIndex());
   protected readonly session = computed(() => this.sessions[this.sessionIndex()]!);
   protected readonly list = this.asked(() =>
@@ -36,11 +36,22 @@ export class AttendanceDialogComponent extends ActionDialog {
   protected readonly markedCount = computed(
     () => this.attendees().filter(({ isPresent }) => isPresent !== undefined).length,
   );
+  /** Of all sessions: they go out together. */
+  private readonly pending = computed(() => this.marks.pending(this.list.value() ?? []));
+  protected readonly unsentMarks = computed(() =>
+    [...this.pending()].flatMap(([timingId, ofSession]) =>
+      [...ofSession].map(([code, isPresent]): Mark => [timingId, code, isPresent]),
+    ),
+  );
   protected readonly isOver = computed(() => this.session().lastDay < localDay());
 
   /** The field for somebody who is not on the list. */
   protected readonly tbActive = signal(false);
   protected readonly otherUserForAttendence = signal('');
+
+  protected override unsent(): readonly Mark[] {
+    return this.unsentMarks();
+  }
 
   protected sessionChnage(step: -1 | 1): void {
     this.sessionIndex.update((index) => index + step);
@@ -48,7 +59,8 @@ export class AttendanceDialogComponent extends ActionDialog {
     void this.list.load();
   }
 
-  protected onChangAttendence(userCode: string, isPresent: boolean): void {
+  /** Undefined for somebody who was marked by mistake. */
+  protected onChangAttendence(userCode: string, isPresent: boolean | undefined): void {
     this.toggleTextField(false);
     this.marks.onChangAttendence(this.session().Timing_ID, userCode, isPresent);
   }
@@ -65,13 +77,26 @@ export class AttendanceDialogComponent extends ActionDialog {
   }
 
   protected async save(): Promise<void> {
-    const result = await this.send(() =>
-      this.actions.listofUsersForMarkingAttendance(this.action, this.marks.pending()),
-    );
-    if (result !== 'refused' || this.marks.isEmpty()) return;
-    // All marks but that of an unknown code count: what the server has now shows.
-    this.marks.clear();
+    const result = await this.send(async () => {
+      const isMarked = this.unsentMarks().length > 0;
+      // What was marked from elsewhere meanwhile stays.
+      if (isMarked) await this.list.again();
+      if (isMarked && this.unsentMarks().length === 0) return 'refused';
+      return this.actions.listofUsersForMarkingAttendance(this.action, this.pending());
+    });
+    if (this.unsentMarks().length === 0 || !['refused', 'failed'].includes(result)) return;
+    // All marks but that of an unknown code count.
+    if (result === 'refused') this.marks.clear();
+    // What the server has now shows, also when only its answer got lost.
     await this.list.again();
+  }
+
+  /** After a time-out. A day that is over by then can't be marked any more. */
+  private marksLeft(): Mark[] {
+    const open = this.sessions.filter(({ lastDay }) => lastDay >= localDay());
+    return ((this.action.unsent ?? []) as Mark[]).filter(([timingId]) =>
+      open.some(({ Timing_ID }) => isSame(Timing_ID, timingId)),
+    );
   }
 
   /** Today's session is the one to mark. */

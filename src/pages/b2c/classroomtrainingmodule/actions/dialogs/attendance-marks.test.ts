@@ -29,7 +29,26 @@ it('shows what the server has beside what the trainer marks', () => {
   marks.onChangAttendence(1, 'ann', true);
   marks.onChangAttendence(1, 'ann', false);
   expect(shown(marks)[0]).toBe('ann false  NA');
-  expect([...marks.pending().get(1)!]).toEqual([['ann', false]]);
+  expect([...marks.pending([session]).get(1)!]).toEqual([['ann', false]]);
+});
+
+it('takes back a mark that was never sent, and leaves alone whom somebody has marked from elsewhere', () => {
+  const marks = new AttendanceMarks([
+    [1, 'ann', true],
+    [1, 'bob', false],
+    [1, 'dora', true],
+  ]);
+  expect(shown(marks)).toEqual([
+    'ann true  NA',
+    'bob true settled NOTGIVEN',
+    'cem false settled GIVEN',
+    'dora true  NA',
+  ]);
+  const unsent = () => [...marks.pending([session])].map(([id, codes]) => [id, ...codes.keys()]);
+  expect(unsent()).toEqual([[1, 'ann', 'dora']]);
+  for (const code of ['ann', 'dora']) marks.onChangAttendence(1, code, undefined);
+  expect(shown(marks)[0]).toBe('ann open  NA');
+  expect(unsent()).toEqual([]);
 });
 
 it('keeps marks with their session, and lists a typed code once', () => {
@@ -39,7 +58,7 @@ it('keeps marks with their session, and lists a typed code once', () => {
   marks.onChangAttendence(2, 'dora', true);
   expect(shown(marks)).toHaveLength(3);
   expect(shown(marks, 2)[3]).toBe('dora true  NA');
-  expect([...marks.pending()].map(([id, codes]) => [id, ...codes.keys()])).toEqual([
+  expect([...marks.pending([session])].map(([id, codes]) => [id, ...codes.keys()])).toEqual([
     [1, 'ann'],
     [2, 'dora'],
   ]);

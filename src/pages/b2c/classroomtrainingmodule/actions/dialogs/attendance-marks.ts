@@ -1,5 +1,6 @@
-import { computed, signal } from '@angular/core';
+import { signal } from '@angular/core';
 import type { Id } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import type { AttendanceSessionRow, AttendeeRow } from '../../training-records';
 
 type Marks = ReadonlyMap<Id, ReadonlyMap<string, boolean>>;
@@ -15,19 +16,46 @@ export interface Attendee {
   feedback: 'GIVEN' | 'NOTGIVEN' | 'NA';
 }
 
+/** Who was there or not: the session, the user code, and the mark. */
+export type Mark = readonly [timingId: Id, userCode: string, isPresent: boolean];
+
 /** What a trainer has marked and not sent yet, for each session of a class by itself. */
 export class AttendanceMarks {
   private readonly marks = signal<Marks>(new Map());
   /** Codes typed for people who are not on the list. */
   private readonly others = signal<ReadonlyMap<Id, readonly string[]>>(new Map());
-  /** By session and user code, whether they were there. */
-  readonly pending = this.marks.asReadonly();
-  readonly isEmpty = computed(() => this.marks().size === 0);
 
-  onChangAttendence(timingId: Id, userCode: string, isPresent: boolean): void {
-    this.marks.update((before) =>
-      new Map(before).set(timingId, new Map(before.get(timingId)).set(userCode, isPresent)),
-    );
+  constructor(unsent: readonly Mark[] = []) {
+    for (const [timingId, userCode, isPresent] of unsent) {
+      this.addOtherUserForAttendence(timingId, userCode, undefined);
+      this.onChangAttendence(timingId, userCode, isPresent);
+    }
+  }
+
+  /**
+   * By session and user code, the marks that the server lacks: somebody may have marked the same people from
+   * elsewhere meanwhile.
+   */
+  pending(sessions: readonly AttendanceSessionRow[]): Marks {
+    const hasServer = (timingId: Id, code: string) =>
+      sessions
+        .find(({ timing_ID }) => isSame(timing_ID, timingId))
+        ?.attendances?.some((row) => row.userCode === code && isSettled(row));
+    const open = [...this.marks()].map(([timingId, ofSession]): [Id, Map<string, boolean>] => [
+      timingId,
+      new Map([...ofSession].filter(([code]) => !hasServer(timingId, code))),
+    ]);
+    return new Map(open.filter(([, ofSession]) => ofSession.size > 0));
+  }
+
+  /** Undefined takes a mark back. */
+  onChangAttendence(timingId: Id, userCode: string, isPresent: boolean | undefined): void {
+    this.marks.update((before) => {
+      const ofSession = new Map(before.get(timingId));
+      if (isPresent === undefined) ofSession.delete(userCode);
+      else ofSession.set(userCode, isPresent);
+      return new Map(before).set(timingId, ofSession);
+    });
   }
 
   /** Somebody who is listed already, or a code that was typed twice, makes no second line. */
@@ -67,15 +95,18 @@ export class AttendanceMarks {
   }
 }
 
+const isSettled = ({ userAttendance }: AttendeeRow): boolean =>
+  userAttendance === 'PRESENT' || userAttendance === 'ABSENT';
+
 function attendeeOf(row: AttendeeRow, mark: boolean | undefined): Attendee {
   const { userCode, userName, userAttendance, userFeedback } = row;
-  const isSettled = userAttendance === 'PRESENT' || userAttendance === 'ABSENT';
+  const isFinal = isSettled(row);
   const notGiven = userAttendance === 'PRESENT' ? 'NOTGIVEN' : 'NA';
   return {
     userCode,
     userName,
-    isPresent: isSettled ? userAttendance === 'PRESENT' : mark,
-    isSettled,
+    isPresent: isFinal ? userAttendance === 'PRESENT' : mark,
+    isSettled: isFinal,
     feedback: userFeedback === 'DONE' ? 'GIVEN' : notGiven,
   };
 }

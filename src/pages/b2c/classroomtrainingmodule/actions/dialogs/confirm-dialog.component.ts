@@ -56,7 +56,7 @@ const trainersQuestions: Partial<Record<Control, Question>> = {
       <div class="stack">
         <p>
           <b>{{ training.TrainingName }}</b>
-          @if (training.standing.day; as day) {
+          @for (day of training.days; track day) {
             <br />{{ day | serverDate: 'EEEE, day' }}
           }
         </p>
@@ -100,14 +100,24 @@ export class ConfirmDialogComponent extends ActionDialog {
     ['ENROLL', 'ACCEPT'].includes(this.action.control) &&
     this.training.standing.freeSeats <= 0 &&
     this.training.standing.freeWaitingSeats > 0;
-  protected readonly reason = signal('');
+  protected readonly reason = signal((this.action.unsent?.[0] as string | undefined) ?? '');
   protected readonly isComplete = computed(
     () => !this.question.asksWhy || this.reason().trim() !== '',
   );
 
+  protected override unsent(): readonly unknown[] {
+    return this.reason() ? [this.reason()] : [];
+  }
+
+  /** "No" is an answer, too: a reason for "yes" is lost to nobody. */
+  protected override close(): Promise<void> {
+    this.leave();
+    return Promise.resolve();
+  }
+
   protected async confirm(): Promise<void> {
     // A refusal leaves nothing to correct here.
-    if ((await this.send(() => this.answer())) === 'refused') this.close();
+    if ((await this.send(() => this.answer())) === 'refused') this.leave();
   }
 
   private answer(): Promise<Result> {

@@ -9,11 +9,13 @@ import { candidatesOf, requestsOf } from './people';
 const nomination = {
   heading: _('LISTOFEMPLOYEESREPORTING'),
   count: _('CHOSEN_COUNT'),
+  chosen: _('CHOSEN_COUNT'),
   send: _('NOMINATE'),
 };
 const requests = {
   heading: _('NOMINATIONREQUESTRECEIVED'),
   count: _('ANSWERED_COUNT'),
+  chosen: _('NOT_SENT_COUNT'),
   send: _('SUBMIT'),
 };
 
@@ -39,6 +41,7 @@ const requests = {
                       <input
                         type="radio"
                         [name]="'request-' + one.userID"
+                        [checked]="checkedUsersID().get(one.userID) === (answer === 'ACCEPT')"
                         (change)="onRadioChange(one.userID, answer === 'ACCEPT')"
                       />
                       {{ answer | translate }}
@@ -55,6 +58,7 @@ const requests = {
                   </span>
                   <input
                     type="checkbox"
+                    [checked]="checkedUsersID().has(one.userID)"
                     [disabled]="!!one.whyNot"
                     (change)="onChange(one.userID, $any($event.target).checked)"
                   />
@@ -69,7 +73,10 @@ const requests = {
         <app-notice [of]="list" [expected]="1" />
       }
       <span dialogAction class="count small" role="status">
-        {{ texts.count | translate: { count: checkedUsersID().size, all: people().length } }}
+        {{
+          (chosen().size ? texts.chosen : texts.count)
+            | translate: { count: chosen().size, all: people().length }
+        }}
       </span>
       <button
         dialogAction
@@ -110,7 +117,19 @@ export class PeopleDialogComponent extends ActionDialog {
     (this.isRequest ? requestsOf : candidatesOf)(this.list.value() ?? []),
   );
   /** Whom the manager has ticked or answered, and whether they may go. */
-  protected readonly checkedUsersID = signal<ReadonlyMap<Id, boolean>>(new Map());
+  protected readonly checkedUsersID = signal<ReadonlyMap<Id, boolean>>(
+    new Map((this.action.unsent ?? []) as [Id, boolean][]),
+  );
+
+  /** Without those whom somebody has answered or sent from elsewhere by now. */
+  protected readonly chosen = computed(() => {
+    const open = new Set(this.people().flatMap((one) => (one.whyNot ? [] : one.userID)));
+    return new Map([...this.checkedUsersID()].filter(([id]) => open.has(id)));
+  });
+
+  protected override unsent(): readonly unknown[] {
+    return [...this.checkedUsersID()];
+  }
 
   protected onChange(userID: Id, isChecked: boolean): void {
     if (isChecked) this.onRadioChange(userID, true);
@@ -123,13 +142,15 @@ export class PeopleDialogComponent extends ActionDialog {
 
   protected async submit(): Promise<void> {
     const isNobodyLeft = this.people().every(({ whyNot }) => whyNot);
-    await this.send(() => {
+    const result = await this.send(() => {
       if (this.isRequest) {
-        return this.actions.acceptRejectTrainingBatchbyManager(this.action, this.checkedUsersID());
+        return this.actions.acceptRejectTrainingBatchbyManager(this.action, this.chosen());
       }
       return isNobodyLeft
         ? this.actions.refuse('NOUSERFORSENDNOMINATION')
-        : this.actions.sendNominations(this.action, [...this.checkedUsersID().keys()]);
+        : this.actions.sendNominations(this.action, [...this.chosen().keys()]);
     });
+    // It can have arrived although the answer got lost.
+    if (result === 'failed') await this.list.again();
   }
 }

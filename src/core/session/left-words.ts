@@ -1,0 +1,80 @@
+import { DestroyRef, inject, Injectable, type WritableSignal } from '@angular/core';
+import { AppSessionObject } from './app-session';
+import { leftPage } from './stored-keys';
+import { StoredList } from './stored-list';
+
+interface Left {
+  owner: string;
+  place: string;
+  words: unknown;
+}
+
+/** Some never come back. */
+const keptAtMost = 20;
+
+/** What somebody was writing or ticking when their session ended by itself. It waits for them alone. */
+@Injectable({ providedIn: 'root' })
+export class LeftWords {
+  private readonly session = inject(AppSessionObject);
+  private readonly kept = new StoredList<Left>('leftWords');
+
+  isThere(place: string): boolean {
+    return this.find(place) !== undefined;
+  }
+
+  /** Gives them back once; undefined for none. */
+  take<Words>(place: string): Words | undefined {
+    const found = this.find(place);
+    if (found) this.kept.write(this.kept.read().filter((one) => !isSamePlace(one, found)));
+    return found?.words as Words | undefined;
+  }
+
+  keep(left: Left): void {
+    const others = this.kept.read().filter((one) => !isSamePlace(one, left));
+    this.kept.write([...others, left].slice(-keptAtMost));
+  }
+
+  private find(place: string): Left | undefined {
+    return this.kept.read().find((one) => isSamePlace(one, { place, owner: this.session.owner }));
+  }
+}
+
+const isSamePlace = (one: Left, other: Omit<Left, 'words'>): boolean =>
+  one.owner === other.owner && one.place === other.place;
+
+/** The session is ending by itself: its page is to be found again. */
+const isLeaving = (): boolean => sessionStorage.getItem(leftPage) !== null;
+
+/**
+ * Has what is written in a place outlive a session that ends by itself. `unsent` gives it, undefined for
+ * nothing. Call it while the component is built; whoever builds the place again takes it from `LeftWords`.
+ */
+export function outlivesSession(place: () => string, unsent: () => unknown): void {
+  const words = inject(LeftWords);
+  // It may be over by the time the component goes.
+  const { owner } = inject(AppSessionObject);
+  inject(DestroyRef).onDestroy(() => {
+    const left = isLeaving() ? unsent() : undefined;
+    if (left !== undefined) words.keep({ owner, place: place(), words: left });
+  });
+}
+
+/** The same for the fields of a form, which it fills again at once. */
+export function fieldsOutliveSession(
+  place: string,
+  fields: Record<string, WritableSignal<string>>,
+  isUnsent: () => boolean,
+): void {
+  const all = Object.entries(fields);
+  const left = inject(LeftWords).take<Record<string, string>>(place);
+  for (const [name, field] of all) if (left?.[name]) field.set(left[name]);
+  outlivesSession(
+    () => place,
+    () => {
+      const isWritten = isUnsent() && all.some(([, field]) => field().trim());
+      return isWritten
+        ? Object.fromEntries(all.map(([name, field]) => [name, field()]))
+        : undefined;
+    },
+  );
+}
