@@ -60,7 +60,7 @@ test('each panel shows when its own answer is there', async ({ page, domain, exp
   expect(await domain.journal(late)).toHaveLength(1);
 });
 
-test('what a learner owes waits for the greeting, and after "Later" for something new', async ({
+test('what a learner owes waits for the greeting, and after "Later" for the next sign-in', async ({
   page,
   domain,
 }) => {
@@ -78,14 +78,16 @@ test('what a learner owes waits for the greeting, and after "Later" for somethin
   await page.reload();
   await owed.getByRole('button', { name: 'Later' }).click();
   await expect(owed).toBeHidden();
-
-  await page.goto('/logout');
-  await page.waitForURL(/b2chome/);
   const told = page.waitForResponse(/FeedBack\/Remaining\?/);
-  await enter(page);
+  await page.reload();
   await told;
   await expect(lead(page)).toBeVisible();
   await expect(owed).toBeHidden();
+
+  await page.goto('/logout');
+  await page.waitForURL(/b2chome/);
+  await enter(page);
+  await expect(owed.getByRole('button', { name: 'Later' })).toBeVisible();
 });
 
 test('a banner leads to its course', async ({ page }) => {

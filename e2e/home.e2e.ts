@@ -94,34 +94,28 @@ test('only a manager asks how the team stands', async ({ page, domain, signIn })
   await expect.poll(reports).toContain('TEAM');
 });
 
-test('feedback that is owed opens once in a sign-in, and is found again', async ({
+test('feedback that is owed opens on each home page, but not for whoever comes from it', async ({
   page,
   domain,
   signIn,
 }) => {
   await domain.change({ switches: { chkFeedBack: ['ELEARN', 'TRAINING'] } });
   await signIn('maya', '/b2b/index');
-  await page.waitForURL('**/feedback/feedbacklist');
-  await page
-    .getByRole('main')
-    .getByRole('button', { name: /later|close/i })
-    .first()
-    .click();
+  for (const home of ['', 'home', 'dashboard']) {
+    if (home) await page.goto(`/b2b/${home}`);
+    await page.waitForURL('**/feedback/feedbacklist');
+  }
+  await page.getByRole('main').getByRole('button', { name: 'Close' }).first().click();
   await page.waitForURL('**/index');
-  await page.reload();
   await expect(page.getByText('Difficult conversations').first()).toBeVisible();
-  await expect(page).toHaveURL(/index$/);
+  await page.getByRole('button', { name: 'Tell us what you think' }).click();
+  await expect(page.getByText('Welcome day').first()).toBeVisible();
 
   const ids = ['36', 'USER'].map(enciphered).join('/');
-  for (const [address, button] of [
-    ['/b2b/index', 'Tell us what you think'],
-    [`/b2b/classroomtraining/agenda/${ids}`, 'Give feedback'],
-  ] as const) {
-    await page.goto(address);
-    await page.getByRole('button', { name: button }).click();
-    await expect(page.getByText('Welcome day').first()).toBeVisible();
-    await expect(page).toHaveURL(/feedbacklist$/);
-  }
+  await page.goto(`/b2b/classroomtraining/agenda/${ids}`);
+  await page.getByRole('button', { name: 'Give feedback' }).click();
+  await expect(page.getByText('Welcome day').first()).toBeVisible();
+  await expect(page).toHaveURL(/feedbacklist$/);
 });
 
 test('the learning home leads on to what the learner was at', async ({ page, domain, signIn }) => {

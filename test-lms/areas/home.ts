@@ -23,14 +23,16 @@ export const ownClasses = ({ domain, user }: Call) =>
     return person && !isOff(person);
   });
 
-const sessionsOf = (call: Call) =>
-  ownClasses(call)
+const sessionsOf = (call: Call, classes = ownClasses(call)) =>
+  classes
     .flatMap((one) => rowsOf(call, one).map((row) => ({ ...row, venue: one.details?.['Venue'] })))
     .sort((one, other) => one.start.localeCompare(other.start));
 
 function upcoming(call: Call) {
   const today = call.now.toISOString().slice(0, 10);
-  return sessionsOf(call)
+  // Those that somebody has declined, too: their status says so.
+  const answered = classesOf(call.domain).filter((one) => findParticipant(one, call.user));
+  return sessionsOf(call, answered)
     .filter(({ start }) => start.slice(0, 10) >= today)
     .slice(0, call.number('count'))
     .map((row) => ({

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isSame, rowsOf } from '@/wire/answers';
+import { isSame, readWord, rowsOf } from '@/wire/answers';
 import { Switches } from '../../domain/switches';
 import { AppSessionObject } from '../../session/app-session';
 import type { Id } from '../courses/course-record';
@@ -8,6 +8,10 @@ import { FeedbackListService, type PendingFeedbackItem } from './feedback-list-s
 
 const kinds = ['ELEARN', 'TRAINING'] as const;
 type Kind = (typeof kinds)[number];
+
+/** The others ask a manager about somebody else. */
+export const isOwn = ({ FeedbackType }: PendingFeedbackItem): boolean =>
+  readWord(FeedbackType) === 'user';
 
 /** What the organisation asks about courses and classes, and the learner has put off. */
 @Injectable({ providedIn: 'root' })
@@ -23,15 +27,24 @@ export class OwedFeedback {
     return this.switches.checked('chkFeedBack').some((one) => one.trim().toUpperCase() === kind);
   }
 
-  /** Gives all that the learner owes, of any kind, where the organisation asks about one of these. */
+  /** Gives all that the learner owes and sees, of any kind, where the organisation asks about one of these. */
   async load(): Promise<PendingFeedbackItem[]> {
     this.rows.set([]);
     const wanted: string[] = kinds.filter((kind) => this.isAsked(kind));
     if (wanted.length === 0) return [];
     const ask = this.server.getFeedbackData(this.session.domainId, 'ALL', 'REMAINING');
-    const all = rowsOf<PendingFeedbackItem>((await firstValueFrom(ask)) ?? []);
+    const all = this.shown(rowsOf<PendingFeedbackItem>((await firstValueFrom(ask)) ?? []));
     this.rows.set(all.filter(({ moduleType }) => wanted.includes(moduleType)));
     return all;
+  }
+
+  /**
+   * What of it people see: managers are asked about their people only where the organisation wants that, and about
+   * itself the app asks by a dialog of its own.
+   */
+  shown(rows: readonly PendingFeedbackItem[]): PendingFeedbackItem[] {
+    const asksManagers = this.switches.isOn('rbtManagerFeedBack');
+    return rows.filter((row) => row.moduleType !== 'Platform' && (asksManagers || isOwn(row)));
   }
 
   isOwed(kind: Kind, id: Id): boolean {

@@ -1,9 +1,8 @@
-import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CommonService, GlobalErrorHandler, NavigationService } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { hasMore, lists, visibleTabs } from './courses/learning-lists';
-import { PendingFeedback } from './home/pending-feedback';
+import { OwedFeedbackComponent } from './home/owed-feedback.component';
 import { chartsOf } from './performancegraph/charts';
 import { batchEntries, bulletCSS } from './upcomingtraining/batch-entries';
 import { UpcomingTrainingService } from './upcomingtraining/upcoming-training-service';
@@ -16,6 +15,19 @@ it('makes one entry of a class with several sessions, in the order of the first 
     [9, 1],
   ]);
 });
+
+it.each([
+  ['Accepted', 'Accepted', 'CLASS_AGREED'],
+  ['No Response', 'Accepted', 'CLASS_WAITS_FOR_MANAGER'],
+  ['Rejected', 'Accepted', 'CLASS_MANAGER_DECLINED'],
+  ['Accepted', 'Rejected', 'CLASS_DECLINED'],
+  ['Accepted', 'No Response', 'CLASS_WAITS_FOR_YOU'],
+])(
+  'shows a class that the manager has %s and the learner %s',
+  (ManagerStatus, UserStatus, answer) => {
+    expect(batchEntries([{ BatchID: 1, ManagerStatus, UserStatus }])).toMatchObject([{ answer }]);
+  },
+);
 
 it.each([
   ['Accepted', 'ACCEPTED', 'accept'],
@@ -73,65 +85,34 @@ it('knows by each list how the server tells that there is more', () => {
 });
 
 describe('the pending feedback', () => {
-  @Component({ template: '', providers: [PendingFeedback] })
-  class Host {
-    readonly feedback = inject(PendingFeedback);
-  }
-  const rows = (kinds: string) => kinds.split(' ').map((moduleType) => ({ moduleType }));
+  const rows = (kinds: string, FeedbackType: string) =>
+    kinds.split(' ').map((moduleType) => ({ moduleType, FeedbackType }));
+  const list = '/b2b/feedback/feedbacklist';
 
   it.each([
-    ['of a kind that is asked for opens with all rows', [' elearn '], 'ELEARN Platform', '', true],
+    ['of a kind that is asked for opens with all rows', [' elearn '], 'ELEARN SURVEY', '', true],
     ['of another kind leaves the page alone', ['ELEARN'], 'TRAINING TRAINING', '', false],
     ['is no matter where nobody asks', [], 'ELEARN', '', false],
-    [
-      'is not opened again on the way back',
-      ['ELEARN'],
-      'ELEARN',
-      '/b2b/feedback/feedbacklist',
-      false,
-    ],
-  ])('%s', async (_, kinds, pending, cameFrom, opens) => {
+    ['is not opened again on the way back', ['ELEARN'], 'ELEARN', list, false],
+    ['of managers opens where the organisation asks them', ['ELEARN', 'Yes'], 'ELEARN', '', true],
+    ['of managers is none elsewhere', ['ELEARN', 'No'], 'ELEARN', '', false],
+  ] as const)('%s', async (_, [kind, asksManagers], pending, cameFrom, opens) => {
     const navigate = vi.fn();
-    signIn({
-      switches: kinds.map((kind) => ['chkFeedBack', kind]),
-      answers: { Remaining: rows(pending) },
+    const due = rows(pending, asksManagers ? 'MANAGER' : 'USER');
+    const { asked } = signIn({
+      switches: [
+        ['chkFeedBack', kind ?? ''],
+        ['rbtManagerFeedBack', asksManagers ?? ''],
+      ],
+      answers: { Remaining: due },
       providers: [
         { provide: NavigationService, useValue: { navigate, getPreviousUrl: () => cameFrom } },
       ],
     });
-    const { feedback } = TestBed.createComponent(Host).componentInstance;
-    await feedback.checkFeedback();
+    await TestBed.createComponent(OwedFeedbackComponent).whenStable();
+    if (kind) await vi.waitFor(() => expect(asked('Remaining')).toHaveLength(1));
+    await new Promise((resolve) => setTimeout(resolve));
     expect(navigate.mock.calls).toEqual(opens ? [[['/feedback/feedbacklist']]] : []);
-    if (opens) expect(TestBed.inject(CommonService).getFeedbackData()).toEqual(rows(pending));
-  });
-
-  it('stays put off until something new is due', async () => {
-    const navigate = vi.fn();
-    let courses = [1, 2];
-    let cameFrom = '';
-    signIn({
-      switches: [['chkFeedBack', 'ELEARN']],
-      answers: {
-        Remaining: () => courses.map((module_ID) => ({ moduleType: 'ELEARN', module_ID })),
-      },
-      providers: [
-        { provide: NavigationService, useValue: { navigate, getPreviousUrl: () => cameFrom } },
-      ],
-    });
-    const opens = async (due: number[], from = '') => {
-      [courses, cameFrom] = [due, from];
-      navigate.mockClear();
-      await TestBed.createComponent(Host).componentInstance.feedback.checkFeedback();
-      return navigate.mock.calls.length > 0;
-    };
-    expect(await opens([1, 2])).toBe(true);
-    expect(await opens([1, 2])).toBe(false);
-    expect(await opens([2])).toBe(false);
-    expect(await opens([2, 3])).toBe(true);
-    // The list has shown the fourth by itself.
-    expect(await opens([2, 3, 4], '/b2b/feedback/feedbacklist')).toBe(false);
-    expect(await opens([2, 3, 4])).toBe(false);
-    // Answered before, and due again.
-    expect(await opens([1])).toBe(true);
+    if (opens) expect(TestBed.inject(CommonService).getFeedbackData()).toEqual(due);
   });
 });

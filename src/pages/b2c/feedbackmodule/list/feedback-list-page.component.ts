@@ -4,13 +4,14 @@ import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
+import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { ListExit } from './list-exit';
-import { type Pending, withoutPlatform } from './pending';
+import type { Pending } from './pending';
 import { PendingFeedbackComponent } from './pending-feedback.component';
 
 /** The pending feedback as a page. It asks the server, since rows handed over may be answered by now. */
@@ -59,6 +60,7 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
 export class FeedbackListPageComponent extends BaseComponent {
   protected readonly exit = inject(ListExit);
   private readonly log = activityLog({ section: 'FEEDBACK' });
+  private readonly owed = inject(OwedFeedback);
   private readonly server = inject(FeedbackListService);
 
   private readonly list = viewChild(PendingFeedbackComponent);
@@ -76,7 +78,7 @@ export class FeedbackListPageComponent extends BaseComponent {
         firstValueFrom(this.server.getRemainingRatings(domainId, 'ALL', 'REMAINING')),
       ]);
       this.log({ type: 'FEEDBACKLIST', action: 'FEEDBACKLISTGET' });
-      return { feedback: withoutPlatform(feedback ?? []), ratings: ratings ?? [] };
+      return { feedback: this.owed.shown(feedback ?? []), ratings: ratings ?? [] };
     },
   );
 }

@@ -5,10 +5,11 @@ import type {
   PendingFeedbackItem,
   PendingRatingItem,
 } from '@/core/learning/feedback/feedback-list-service';
+import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { DialogComponent } from '@/ui/dialog.component';
 import { ListExit } from './list-exit';
-import { type Pending, withoutPlatform } from './pending';
+import type { Pending } from './pending';
 import { PendingFeedbackComponent } from './pending-feedback.component';
 
 /**
@@ -40,7 +41,7 @@ export class FeedbackListComponent {
   private readonly exit = inject(ListExit);
 
   protected readonly pending: Pending = {
-    feedback: withoutPlatform(this.common.getFeedbackData<PendingFeedbackItem>() ?? []),
+    feedback: inject(OwedFeedback).shown(this.common.getFeedbackData<PendingFeedbackItem>() ?? []),
     ratings: this.common.getRatingData<PendingRatingItem>() ?? [],
   };
   private readonly dialog = viewChild.required(DialogComponent);

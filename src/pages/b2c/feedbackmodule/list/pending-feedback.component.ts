@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Switches } from '@/appservices';
+import { LeftWords } from '@/core/session/left-words';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { FoldComponent } from '@/ui/fold.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
 import { submissionLog } from '../submission-log';
-import { FeedbackFormComponent } from '../form/feedback-form.component';
+import { answersPlace, FeedbackFormComponent } from '../form/feedback-form.component';
 import type { FoldedFeedbackItem } from '../form/form-parts';
 import { givenRatings, isMandatory, ownFeedback, type Pending, teamFeedback } from './pending';
 
@@ -43,18 +43,18 @@ const kinds: Record<string, string> = {
   `,
 })
 export class PendingFeedbackComponent {
+  private readonly leftWords = inject(LeftWords);
   private readonly recordSubmission = submissionLog();
-  private readonly switches = inject(Switches);
 
   private readonly forms = viewChildren(FeedbackFormComponent);
 
   readonly pending = input.required<Pending>();
 
-  protected readonly user_data = computed(() => ownFeedback(this.pending().feedback).map(formRow));
+  protected readonly user_data = computed(() =>
+    ownFeedback(this.pending().feedback).map(this.rowOf),
+  );
   protected readonly team_pending_data = computed(() =>
-    this.switches.isOn('rbtManagerFeedBack')
-      ? teamFeedback(this.pending().feedback).map(formRow)
-      : [],
+    teamFeedback(this.pending().feedback).map(this.rowOf),
   );
   protected readonly ratingData = computed(() =>
     this.pending().ratings.map((item) => ({
@@ -89,12 +89,20 @@ export class PendingFeedbackComponent {
     row.isDone.set(true);
     this.recordSubmission();
   }
+
+  /** The row opens whose answers a time-out has left behind. */
+  private readonly rowOf = (item: FoldedFeedbackItem) => {
+    const { feedback_FromID, module_ID, reporteeCode } = item;
+    const place = answersPlace(feedback_FromID, module_ID, reporteeCode);
+    return formRow(item, this.leftWords.isThere(place));
+  };
 }
 
 /** A form is made when its row first opens, and then keeps what was typed. */
-const formRow = (item: FoldedFeedbackItem) => ({
+const formRow = (item: FoldedFeedbackItem, isOpen: boolean) => ({
   item,
-  wasOpened: signal(false),
+  isOpen,
+  wasOpened: signal(isOpen),
   isSubmmitedFeedback: signal(false),
   isDone: signal(false),
 });

@@ -2,6 +2,7 @@ import type {
   PendingFeedbackItem,
   PendingRatingItem,
 } from '@/core/learning/feedback/feedback-list-service';
+import { isOwn } from '@/core/learning/feedback/owed-feedback';
 import type { RatingRow } from '@/core/learning/feedback/ratings';
 import type { FoldedFeedbackItem } from '../form/form-parts';
 
@@ -10,12 +11,6 @@ export interface Pending {
   feedback: readonly PendingFeedbackItem[];
   ratings: readonly PendingRatingItem[];
 }
-
-const isOwn = ({ FeedbackType }: PendingFeedbackItem) => FeedbackType.toUpperCase() === 'USER';
-
-/** The app asks for those by a dialog of its own. */
-export const withoutPlatform = (rows: readonly PendingFeedbackItem[]): PendingFeedbackItem[] =>
-  rows.filter(({ moduleType }) => moduleType !== 'Platform');
 
 /** The learner's own forms. A training stands there once, however many trainers it had. */
 export function ownFeedback(rows: readonly PendingFeedbackItem[]): FoldedFeedbackItem[] {

@@ -5,33 +5,31 @@ import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { environment } from '@/environments/environment';
 import { InlineCalenderComponent } from '@/pages/b2c/classroomtrainingmodule/month/inline-calender.module';
-import { IconComponent } from '@/ui/icon.component';
 import { PerformanceGraphComponent } from '../performancegraph/performance-graph.component';
 import { TeamAchievementsComponent } from '../teamachievements/team-achievements.component';
 import { UpcomingTrainingService } from '../upcomingtraining/upcoming-training-service';
 import { UpcomingTrainingComponent } from '../upcomingtraining/upcoming-training.component';
 import { widgetClass } from '../widget-data';
 import { CalendarFileComponent } from './calendar-file.component';
-import { PendingFeedback } from './pending-feedback';
+import { OwedFeedbackComponent } from './owed-feedback.component';
 
 /** The learner's start: the next classes, the month, and how they stand. */
 @Component({
   selector: 'app-widgets-home',
   imports: [
     CalendarFileComponent,
-    IconComponent,
     InlineCalenderComponent,
+    OwedFeedbackComponent,
     PerformanceGraphComponent,
     TeamAchievementsComponent,
     TranslatePipe,
     UpcomingTrainingComponent,
   ],
-  providers: [PendingFeedback, UpcomingTrainingService],
+  providers: [UpcomingTrainingService],
   templateUrl: './widget-home.component.html',
   styleUrl: './widget-home.component.css',
 })
 export class WidgetHomeComponent extends BaseComponent {
-  protected readonly feedback = inject(PendingFeedback);
   private readonly trainings = inject(UpcomingTrainingService).list;
   protected readonly tenancy = inject(MultiTenancy);
 
@@ -56,7 +54,6 @@ export class WidgetHomeComponent extends BaseComponent {
     if (this.tenancy.currentDomainModel === 'b2c') return this.trainings.waiting.set(false);
     await _commonService.switchEnvoirement();
     this.hasClasses.set(true);
-    void this.feedback.checkFeedback();
     await this.getUpcomingtraining();
   }
 

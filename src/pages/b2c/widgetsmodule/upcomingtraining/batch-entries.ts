@@ -30,22 +30,21 @@ export function bulletCSS(manager?: string | null, user?: string | null): string
   return ['traning_cancel_bullet', 'traning_rejected_bullet', 'traning_accept_bullet'][agreed]!;
 }
 
-const isOff = (status?: string | null) => ['rejected', 'cancelled'].includes(readWord(status));
-
 /** In the words of the classes' own pages. Somebody is in when both have agreed. */
 function answerOf({ ManagerStatus, UserStatus }: TrainingRow): string {
-  if (!isAccepted(UserStatus)) return _('CLASS_WAITS_FOR_YOU');
-  return isAccepted(ManagerStatus) ? _('CLASS_AGREED') : _('CLASS_WAITS_FOR_MANAGER');
+  const [own, manager] = [readWord(UserStatus), readWord(ManagerStatus)];
+  if (own === 'rejected') return _('CLASS_DECLINED');
+  if (own === 'cancelled') return _('CLASS_CANCELLED');
+  if (manager === 'rejected') return _('CLASS_MANAGER_DECLINED');
+  if (manager === 'cancelled') return _('CLASS_MANAGER_CANCELLED');
+  if (own !== 'accepted') return _('CLASS_WAITS_FOR_YOU');
+  return manager === 'accepted' ? _('CLASS_AGREED') : _('CLASS_WAITS_FOR_MANAGER');
 }
 
-/**
- * One entry for each class, in the order of their first sessions. What was declined or cancelled, by
- * whomever, is no class to come.
- */
+/** One entry for each class, in the order of their first sessions. */
 export function batchEntries(rows: readonly TrainingRow[]): BatchEntry[] {
   const batches = new Map<string, TrainingRow[]>();
   for (const row of rows) {
-    if (isOff(row.UserStatus) || isOff(row.ManagerStatus)) continue;
     const id = String(row.BatchID);
     batches.set(id, [...(batches.get(id) ?? []), row]);
   }
