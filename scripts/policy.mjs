@@ -12,16 +12,20 @@ const configuration = process.argv[2] ?? 'production';
 const { site } = outputFolders(configuration);
 const { fileReplacements } = buildOptions(configuration);
 const { outputFiles } = await build({
-  entryPoints: [join(root, 'src/environments/environment.ts')],
+  stdin: {
+    contents: `export * from './environment'; export { policy as settings } from './policy';`,
+    resolveDir: join(root, 'src/environments'),
+  },
   bundle: true,
   write: false,
   format: 'esm',
   plugins: [replacements(fileReplacements)],
 });
-const { environment } = await import(
+const { environment, settings } = await import(
   `data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`
 );
-const { externalHosts, framingSites, outsideServices } = environment;
+const { externalHosts, outsideServices } = environment;
+const { framingSites, scriptSites } = settings;
 
 const html = readFileSync(join(site, 'index.html'), 'utf8');
 const inline = [...html.matchAll(/<script>([^]*?)<\/script>/g)].map(
@@ -36,7 +40,7 @@ const analytics = [googleTags, hotjar, matomo, ...Object.values({ ...perDevice, 
 
 const policy = {
   // What reads PDF files and codes is WebAssembly.
-  'script-src': ["'self'", "'wasm-unsafe-eval'", ...inline, ...new Set(analytics)],
+  'script-src': ["'self'", "'wasm-unsafe-eval'", ...inline, ...new Set(analytics), ...scriptSites],
   'worker-src': ["'self'", 'blob:'],
   'object-src': ["'none'"],
   'base-uri': ["'self'"],

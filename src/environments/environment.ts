@@ -40,11 +40,6 @@ export const environment: BuildSettings = {
   splashVideo: './../assets/app/media/img/mobileApp/Tarnel_LMS_Logo_Animation.mp4',
   showAppflowscreen: false,
   sharedHosts: [],
-  framingSites: [
-    'https://teams.microsoft.com',
-    'https://*.cloud.microsoft',
-    'http://intranet.example:*',
-  ],
   externalHosts: [],
   currentVersionHosts: [],
   webBundleLabel: 'WB',

@@ -22,6 +22,14 @@ export interface ClientFirm {
   errorPageHosts: string[];
 }
 
+/** What the web server's `Content-Security-Policy` lets in beside the sites that the other settings name. */
+export interface PolicySettings {
+  /** Sites that may show the client in a frame of theirs, such as Microsoft Teams and intranets. */
+  framingSites: string[];
+  /** Sites from which the scripts of analytics services and tag managers fetch further ones. */
+  scriptSites: string[];
+}
+
 /** What one build of the client knows before it has met a server. */
 export interface BuildSettings {
   /**
@@ -83,8 +91,6 @@ export interface BuildSettings {
    * link has named (`?domainurl=`) loads none of its analytics, whose scripts could read what people type.
    */
   sharedHosts: string[];
-  /** Sites that may show the client in a frame of theirs, such as Microsoft Teams and intranets. */
-  framingSites: string[];
   /**
    * Hosts of the applications to which `assets/SCORM/launchexternal` hands learners over. Empty: any, so that links
    * to this site can lead anywhere.

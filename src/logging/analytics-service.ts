@@ -28,7 +28,6 @@ export class AnalyticsService {
 
   /** Loads the script of each service that the organisation uses. */
   initializeGoogleAnalytics(): void {
-    if (!this.isAtHome()) return;
     const services: [id: string, start: (id: string) => void][] = [
       [this.idOf('txtGoogleTagManagerID'), (id) => window.loadGTMScript?.(id, this.platform())],
       [this.matomoSite(), (id) => window.loadMatomoScript?.(id)],
@@ -51,10 +50,12 @@ export class AnalyticsService {
   }
 
   /**
-   * Outside scripts read all that is typed here, passwords too. So an organisation's own load at its own address
-   * and at those that the build shares, but not where only a link has named it.
+   * Outside services read all that is typed here, passwords too, and the address. So an organisation's own start at
+   * its own address and at those that the build shares: not where only a link has named it, nor as long as the
+   * address signs somebody in.
    */
-  private isAtHome(): boolean {
+  mayStart(): boolean {
+    if (location.href.includes(';crunch=')) return false;
     const common = this._commonService;
     if (common.isMobile() || common.isElectron() || common.isMSTeams) return true;
     const own = this._appSessionObject.text(enAppSession.domainUrl);

@@ -184,7 +184,7 @@ export class LoggingService {
 
   /** Starts the analytics services that the organisation has switched on, once for each run. */
   initializeGoogleAnalytics(): void {
-    if (this.IsGoogleAnalyticsInitialized) return;
+    if (this.IsGoogleAnalyticsInitialized || !this.analytics.mayStart()) return;
     this.IsGoogleAnalyticsInitialized = true;
     this.analytics.initializeGoogleAnalytics();
   }

@@ -9,6 +9,7 @@ import { Switches } from '@/core/domain/switches';
 import { Device, type PushMessage } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
 import { wait } from '@/wire/wait';
+import { AnalyticsService } from './analytics-service';
 import type { DeviceRegistration } from './device-registration';
 import type { WebPush } from './host-functions';
 import type { OrderedUploads } from './ordered-uploads';
@@ -25,6 +26,7 @@ const orderedFiles: (UploadKind | 'ScormData')[] = [
 
 /** Sets up push messages and carries out what they order. */
 export class PushMessages {
+  private readonly analytics = inject(AnalyticsService);
   private readonly _appSessionObject = inject(AppSessionObject);
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
@@ -43,7 +45,9 @@ export class PushMessages {
   /** Whatever becomes of the push service, the device of a signed-in learner is registered. */
   async start(): Promise<void> {
     try {
-      if (this.switches.isOn('rbtOneSignal') && !location.href.includes('admin_home.aspx')) {
+      const isWanted =
+        this.switches.isOn('rbtOneSignal') && !location.href.includes('admin_home.aspx');
+      if (isWanted && this.analytics.mayStart()) {
         const appId = this.switches.value('txtOneSignalAppID');
         if (this._commonService.isMobile()) {
           await this.startOnPhone(appId);

@@ -30,6 +30,9 @@ export class AddressSignInComponent extends BaseComponent {
         if (!(await this.signOn.open(await this.signOn.ask(call), { password }))) return;
       }
       await router.navigateByUrl(page, { replaceUrl: true });
+      // The address tells no password any more.
+      this._base._loggingService.initOneSignal();
+      this._base._loggingService.initializeGoogleAnalytics();
     });
   }
 }
