@@ -9,11 +9,14 @@ import {
 import { provideServiceWorker, SwUpdate } from '@angular/service-worker';
 import { Helpers } from '@/core/helpers';
 import { Device } from '@/device/device';
+import { pathHas } from './address';
 
 /** Registers the service worker once the page is at rest. */
 export function watchWorker(app: EnvironmentInjector): WebUpdates {
+  // The sign-out has just dropped it, and the next person begins on that page.
+  const enabled = !pathHas('logout');
   const worker = createEnvironmentInjector(
-    [provideServiceWorker('ngsw-worker.js'), WebUpdates],
+    [provideServiceWorker('ngsw-worker.js', { enabled }), WebUpdates],
     app,
   );
   // The app has begun without it, and runs only those that were there then.

@@ -16,6 +16,7 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
 import { type PartnerLook, SignOut } from '../../session/sign-out';
+import { dropWorker } from './own-worker';
 import { landingAfterSignOut } from './sign-out-landing';
 
 /** Where every sign-out ends: closes the session and shows the organisation's start. */
@@ -47,6 +48,9 @@ export class LogoutComponent extends BaseComponent {
   }
 
   async checkUsersession(): Promise<void> {
+    if (!this._base._commonService.isMobile() && (await dropWorker().catch(console.warn))) {
+      return location.reload();
+    }
     this.isCouponCode = this._base._appSessionObject.text(enAppSession.isCouponCode) === 'true';
     this.left = takeLeftPage();
     // Whoever has just chosen a new password signs in where they came from.
