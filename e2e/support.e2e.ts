@@ -41,7 +41,10 @@ test('a ticket goes to support with a file, is answered, closed and opened again
   const ticket = page.getByRole('listitem').filter({ hasText: 'R&D film stops' });
   await ticket.getByRole('button', { name: 'Read and answer' }).click();
   await expect(page.getByText('It stops after a minute.')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'stop.txt' })).toBeVisible();
+  // Only pictures and PDF files open: any other could act as its reader.
+  const saved = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'stop.txt' }).click();
+  expect((await saved).suggestedFilename()).toBe('stop.txt');
   await page.getByLabel('Your answer').fill('It is the film on pumps.');
   await send.click();
   await expect(page.getByRole('listitem').getByText('It is the film on pumps.')).toBeVisible();

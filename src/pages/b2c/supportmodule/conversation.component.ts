@@ -4,6 +4,7 @@ import { _, TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { fileName, filePath } from '@/core/common/addresses';
+import { saveFile } from '@/core/files/save-file';
 import { ServerDatePipe } from '@/core/language/server-date';
 import type { NamedPage } from '@/core/navigation/breadcrumb-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -13,6 +14,7 @@ import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { mayOpen } from '@/wire/file-kinds';
 import { supportLog } from './support-log';
 import { type NewTicket, SupportService, type TicketConversationRow } from './support-service';
 import { TicketFormComponent } from './ticket-form.component';
@@ -148,9 +150,12 @@ export class ConversationComponent extends BaseComponent {
     else void this.conversation.again();
   }
 
+  /** On a phone it opens in a browser that knows nothing of the app. */
   onNavigate(path: string): void {
     const address = webAddress(this._base._commonService.addressOnSite(filePath(path)));
-    if (address) this.device.windows.openOutside(address);
+    if (!address) return;
+    if (this.device.isPhone || mayOpen(address)) this.device.windows.openOutside(address);
+    else saveFile(address, fileName(path));
   }
 
   reopen({ ISubjectDetails_ID }: TicketConversationRow): void {

@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
+import { saveFile } from '@/core/files/save-file';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { fileAddress, reportOf } from './link-parts';
@@ -48,11 +49,7 @@ export class ReportDownloadComponent extends BaseComponent {
     if (answer === 'Link Expired') return '';
     const address = fileAddress(answer, (path) => _commonService.addressOnSite(path));
     if (!address) throw new Error(`No report came: ${answer}`);
-    const link = Object.assign(document.createElement('a'), {
-      href: address,
-      download: fileName(address),
-    });
-    link.click();
+    saveFile(address, fileName(address));
     return address;
   }
 }

@@ -7,6 +7,7 @@ import {
   ModalService,
   Switches,
 } from '@/appservices';
+import { saveFile } from '@/core/files/save-file';
 import { writeSpreadsheet } from '@/core/files/spreadsheet';
 import { printParts } from '@/ui/print-parts';
 import { readDay, readText } from '@/wire/answers';
@@ -180,10 +181,8 @@ function onWhite(chart: HTMLCanvasElement): HTMLCanvasElement {
 
 /** Hands a file to the browser, which keeps it among the downloads. */
 export function save(file: Blob, name: string): void {
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(file);
-  link.download = name;
-  link.click();
+  const address = URL.createObjectURL(file);
+  saveFile(address, name);
   // The browser has taken the file by then.
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
 }
