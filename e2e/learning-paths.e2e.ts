@@ -274,6 +274,29 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(step(page, 'Two').getByRole('button', { name: 'Start' })).toBeVisible();
   });
 
+  test('a file that only the browser can show leads on to the next step', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const text = { type: 'Single File Course', downloadURL: '/Courses/media/read-me.txt' };
+    await domain.answer(text.downloadURL, { body: 'Read me first' });
+    await domain.change({
+      data: {
+        courses: [{ ...film(1, 'One'), ...text }, film(2, 'Two')],
+        learningPaths: [
+          { REF_LP_ID: 1, LearningPath_Name: 'Reading', steps: [course(1), course(2)] },
+        ],
+      },
+    });
+    await signIn();
+    await openPath(page, 'Reading');
+    const opened = page.waitForEvent('popup');
+    await start(page).click();
+    await expect((await opened).getByText('Read me first')).toBeVisible();
+    await expect(step(page, 'Two').getByRole('button', { name: 'Start' })).toBeVisible();
+  });
+
   test('what the server hears only after a reload shows when it has', async ({
     page,
     domain,

@@ -59,28 +59,6 @@ it('carries a step of a learning path with all that belongs to it', () => {
 });
 
 it.each([
-  ['course page', '7', { internalApiurl: '', AssignmentID: 0 }],
-  ['learning path', '9', { internalApiurl: 'http://lms.internal/api', AssignmentID: 3 }],
-] as const)('a %s can ask for notes beside the content', (sender, learningPathId, read) => {
-  localStorage.setItem('learningPathId', '7');
-  const panel = { PanelNeed: 'NOTES,SUGGESTION', ReferenceObject: 55, ReferenceModule: 'ELEARN' };
-  const step = {
-    learningPathId: 9,
-    AssignmentID: 3,
-    internalApiurl: 'http://lms.internal/api',
-  };
-  const values = { ...course, ...panel, ...(sender === 'learning path' && step) };
-  expect(readLaunchData(writeLaunchData(values, sender))).toMatchObject({
-    ...read,
-    ...panel,
-    learningPathId,
-    ReferenceObject: '55',
-    couponcode: '',
-    hmacAPIUrl: read.internalApiurl || course.API_BaseURL,
-  });
-});
-
-it.each([
   [['NOTES', 'C1', '9', 'LP', 'web'], { ReferenceObject: 'C1', MSTeamsclientType: 'web' }],
   [['false', 'web'], { ReferenceObject: '', MSTeamsclientType: 'web' }],
 ])('reads the references and client type behind %s', (behind, read) => {
@@ -108,9 +86,21 @@ it.each([
 });
 
 it.each([
-  ['https://www.youtube.com/watch?v=aqz-KE&t=10', 'https://www.youtube.com/embed/aqz-KE'],
-  ['https://www.youtube.com/embed/aqz-KE', 'https://www.youtube.com/embed/aqz-KE'],
-])('plays %s as %s', (address, player) => expect(youTubeAddress(address)).toBe(player));
+  'https://www.youtube.com/watch?v=aqz-KE&t=10',
+  'https://m.youtube.com/watch?app=desktop&v=aqz-KE',
+  'https://youtu.be/aqz-KE?si=x1',
+  'https://youtu.be/aqz-KE',
+  'https://www.youtube.com/shorts/aqz-KE',
+  'https://youtube.com/live/aqz-KE?feature=share',
+  'www.youtube.com/watch?v=aqz-KE',
+])('plays the film of %s', (address) =>
+  expect(youTubeAddress(address)).toBe('https://www.youtube.com/embed/aqz-KE'),
+);
+
+it.each(['https://www.youtube-nocookie.com/embed/aqz-KE?start=9', 'https://films.example/a?x=1'])(
+  'leaves the player %s as it is',
+  (address) => expect(youTubeAddress(address)).toBe(address),
+);
 
 describe('an address without secrets', () => {
   const own = { userCode: 'ann', domain_id: 7, pass: '', apiSecretKey: '' };

@@ -1,9 +1,10 @@
 import { SharedKeys } from './storage-keys';
 import { decrypt, encrypt, readStored } from './stored-value';
+import { youTubeId } from './video-sites';
 
 /**
- * In the order in which they travel. A learning path sends the first 23, a course page 13, and both all of them
- * when notes are wanted beside the content.
+ * In the order in which they travel. A learning path sends the first 23, a course page 13. Other parts of the LMS
+ * send all of them, and with `PanelNeed` ask for notes beside the content.
  */
 const fields = [
   'userId',
@@ -75,19 +76,12 @@ export function launchAddress(values: LaunchValues, sender: Sender): string {
 
 /** The `data` parameter of a launch address. */
 export function writeLaunchData(values: LaunchValues, sender: Sender): string {
-  const usual = sender === 'course page' ? 13 : 23;
-  if (values.PanelNeed === undefined) {
-    const texts = fields.slice(0, usual).map((field) => written(values[field]));
-    return encrypt(texts.join('||') + (sender === 'course page' ? '' : '||'));
-  }
-  // A course page doesn't know the path that it was opened from: the launch page looks for it.
-  const further = { ...values, learningPathId: values.learningPathId ?? null };
-  const texts = fields.map((field, at) => written(further[field], at < usual));
-  return encrypt(texts.join('||'));
+  const [count, end] = sender === 'course page' ? [13, ''] : [23, '||'];
+  const texts = fields
+    .slice(0, count)
+    .map((field) => encodeURIComponent(String(values[field] ?? null)));
+  return encrypt(texts.join('||') + end);
 }
-
-const written = (value: LaunchValues[Field], isNamed = true): string =>
-  encodeURIComponent(String(value ?? (isNamed || value === null ? null : '')));
 
 /** The texts that launch data is made of, or null for a value that is none. */
 export function readLaunchTexts(data: string): string[] | null {
@@ -122,6 +116,21 @@ export function readLaunchData(data: string): LaunchData | null {
   };
 }
 
+/** Whom launch data name. */
+export type Person = Pick<LaunchData, 'userCode' | 'domain_id'>;
+
+export const personOf = ({ userCode, domain_id }: Person): string =>
+  `${domain_id} ${userCode}`.toLowerCase();
+
+/** Who is signed in in this browser, in the same words; empty for nobody. */
+export const signedIn = (): string =>
+  readStored(SharedKeys.hasLoggedIn) === 'true'
+    ? personOf({
+        userCode: readStored(SharedKeys.UserCode),
+        domain_id: readStored(SharedKeys.domainID),
+      })
+    : '';
+
 /** In the window that has opened this one, or in any other until a moment ago. */
 function isAppOpen(): boolean {
   const opener = window.opener as Window | null;
@@ -135,12 +144,7 @@ function isAppOpen(): boolean {
  */
 export function withSecrets(launch: LaunchData): LaunchData | null {
   if (launch.apiSecretKey) return launch;
-  const isTheirs =
-    isAppOpen() &&
-    readStored(SharedKeys.hasLoggedIn) === 'true' &&
-    readStored(SharedKeys.UserCode) === launch.userCode &&
-    readStored(SharedKeys.domainID) === launch.domain_id;
-  if (!isTheirs) return null;
+  if (!isAppOpen() || signedIn() !== personOf(launch)) return null;
   return {
     ...launch,
     pass: readStored(SharedKeys.UserPassWord),
@@ -158,9 +162,10 @@ function learningPath(sent: string | undefined): string {
   return id.includes(':') ? '' : id;
 }
 
-/** The player of a YouTube address; one without a query is the player already. */
+/** The player of a YouTube address. One that is the player already stays as it is. */
 export function youTubeAddress(address: string): string {
-  if (!address.includes('?')) return address;
-  const [, id = ''] = address.split('?v=');
-  return `https://www.youtube.com/embed/${id.replace(/&.*/s, '')}`;
+  const url = URL.parse(address) ?? URL.parse(address.replace(/^(\/\/)?/, 'https://'));
+  const id = url && youTubeId(url);
+  if (id === null || address.includes('/embed/')) return address;
+  return `https://www.youtube.com/embed/${id}`;
 }

@@ -1,17 +1,19 @@
 import { environment } from '@/environments/environment';
+import { behindHost, isPicture } from '@/wire/file-kinds';
 import { courseType, isInteractive } from '@/wire/launch-data';
 import { secTOhhmmss } from '@/wire/times';
 import { withQuery } from '@/core/server/query';
 
 export type Opening = 'link' | 'document viewer' | 'pdf' | 'launch page';
 
-/** How content opens. An address counts by its path and query: a host may be called anything. */
+/** How content opens. A "link" is for the browser itself: so is a file that no player of ours can show. */
 export function openingOf(type: string, address: string): Opening {
   if (type === 'DIRECTLINKEDCOURSE') return 'link';
   if (isInteractive(type)) return 'launch page';
-  const path = address.toLowerCase().replace(/^https?:\/\/[^/?#]*/, '');
+  const path = behindHost(address).toLowerCase();
   if (/\.(doc|xls|ppt)/.test(path)) return 'document viewer';
-  return path.includes('.pdf') ? 'pdf' : 'launch page';
+  if (path.includes('.pdf')) return 'pdf';
+  return type === 'SINGLEFILECOURSE' && address && !isPicture(address) ? 'link' : 'launch page';
 }
 
 /** The outside page that shows office documents; without one the document opens as it is. */

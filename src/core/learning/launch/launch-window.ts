@@ -11,7 +11,6 @@ import { AppSessionObject, enAppSession } from '../../session/app-session';
 import { type DoneStep, StepNews } from '../paths/step-news';
 import { PendingResults } from '../pending-results';
 import type { WindowSize } from './launch-rules';
-import { panelNeed } from './notes-panel';
 import { PendingValues } from './pending-values';
 import { PhoneWindow } from './phone-window';
 import { openWebWindow } from './web-window';
@@ -127,22 +126,7 @@ export class LaunchWindow implements OnDestroy {
       domain_id: session.domainId,
       mobileApp: this.common.isMobile() ? 'mobileapp' : 'web',
     };
-    return launchAddress({ ...learner, ...values, ...this.panelOf(values, sender) }, sender);
-  }
-
-  /** What the notes and suggestions beside the content are about, where the organisation wants them. */
-  private panelOf(...[{ course_id, learningPathId }, sender]: Parameters<typeof launchAddress>) {
-    const PanelNeed = panelNeed(this.session);
-    const { isMSTeams, MSTeamsclientType } = this.common;
-    if (!PanelNeed)
-      return isMSTeams ? { PanelNeed: 'false', ReferenceObject: MSTeamsclientType } : {};
-    return {
-      PanelNeed,
-      ReferenceObject: course_id,
-      SubReferenceObject: learningPathId ?? '',
-      ReferenceModule: sender === 'learning path' ? 'LP' : 'ELEARN',
-      MSTeamsclientType,
-    };
+    return launchAddress({ ...learner, ...values }, sender);
   }
 
   /**

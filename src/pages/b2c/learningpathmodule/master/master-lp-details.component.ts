@@ -4,11 +4,9 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
-import { panelNeed } from '@/core/learning/launch/notes-panel';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
-import type { PanelData } from '@/notes/panel';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import { BookmarkButtonComponent } from '@/pages/shared/paths/paths.exports';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -111,16 +109,6 @@ export class MasterDetailsComponent extends BaseComponent {
   protected readonly documentCount = computed(
     () => documentsOf(this.state.masterLPDetails() ?? {}).length,
   );
-  /** What is written beside the document, where the organisation wants that. */
-  protected readonly notes = computed((): PanelData => {
-    const step = this.state.document()?.step;
-    return {
-      PanelNeed: panelNeed(this._base._appSessionObject),
-      ReferenceModule: 'LEARNINGPATH',
-      ReferenceObject: String(step?.ModuleID ?? ''),
-      SubReferenceObject: String(step?.Ref_LearningPath_ID ?? ''),
-    };
-  });
   protected readonly isPhone = this._base._commonService.isMobile();
   protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
   protected readonly isCourse = ({ Step }: StepDetails) => Step.toUpperCase() === 'ELEARNING';

@@ -7,7 +7,13 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
-import { ApiService, AppSessionObject, CommonService, enAppSession } from '@/appservices';
+import {
+  ApiService,
+  AppSessionObject,
+  CommonService,
+  enAppSession,
+  GlobalErrorHandler,
+} from '@/appservices';
 import { answerOf } from '@/core/server/answer-of';
 import { type PanelData, showPanel } from '@/notes/panel';
 import type { PanelTexts } from '@/notes/panel-texts';
@@ -36,6 +42,18 @@ const texts: PanelTexts = {
   notDone: _('NOTES_NOT_DONE'),
 };
 
+/** How the event log names a failed call. */
+const operations: Record<string, string> = {
+  'v1/Note/GetFolders': 'getFolderInfo()',
+  'v1/Note/SaveFolder': 'createFolder()',
+  'v1/Note/GetUserNotes': 'loadNotesData()',
+  'v1/Note/SaveNote': 'AddNotes()',
+  'v1/Note/SaveNoteUserFlag': 'bookmarkNote()',
+  'v1/Note/DeleteNote': 'deleteNote()',
+  'v1/Suggestion/GetUserSuggestions': 'loadData()',
+  'v1/Suggestion/SaveSuggestion': 'AddSuggestion()',
+};
+
 /** The learner's notes and suggestions about the content beside it. */
 @Component({
   selector: 'app-listsuggestion',
@@ -48,6 +66,7 @@ export class ListSuggestionComponent {
   readonly popSuggestionData = input.required<PanelData>();
   private readonly api = inject(ApiService);
   private readonly common = inject(CommonService);
+  private readonly errors = inject(GlobalErrorHandler);
   private readonly session = inject(AppSessionObject);
   private readonly translate = inject(TranslateService);
 
@@ -57,7 +76,7 @@ export class ListSuggestionComponent {
   }
 
   private show(into: HTMLElement): void {
-    const { api, common, session, translate } = this;
+    const { api, common, errors, session, translate } = this;
     const said = Object.entries(texts).map(([name, key]) => [
       name,
       translate.instant(key as string),
@@ -66,7 +85,13 @@ export class ListSuggestionComponent {
       into,
       texts: Object.fromEntries(said) as PanelTexts,
       learner: { domainId: session.domainId, userCode: session.text(enAppSession.UserCode) },
-      post: (path, body) => answerOf(api.post(path, body)),
+      post: (path, body) =>
+        errors.watched(
+          answerOf(api.post(path, body)),
+          'listSuggestion',
+          'listSuggestion.component',
+          operations[path] ?? path,
+        ),
       photoAddress: (photo) => common.addressOnSite(photo),
       // A document knows no places within it.
       separator: '\0',

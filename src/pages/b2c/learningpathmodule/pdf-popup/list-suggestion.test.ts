@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { GlobalErrorHandler } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { ListSuggestionComponent } from './list-suggestion.component';
 
@@ -43,6 +44,7 @@ it('notes lie in a folder of their own, made at the first visit', async () => {
 
 it('a text that the server does not take stays', async () => {
   const { panel } = show('SUGGESTION', { SaveSuggestion: new Error('503') });
+  const log = vi.spyOn(TestBed.inject(GlobalErrorHandler), 'logError');
   await settled();
   const field = panel.querySelector<HTMLInputElement>('#userAddComment')!;
   field.value = 'Shorter, please';
@@ -50,6 +52,8 @@ it('a text that the server does not take stays', async () => {
   await settled();
   expect(field.value).toBe('Shorter, please');
   expect(panel.querySelector('[role=alert]:not([hidden])')?.textContent).toBe('NOTES_NOT_SENT');
+  const place = ['listSuggestion', 'listSuggestion.component', 'AddSuggestion()'];
+  expect(log.mock.calls).toEqual([[new Error('503'), ...place]]);
 });
 
 it('without a need there is no panel, and nothing is asked', () => {

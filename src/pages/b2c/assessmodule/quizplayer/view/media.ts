@@ -1,4 +1,5 @@
 import { decoded, webAddress } from '@/core/navigation/web-address';
+import { youTubeId } from '@/wire/video-sites';
 
 export interface Media {
   kind: 'picture' | 'sound' | 'film' | 'vimeo' | 'youtube';
@@ -14,13 +15,9 @@ export function fileKind(address: string): 'pdf' | 'film' | 'sound' | 'picture' 
   return /\.(jpe?g|gif|png|svg|webp)/.test(path) ? 'picture' : 'other';
 }
 
-/** The page that plays a YouTube film, for any address that people copy there. */
-function youtubePlayer({ hostname, pathname, searchParams }: URL): string {
-  const parts = pathname.split('/').filter(Boolean);
-  const id = searchParams.get('v') ?? (hostname === 'youtu.be' ? parts[0] : parts[1]) ?? '';
-  // It tells us that it plays.
-  return `https://www.youtube.com/embed/${encodeURIComponent(id)}?enablejsapi=1&rel=0`;
-}
+/** The page that plays a YouTube film, and tells us that it plays. */
+const youtubePlayer = (id: string) =>
+  `https://www.youtube.com/embed/${encodeURIComponent(id)}?enablejsapi=1&rel=0`;
 
 /**
  * What a picture shows, as far as its file says so: "wet-floor.png" is a wet floor, "IMG_2031.jpg" nothing.
@@ -31,8 +28,6 @@ export function pictureName(address: string): string {
   return /^(?!img\b|image\b|picture\b|photo\b)[\p{L}\p{M} ]{3,}$/iu.test(name) ? name : '';
 }
 
-const youtubeHosts = /^(www\.|m\.)?youtube(-nocookie)?\.com$|^youtu\.be$/;
-
 /** How the picture, sound or film of a question or an option is shown. */
 export function mediaOf(text: string | null | undefined): Media | null {
   const address = webAddress(text ?? '');
@@ -41,7 +36,8 @@ export function mediaOf(text: string | null | undefined): Media | null {
   if (url.hostname === 'player.vimeo.com') {
     return { kind: 'vimeo', address: address.replace(/^http:/, 'https:') };
   }
-  if (youtubeHosts.test(url.hostname)) return { kind: 'youtube', address: youtubePlayer(url) };
+  const film = youTubeId(url);
+  if (film !== null) return { kind: 'youtube', address: youtubePlayer(film) };
   const kind = fileKind(address);
   return { kind: kind === 'film' || kind === 'sound' ? kind : 'picture', address };
 }

@@ -6,6 +6,7 @@ import { isCourseDone, isFutureDate } from '@/core/learning/courses/course-rules
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import {
   documentViewerAddress,
+  isFile,
   type Opening,
   openingOf,
   plannedTime,
@@ -122,9 +123,13 @@ export class CourseLaunch implements OnDestroy {
       return null;
     }
     if (opening === 'link') {
-      const address = webAddress(course.launchURL ?? '');
+      const { _commonService, _navigation } = this._base;
+      // A file lies on the organisation's site, which a phone's own pages do not.
+      const address = webAddress(
+        isFile(course.type) ? _commonService.addressOnSite(content) : content,
+      );
       if (!address) return 'CONTENT_MISSING';
-      const hasOpened = this._base._navigation.openTab(onceIn(address));
+      const hasOpened = _navigation.openTab(onceIn(address));
       // It fails only when there was no way in, which the learner has been told.
       return (await hasOpened.catch(() => true)) ? null : 'WINDOW_BLOCKED';
     }

@@ -28,9 +28,9 @@ describe('where the content of a course lies', () => {
       'https://www.youtube.com/embed/',
     ],
     [
-      'one that is embedded already',
-      { type: 'YouTube Course', downloadURL: 'https://youtu.be/abc' },
-      'https://youtu.be/abc',
+      'a page of somebody else',
+      { type: 'Direct Linked Course', launchURL: 'https://a.example' },
+      'https://a.example',
     ],
     [
       'a course of the own engine, which finds its start itself',

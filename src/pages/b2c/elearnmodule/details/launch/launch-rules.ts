@@ -8,6 +8,7 @@ export function contentAddress(course: CourseRecord, absolute: (path: string) =>
   const file = course.downloadURL ?? '';
   if (isFile(type)) return file;
   if (type === 'YOUTUBECOURSE') return youTubeAddress(file);
+  if (type === 'DIRECTLINKEDCOURSE') return course.launchURL ?? '';
   if (isInteractive(type) && course.launchURL) {
     return startAddress(type, absolute(course.launchURL), course.courseStartFile);
   }
