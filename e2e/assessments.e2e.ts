@@ -32,6 +32,20 @@ test.describe('another system leads to a test by an address that signs its learn
     await expect.poll(() => takers(domain)).toEqual(['maya']);
   });
 
+  test('which no outside script gets to read', async ({ page, domain, context }) => {
+    await domain.change({ switches: { txtGoogleTagManagerID: 'GTM-7' } });
+    // It tells the page's address, as a tag manager does.
+    const seen: string[] = [];
+    await context.exposeFunction('tell', (text: string) => seen.push(text));
+    await context.route('https://www.googletagmanager.com/**', (route) =>
+      route.fulfill({ contentType: 'text/javascript', body: 'tell(location.href)' }),
+    );
+    await page.goto(link(domain, 'maya'));
+    await expect.poll(() => seen).toHaveLength(1);
+    expect(seen[0]).toContain('/assessdetails/');
+    expect(seen[0]).not.toContain('crunch');
+  });
+
   test('never as somebody else who is still signed in', async ({ page, domain, signIn }) => {
     await signIn('maya');
     await page.goto(link(domain, 'henrik'));

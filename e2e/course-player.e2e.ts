@@ -300,15 +300,15 @@ test('its address is worth nothing to the next person at the computer', async ({
   // The course saves, and leaves the window.
   await content.getByRole('button', { name: 'Next' }).click();
   await expect(content.getByText('Page 3 of 8')).toBeVisible();
+  const closed = window.waitForEvent('close');
   await page.getByRole('button', { name: /^My account/ }).click();
   await page.getByRole('button', { name: 'Sign out' }).click();
-  await expect(window.getByRole('alert')).toContainText('you are logged out');
+  await closed;
   await expect
     .poll(() => domain.data<Run[]>('runs'))
     .toMatchObject([{ user: 'maya', lesson_location: '2' }]);
   const times = async () => Object.values((await domain.data<Run[]>('runs'))[0]!.times);
   await expect.poll(times).toContainEqual(expect.stringMatching(/^00:\d\d:\d\d$/));
-  await window.close();
 
   const visits = await domain.journal(initialize);
   const later = await context.newPage();

@@ -147,29 +147,22 @@ test.describe('an organisation that wants notes and suggestions', () => {
     },
   });
 
-  test('has both beside its courses', async ({ page, domain, signIn }) => {
+  test('gets them where it asks for them itself, and not with its courses', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
     await signIn('maya');
     await page.goto('/b2b/elearn');
     await openCourse(page, 'Working safely', 'Fire and evacuation', 'Evacuating a building');
-    // Whoever looks at the notes at once has no second folder made for them.
-    let look = (): void => undefined;
-    const hasLooked = new Promise<void>((resolve) => (look = resolve));
-    await page
-      .context()
-      .route('**/Note/GetFolders', (route) => hasLooked.then(() => route.continue()));
     const opened = page.waitForEvent('popup');
     await page.getByRole('button', { name: /^(Start|Continue|Open again)$/ }).click();
     const window = await opened;
-    await window.getByRole('button', { name: 'Notes', exact: true }).click();
-    const panel = window.getByRole('complementary', { name: 'Notes' });
-    await expect(panel.getByRole('button', { name: 'My Suggestions' })).toBeVisible();
-    await panel.getByRole('button', { name: 'My Notes' }).click();
-    look();
-    await panel.getByPlaceholder('Enter Notes Here').fill('Ask for the plan of my floor');
-    await panel.getByRole('button', { name: 'Add' }).click();
-    await expect(panel.getByRole('article')).toContainText('Ask for the plan of my floor');
-    await expect(panel.getByRole('article')).toContainText(/Just now|ago/);
-    expect(await domain.data('noteFolders')).toMatchObject([{ ReferenceModule: 'ELEARN' }]);
+    await expect(window.locator('#courseHolder')).toBeVisible();
+    // Before the course, a panel has looked for its notes.
+    await expect(window.locator('#togglecomments_btn')).toHaveCount(0);
+    const asked = (await domain.journal()).filter(({ path }) => /Note|Suggestion/.test(path));
+    expect(asked).toEqual([]);
   });
 });
 
@@ -231,13 +224,17 @@ test.describe('a course that reports back', () => {
     expect((await certificate).status()).toBe(200);
   });
 
-  test('closes itself when the app was loaded anew meanwhile', async ({ page }) => {
+  test('goes on when the tab with the app is closed', async ({ page, domain }) => {
     const { window, content } = await launch(page, 'Start');
-    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
-    await page.reload();
-    const closed = window.waitForEvent('close');
-    await window.evaluate(() => (globalThis as { API?: Scorm }).API?.LMSFinish(''));
-    await closed;
+    await content.getByRole('button', { name: 'Start' }).click();
+    await page.close();
+    // It looks every 5 seconds whether its learner is still signed in.
+    await window.waitForTimeout(5500);
+    await content.getByRole('button', { name: 'Next' }).click();
+    await expect(content.getByText('Page 3 of 8')).toBeVisible();
+    const place = async () => (await domain.data<{ lesson_location: string }[]>('runs'))[0];
+    await window.close({ runBeforeUnload: true });
+    await expect.poll(place).toMatchObject({ lesson_location: '2' });
   });
 
   test("says that the learner's progress is on its way while no answer comes", async ({
@@ -362,6 +359,10 @@ test.describe('content that has no player to report back', () => {
           course(3, 'A lost picture', 'Single File Course', { downloadURL: '/Courses/lost.png' }),
           course(4, 'A film without a file', 'Video Course', {}),
           course(5, 'A game', 'Plomtic Course', { launchURL: '/Courses/difficult-calls' }),
+          course(6, 'A photo', 'Single File Course', {
+            downloadURL: '/Courses/media/IMG_0042.JPG',
+          }),
+          course(7, 'A text', 'Single File Course', { downloadURL: '/Courses/media/read-me.txt' }),
         ],
       },
     },
@@ -395,6 +396,26 @@ test.describe('content that has no player to report back', () => {
     await openCourse(page, 'Safety', 'Our plan');
     await page.getByRole('button', { name: 'Start', exact: true }).click();
     await expect.poll(marks).toMatchObject([{ body: { CourseID: 1, Course_Status: 'Completed' } }]);
+  });
+
+  test('opens as a file of any kind, and counts', async ({ page, domain, signIn }) => {
+    const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
+    await domain.answer('/Courses/media/IMG_0042.JPG', { body: drawing, type: 'image/svg+xml' });
+    await domain.answer('/Courses/media/read-me.txt', { body: 'Read me first' });
+    await signIn();
+    for (const [name, shown] of [
+      ['A photo', (window: Page) => window.locator('#mediaContainer img')],
+      ['A text', (window: Page) => window.getByText('Read me first')],
+    ] as const) {
+      await page.goto('/b2b/elearn');
+      await openCourse(page, 'Safety', name);
+      const opened = page.waitForEvent('popup');
+      await page.getByRole('button', { name: 'Start', exact: true }).click();
+      const window = await opened;
+      await expect(shown(window)).toBeVisible();
+      await expect(page.getByRole('button', { name: 'Open again' })).toBeVisible();
+      await window.close();
+    }
   });
 
   test('a course of the own engine opens from its page', async ({ page, signIn }) => {

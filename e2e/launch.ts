@@ -1,6 +1,7 @@
 // Opens launch pages as the app and other parts of the LMS do, with launch data that a journey chooses.
 import type { Page } from '@playwright/test';
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
+import { launchPages } from '../scripts/launch-pages.mjs';
 import { settings } from '../test-lms/settings.ts';
 import type { Domain } from './fixture';
 
@@ -97,4 +98,46 @@ export async function leaveResults(page: Page, domain: Domain, userCode: string)
   });
   await page.evaluate((value) => localStorage.setItem('UserKeyValues', value), text);
   return text;
+}
+
+/** What a reviewer's page is launched with. */
+export async function reviewRecord(domain: Domain, url: string, CourseCode = 'C-1') {
+  const switches = await domain.data<Record<string, string>>('switches');
+  const user = domain.user();
+  return {
+    userId: user.id,
+    student_name: `${user.FirstName} ${user.LastName}`,
+    userCode: user.UserCode,
+    pass: user.password,
+    apiSecretKey: switches['txtAPPKEY'],
+    apiId: switches['txtAPPID'],
+    API_BaseURL: `${domain.url}/api`,
+    appDomainbaseURL: `${domain.url}/`,
+    url,
+    domain_id: domain.id,
+    CourseCode,
+  };
+}
+
+/** Anybody can write such a link to any of the launch pages, by the name of its folder, for any content. */
+export async function linkTo(folder: string, domain: Domain, url: string): Promise<string> {
+  const encoded = encodeURIComponent(url);
+  const data = (...texts: string[]) => `t=1&data=${enciphered(texts.join('||'))}`;
+  const ofLearner = async (type: string) => {
+    const fields = await launchFields(domain, { course: 1, url, type });
+    return data(...fields.map(encodeURIComponent));
+  };
+  const queries: Record<string, () => string | Promise<string>> = {
+    course: () => ofLearner('SCORMCOURSE'),
+    media: () => ofLearner('YOUTUBECOURSE'),
+    h5p: () => ofLearner(''),
+    preview: () => data(encoded, 'SCORMCOURSE'),
+    review: async () => data(JSON.stringify(await reviewRecord(domain, url))),
+    'engine-preview': () => `url=${encoded}`,
+    external: () => `token=1&url=${encoded}`,
+    'offline-media': () => `_coursetype=YOUTUBECOURSE&_url=${encoded}`,
+  };
+  const query = queries[folder];
+  if (!query) throw new Error(`Tell here how the launch page "${folder}" is told its content.`);
+  return `${domain.url}/${launchPages[folder as keyof typeof launchPages]}?${await query()}`;
 }

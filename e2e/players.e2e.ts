@@ -269,9 +269,9 @@ test.describe('H5P content', () => {
   test('goes when its learner signs out', async ({ page, domain }) => {
     const window = await open(page, domain, launch, 'LaunchH5P');
     await expect(window.frameLocator('.h5p-iframe').getByRole('button').first()).toBeVisible();
+    const closed = window.waitForEvent('close');
     await page.evaluate(() => localStorage.setItem('30', 'somebody else'));
-    await expect(window.getByRole('alert')).toContainText('We noticed that you are logged out');
-    await expect(window.locator('iframe')).toHaveCount(0);
+    await closed;
   });
 
   test('says so when its address, as a tab that stays open has it, tells nothing', async ({
@@ -393,6 +393,20 @@ test.describe('notes beside the content', () => {
     await expect(panel.getByRole('article')).toContainText(/Sam Rivers.*\| 0:25Slower, please/s);
     await panel.getByRole('button', { name: 'Close' }).click();
     await expect(panel).toBeHidden();
+  });
+
+  test('lie in one folder, however soon somebody looks', async ({ page, domain, context }) => {
+    let look = (): void => undefined;
+    const hasLooked = new Promise<void>((resolve) => (look = resolve));
+    await context.route('**/Note/GetFolders', (route) => hasLooked.then(() => route.continue()));
+    const window = await open(page, domain, { fields: { 23: 'NOTES,SUGGESTION', ...about } });
+    const panel = await openPanel(window);
+    await panel.getByRole('button', { name: 'My Notes' }).click();
+    look();
+    await panel.getByPlaceholder('Enter Notes Here').fill('Ask for the plan of my floor');
+    await panel.getByRole('button', { name: 'Add' }).click();
+    await expect(panel.getByRole('article')).toContainText(/(Just now|ago).*Ask for the plan/s);
+    expect(await domain.data('noteFolders')).toMatchObject([{ ReferenceModule: 'LEARNINGPATH' }]);
   });
 
   test('are not lost when the server refuses them', async ({ page, domain }) => {

@@ -1,7 +1,7 @@
 // The pages with which authors look at a course before learners do.
 import type { Page } from '@playwright/test';
 import { type Domain, expect, test } from './fixture';
-import { enciphered } from './launch';
+import { enciphered, reviewRecord } from './launch';
 
 test.use({ organisation: { demo: true } });
 
@@ -194,22 +194,8 @@ test.describe('a review', () => {
   ];
 
   async function open(page: Page, domain: Domain, IsReviewer: unknown = true) {
-    const switches = await domain.data<Record<string, string>>('switches');
-    const user = domain.user();
-    const record = {
-      userId: user.id,
-      student_name: `${user.FirstName} ${user.LastName}`,
-      userCode: user.UserCode,
-      pass: user.password,
-      apiSecretKey: switches['txtAPPKEY'],
-      apiId: switches['txtAPPID'],
-      API_BaseURL: `${domain.url}/api`,
-      appDomainbaseURL: `${domain.url}/`,
-      url: '/Plomtic_Engine/index.html?resolvePath=/Courses/difficult-calls',
-      domain_id: domain.id,
-      CourseCode: code,
-      IsReviewer,
-    };
+    const course = '/Plomtic_Engine/index.html?resolvePath=/Courses/difficult-calls';
+    const record = { ...(await reviewRecord(domain, course, code)), IsReviewer };
     const data = encodeURIComponent(enciphered(JSON.stringify(record)));
     await page.goto(`/assets/SCORM/Review?t=1&data=${data}`);
     const panel = page.getByRole('complementary', { name: 'Comments' });

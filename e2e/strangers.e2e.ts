@@ -2,7 +2,8 @@
 import type { BrowserContext } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { Domain, expect, learner, test } from './fixture';
-import { enciphered, type Launch, launchFields, leaveResults, openWindow } from './launch';
+import { launchPages } from '../scripts/launch-pages.mjs';
+import { enciphered, type Launch, launchFields, leaveResults, linkTo, openWindow } from './launch';
 
 /** A server of somebody else's that agrees to everything. Gives what it gets to hear. */
 async function stranger(context: BrowserContext, site = 'http://stranger.example') {
@@ -60,6 +61,35 @@ test.describe('a link to a launch page that names an API of its own', () => {
   });
 });
 
+/** Those that ask are all but a few, so a new page belongs to them until it says here why not. */
+const pages = Object.keys(launchPages);
+
+test.describe("a link that has a launch page show a stranger's page", () => {
+  const theirs = 'http://stranger.example/sign-in';
+  /** The address bar names the stranger. */
+  const leaves = ['external'];
+  /** Its packages run as the learner. */
+  const refuses = ['h5p'];
+
+  for (const folder of pages) {
+    test(`is not followed at once by "${folder}"`, async ({ page, domain, context }) => {
+      const heard = await stranger(context);
+      const refused = page.waitForEvent('dialog').then((dialog) => dialog.accept());
+      refused.catch(() => undefined);
+      await page.goto(await linkTo(folder, domain, theirs));
+      if (leaves.includes(folder)) return expect(page).toHaveURL(theirs);
+      if (refuses.includes(folder)) await refused;
+      else await expect(page.getByRole('alert')).toContainText('a page of stranger.example');
+      expect(heard).toEqual([]);
+      await expect(page.locator('iframe')).toHaveCount(0);
+      if (refuses.includes(folder)) return;
+      await page.getByRole('button', { name: 'Open stranger.example' }).click();
+      await expect(page.locator('iframe')).toBeVisible();
+      expect(heard).toHaveLength(1);
+    });
+  }
+});
+
 test.describe('with somebody signed in', () => {
   const noor = { ...learner, id: 2, UserCode: 'noor', Email: 'noor@test.example' };
   test.use({ organisation: { users: [learner, noor] } });
@@ -72,6 +102,51 @@ test.describe('with somebody signed in', () => {
     await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
     expect((await domain.journal()).filter(({ user }) => user === learner.UserCode)).toEqual([]);
   });
+
+  const contentOf = (folder: string) =>
+    folder === 'h5p' ? '/Courses/office-quiz' : '/Courses/fire-safety/index.html';
+
+  for (const folder of ['course', 'media', 'h5p', 'review']) {
+    test(`a colleague's link asks before "${folder}" counts for them`, async ({
+      page,
+      domain,
+      signIn,
+    }) => {
+      await signIn('noor');
+      await page.goto(await linkTo(folder, domain, contentOf(folder)));
+      await expect(page.getByRole('alert')).toContainText('made for Sam Rivers');
+      expect((await domain.journal()).map(({ user }) => user)).not.toContain('sam');
+      await page.getByRole('button', { name: 'Go on for Sam Rivers' }).click();
+      await expect(page.locator('iframe')).toBeVisible();
+    });
+  }
+
+  test('signing out ends what runs in windows of its own', async ({ page, domain, signIn }) => {
+    test.slow();
+    await signIn(learner.UserCode);
+    /** It knows no learner, or has nothing of ours in it. */
+    const stay = ['offline-media', 'external'];
+    const windows = [];
+    for (const folder of pages.filter((one) => !stay.includes(one))) {
+      const opened = page.waitForEvent('popup');
+      const address = await linkTo(folder, domain, contentOf(folder));
+      await page.evaluate((target) => void open(target), address);
+      const window = await opened;
+      await expect(window.locator('iframe')).toBeVisible();
+      windows.push({ folder, window });
+    }
+    await page.getByRole('button', { name: /^My account/ }).click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    for (const { folder, window } of windows) {
+      // No script of a film can stay behind.
+      if (folder === 'media') {
+        await expect(window.getByRole('alert')).toContainText('you are logged out');
+        await expect(window.locator('iframe')).toHaveCount(0);
+      } else {
+        await expect.poll(() => window.isClosed(), folder).toBe(true);
+      }
+    }
+  });
 });
 
 test('a link that shows another organisation runs none of its scripts beside the sign-in', async ({
@@ -80,7 +155,18 @@ test('a link that shows another organisation runs none of its scripts beside the
   context,
 }) => {
   const heard = await stranger(context, 'https://www.googletagmanager.com');
-  const other = await Domain.make({ switches: { txtGoogleTagManagerID: 'GTM-7' } });
+  // The site's own copy of the push service's script, which starts for whoever has an id for it.
+  await context.route('**/sdks/OneSignalSDK.js', (route) => {
+    heard.push(`${route.request().method()} ${route.request().url()}`);
+    return route.fulfill({ contentType: 'text/javascript', body: '' });
+  });
+  const other = await Domain.make({
+    switches: {
+      txtGoogleTagManagerID: 'GTM-7',
+      rbtOneSignal: 'YES',
+      txtOneSignalAppID: 'push-7',
+    },
+  });
   const password = page.getByLabel(texts.PASSWORD, { exact: true });
   // The link counts for later visits, too.
   for (const address of [`/login?domainurl=${encodeURIComponent(other.url)}`, '/login']) {
@@ -94,7 +180,8 @@ test('a link that shows another organisation runs none of its scripts beside the
   expect(heard).toEqual([]);
 
   await page.goto(other.url);
-  await expect.poll(() => heard).toHaveLength(1);
+  const scripts = () => [...new Set(heard.map((one) => /\w+\.js/.exec(one)?.[0]))].sort();
+  await expect.poll(scripts).toEqual(['OneSignalSDK.js', 'gtm.js']);
   await other.remove();
 });
 
@@ -124,4 +211,34 @@ test('no request tells the token of a sign-on link, which servers would log', as
   await expect(page.getByRole('alert')).toContainText(texts.SSOLOGINFAIL);
   const told = await Promise.all(referers);
   expect(told.filter((referer) => referer?.includes('a-token'))).toEqual([]);
+});
+
+test('what a script has changed in the files that the browser keeps is gone after a sign-out', async ({
+  browser,
+}) => {
+  // Only secure pages have a worker.
+  const domain = await Domain.make({}, 'localhost');
+  const context = await browser.newContext({ baseURL: domain.url, serviceWorkers: 'allow' });
+  const page = await context.newPage();
+  await page.goto('/login');
+  await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
+  await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
+  await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
+  await expect(page).toHaveURL(/\/b2b\//);
+  await page.evaluate(async () => {
+    await navigator.serviceWorker.register('/stand-in-files.js');
+    await navigator.serviceWorker.ready;
+    await Promise.all(['ngsw:/:db:control', 'own'].map((name) => caches.open(name)));
+  });
+  await page.getByRole('button', { name: /^My account/ }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
+  const left = await page.evaluate(async () => [
+    (await navigator.serviceWorker.getRegistrations()).length,
+    navigator.serviceWorker.controller,
+    await caches.keys(),
+  ]);
+  expect(left).toEqual([0, null, ['own']]);
+  await context.close();
+  await domain.remove();
 });

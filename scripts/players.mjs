@@ -7,20 +7,9 @@ import { build } from 'esbuild';
 import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 import { buildOptions, replacements } from './configuration.mjs';
+import { launchPages as pages } from './launch-pages.mjs';
 import { packageLicences } from './licences/packages.mjs';
 import { root } from './setup.mjs';
-
-/** The folder of each page in src/players, and the page's address in the site. */
-const pages = {
-  course: 'assets/SCORM/Launch',
-  media: 'assets/SCORM/LaunchMedia',
-  h5p: 'assets/SCORM/LaunchH5P',
-  preview: 'assets/SCORM/PreviewCourse',
-  review: 'assets/SCORM/Review',
-  'engine-preview': 'assets/SCORM/PreviewPlomticCourse',
-  external: 'assets/SCORM/launchexternal',
-  'offline-media': 'assets/LaunchMedia/Launch',
-};
 
 /** Scripts that other pages load by a fixed address, some with a style sheet beside them. */
 const scripts = {

@@ -560,7 +560,7 @@ describe('an upload', () => {
   it.each([
     ['once the server has its last values', 3000, 3000],
     ['after 5 seconds when no answer comes', Infinity, 5000],
-  ])('a finished course closes %s', async (_, late, closed) => {
+  ])('a finished course asks the app to close it %s', async (_, late, closed) => {
     const answer = new Promise((resolve) => {
       if (late < Infinity) setTimeout(() => resolve(true), late);
     });
@@ -572,10 +572,8 @@ describe('an upload', () => {
     expect(localStorage.getItem('shouldClose')).toBeNull();
     await vi.advanceTimersByTimeAsync(20);
     expect(localStorage.getItem('shouldClose')).toBe('yes');
-    // The app's tab may have been loaded anew, and know of no window.
+    await vi.advanceTimersByTimeAsync(60_000);
     expect(close).not.toHaveBeenCalled();
-    await vi.advanceTimersByTimeAsync(2000);
-    expect(close).toHaveBeenCalledOnce();
     close.mockRestore();
   });
 

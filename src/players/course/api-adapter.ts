@@ -62,13 +62,6 @@ export function clAPIAdapter(parts: Parts) {
     upload.startTimer();
   }
 
-  /** The app closes the window. In a browser it may have been loaded anew, and know of none. */
-  function close(): void {
-    if (isGoing()) return;
-    share('shouldClose', 'yes');
-    if (!isPhone) setTimeout(() => window.close(), 2000);
-  }
-
   function setValue(element: string, value: Value): void {
     switch (element) {
       case 'cmi.core.lesson_status': {
@@ -141,8 +134,11 @@ export function clAPIAdapter(parts: Parts) {
     },
     LMSFinish(): 'true' {
       const finished = upload.finish();
-      // A page that makes way for the next course or for itself needs no closing.
-      if (!isGoing()) void finished.then(close);
+      // The app closes the window. One that makes way for the next course or for itself needs no closing.
+      const end = () => {
+        if (!isGoing()) share('shouldClose', 'yes');
+      };
+      if (!isGoing()) void finished.then(end);
       return 'true';
     },
     LMSGetLastError: () => '0',

@@ -14,8 +14,8 @@ import { byId, removeLoader } from '../shared/elements';
 import { initSuggestionParam } from '../shared/notes-panel';
 import { closingNotice, retryNotice } from '../shared/notice';
 import { NotSignedIn, Requests } from '../shared/requests';
-import { readCourseName, readSession } from '../shared/session';
-import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
+import { launchParameter, readCourseName, readSession } from '../shared/session';
+import { chkLogoutScenario, leaveContent, showErrorMsg } from '../shared/sign-out';
 import { beginVisit } from '../shared/visit';
 import { clAPIAdapter } from './api-adapter';
 import { chooseWhere } from './choose-where';
@@ -50,10 +50,11 @@ function showCourse(address: string): void {
   const frame = courseFrame(address, readCourseName() || 'Course');
   const holder = byId('url-wrapper');
   if (/iPod|iPhone|iPad/.test(navigator.userAgent)) holder.classList.add('ios');
-  frame.addEventListener('load', () => {
+  const look = () => {
     // Some servers have the app's own page for an address that names no file.
     if (course()?.document.querySelector('app-root')) replaceAll(closingNotice(missing));
-  });
+  };
+  holder.addEventListener('load', look, { capture: true });
   holder.append(frame);
   frame.focus();
 }
@@ -121,28 +122,33 @@ async function initLMS(launch: LaunchData): Promise<void> {
   });
   addEventListener('pagehide', () => upload.leave());
   showCourse(address);
-  if (launch.mobileApp !== 'web' || !['', 'web'].includes(launch.MSTeamsclientType)) return;
-  chkLogoutScenario(() => {
+  if (launch.mobileApp !== 'web') return;
+  const end = () => {
     // The course saves as its frame goes.
     isAsked = true;
     showErrorMsg();
-    void upload.finish();
-  });
+    void upload.finish().then(leaveContent);
+  };
+  const opener = window.opener as Window | null;
+  const needsApp = launch.MSTeamsclientType === 'web';
+  chkLogoutScenario(end, launch, () => !needsApp || (!!opener && !opener.closed));
 }
 
 window.getLogoURL = () => logoUrl;
 window.getLeaderBoardData = () => ({});
 
-document.addEventListener('DOMContentLoaded', () => {
+async function open(): Promise<void> {
   share('APIError', '');
   share('shouldClose', 'no');
   share('courseLaunchEnvironment', navigator.userAgent);
   watchActivity(window);
 
-  const launch = readSession();
+  const launch = await readSession();
   if (!launch) {
     removeLoader();
     showErrorMsg();
+    // It has taken the place of content whose session is over.
+    if (!launchParameter()) window.close();
     return;
   }
   initLMS(launch)
@@ -152,4 +158,6 @@ document.addEventListener('DOMContentLoaded', () => {
       else replaceAll(retryNotice('This course can’t be opened at the moment.'));
     })
     .finally(removeLoader);
-});
+}
+
+document.addEventListener('DOMContentLoaded', () => void open());

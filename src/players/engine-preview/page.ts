@@ -4,6 +4,7 @@ import { byId } from '../shared/elements';
 import { openPage } from '../shared/notice';
 import { getQueryStrings } from '../shared/query';
 import { showDeviceIcons } from '../shared/screen-sizes';
+import { chkLogoutScenario, leaveContent } from '../shared/sign-out';
 
 function showCourse(): void {
   // Those who open this page encode the address twice, the first time with "%u" and Latin codes.
@@ -14,6 +15,7 @@ function showCourse(): void {
   showDeviceIcons(byId('deviceIcons'));
   byId('header').hidden = false;
   byId('url-wrapper').append(courseFrame(src));
+  chkLogoutScenario(leaveContent);
 }
 
 openPage(

@@ -7,7 +7,7 @@ import { byId, removeLoader } from '../shared/elements';
 import { closingNotice } from '../shared/notice';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
-import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
+import { chkLogoutScenario, leaveContent, showErrorMsg } from '../shared/sign-out';
 import { H5pResults, type XapiStatement } from './h5p-results';
 
 declare global {
@@ -36,7 +36,7 @@ function packagePath(url: string): string | null {
 }
 
 async function initParams(): Promise<void> {
-  const launch = readSession();
+  const launch = await readSession();
   if (!launch) {
     window.close();
     // One that comes from the browser's history may not close itself.
@@ -54,7 +54,17 @@ async function initParams(): Promise<void> {
   const results = new H5pResults(launch, requests);
   const begun = deliverEarlier(launch, requests).then(() => results.begin());
   watchActivity(window);
-  chkLogoutScenario(showErrorMsg, false);
+  const holdEarly = (event: Event) => {
+    if (results.hasEarly) event.preventDefault();
+  };
+  addEventListener('beforeunload', holdEarly);
+  const end = () => {
+    showErrorMsg();
+    removeEventListener('beforeunload', holdEarly);
+    // A score from before the visit has begun is kept once it has.
+    void Promise.race([begun, wait(patience)]).then(leaveContent);
+  };
+  chkLogoutScenario(end, launch);
   try {
     await new Player(byId('h5p-container'), {
       id: launch.course_id,
@@ -73,9 +83,6 @@ async function initParams(): Promise<void> {
   const frame = document.querySelector('iframe');
   if (frame) frame.title = readCourseName() || 'Content';
   window.H5P.externalDispatcher.on('xAPI', ({ data }) => results.take(data.statement));
-  addEventListener('beforeunload', (event) => {
-    if (results.hasEarly) event.preventDefault();
-  });
   await Promise.race([begun, wait(patience)]);
   removeLoader();
 }

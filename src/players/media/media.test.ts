@@ -21,7 +21,7 @@ it.each([
   ['VIDEOCOURSE', 'https://lms.example/player.vimeo.com/a.mp4', 'video'],
   ['GLINTOR', 'https://lms.example/a.mp4', 'glintor'],
   ['SINGLEFILECOURSE', 'https://lms.example/a.jpeg', 'image'],
-  ['SINGLEFILECOURSE', 'https://lms.example/a.PNG', 'nothing'],
+  ['SINGLEFILECOURSE', 'https://lms.example/a.PNG?v=2', 'image'],
   ['SINGLEFILECOURSE', 'https://lms.example.jp/a.pdf', 'nothing'],
   ['YOUTUBECOURSE', 'https://www.youtube.com/embed/7', 'youtube'],
 ])('a %s at %s is shown as %s', (type, address, kind) => {

@@ -90,8 +90,8 @@ function panelHost(type: string): PanelHost {
   };
 }
 
-function initParams(): void {
-  const launch = readSession();
+async function initParams(): Promise<void> {
+  const launch = await readSession();
   if (!launch || lacksPart(launch.url)) {
     window.close();
     // One that comes from the browser's history may not close itself.
@@ -120,7 +120,7 @@ function initParams(): void {
   if (content) container.append(content);
   else document.body.append(closingNotice(nothingToPlay));
   watchActivity(window);
-  if (launch.mobileApp === 'web') chkLogoutScenario();
+  if (launch.mobileApp === 'web') chkLogoutScenario(showErrorMsg, launch);
   initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
 }
 

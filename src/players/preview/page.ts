@@ -6,6 +6,7 @@ import { byId, make, removeLoader } from '../shared/elements';
 import { mediaElement, mediaKind } from '../shared/media';
 import { notice } from '../shared/notice';
 import { launchParameter } from '../shared/session';
+import { chkLogoutScenario, leaveContent } from '../shared/sign-out';
 
 /** Courses find the same run-time object here as for learners, but it keeps nothing. */
 const API = {
@@ -65,6 +66,7 @@ function initParams(): void {
     showMedia(type, address);
   }
   removeLoader();
+  chkLogoutScenario(leaveContent);
 }
 
 document.addEventListener('DOMContentLoaded', initParams);

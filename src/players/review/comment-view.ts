@@ -1,3 +1,4 @@
+import { mayOpen } from '@/wire/file-kinds';
 import { contentAddress } from '../shared/addresses';
 import { make } from '../shared/elements';
 import { icon, iconButton } from '@/notes/icons';
@@ -52,12 +53,17 @@ function getUserProfile(picture: string | null | undefined, site: string): strin
   return fileAddress(site, picture || 'assets/app/media/img/user_icon.svg') ?? '';
 }
 
-const author = (name: string, time: string, picture: string | null | undefined, site: string) => [
+const author = (
+  name: string | null | undefined,
+  time: string,
+  picture: string | null | undefined,
+  site: string,
+) => [
   make('img', { src: getUserProfile(picture, site), alt: '', width: 32, height: 32 }),
   make(
     'div',
     { className: 'author' },
-    make('b', {}, name),
+    make('b', {}, name ?? ''),
     make('time', { className: 'small quiet' }, timeSince(time)),
   ),
 ];
@@ -86,15 +92,11 @@ function moreOf(code: string, change: Actions['change']): HTMLElement[] {
   return change ? [more, menu(more, { Edit: change.edit, Delete: change.delete })] : [more];
 }
 
-/** What a browser shows without running anything in it. Other files could act as their reader. */
-const isHarmless = (address: string) =>
-  /\.(png|jpe?g|gif|webp|bmp|pdf)$/i.test(new URL(address).pathname);
-
 function attachmentOf({ AttachmentPath }: CourseComment, site: string): HTMLElement[] {
   const href = AttachmentPath && fileAddress(site, AttachmentPath);
   if (!href) return [];
   const name = fileName(AttachmentPath);
-  const use = isHarmless(href) ? { target: '_blank', rel: 'noopener' } : { download: name };
+  const use = mayOpen(href) ? { target: '_blank', rel: 'noopener' } : { download: name };
   const link = { href, ...use, title: name, className: 'attachment' };
   return [make('a', link, icon('attachment'), shortName(name))];
 }

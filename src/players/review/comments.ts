@@ -1,6 +1,6 @@
 /** An answer to a comment. */
 export interface CourseReply {
-  ReplyBy: string;
+  ReplyBy?: string | null;
   RepliedOn: string;
   ReplyDescription: string;
   UserProfile?: string | null;
@@ -16,7 +16,7 @@ export interface CourseComment {
   CommentStatus?: boolean | null;
   /** The screen size at which it was made. */
   DeviceTypeId: number;
-  CommentBy: string;
+  CommentBy?: string | null;
   CommentedOn: string;
   AttachmentPath?: string | null;
   UserProfile?: string | null;
@@ -31,7 +31,7 @@ export interface Filters {
 }
 
 export const isOwn = ({ CommentBy }: Pick<CourseComment, 'CommentBy'>, name: string): boolean =>
-  CommentBy.toLowerCase() === name.toLowerCase();
+  !!CommentBy && CommentBy.toLowerCase() === name.toLowerCase();
 
 export function sortComments(comments: CourseComment[], newestFirst: boolean): CourseComment[] {
   const sign = newestFirst ? -1 : 1;

@@ -3,7 +3,8 @@ import { courseFrame, followPages } from '../shared/course-frame';
 import { byId } from '../shared/elements';
 import { openPage } from '../shared/notice';
 import { showDeviceIcons } from '../shared/screen-sizes';
-import { launchParameter } from '../shared/session';
+import { agreeOnPerson, launchParameter } from '../shared/session';
+import { chkLogoutScenario, leaveContent } from '../shared/sign-out';
 import { readReviewLaunch } from './launch';
 import { ReviewPanel } from './review-panel';
 import { ReviewRequests } from './review-requests';
@@ -20,11 +21,13 @@ function toggleFBPanel(): void {
   byId('togglecomments_btn').ariaExpanded = String(!panel.inert);
 }
 
-function initParams(): void {
+async function initParams(): Promise<void> {
   const launch = readReviewLaunch(launchParameter());
   const address = contentAddress(launch.url);
   if (!address) throw new Error('The launch data names no course.');
+  await agreeOnPerson(launch);
   byId('url-wrapper').append(courseFrame(address));
+  chkLogoutScenario(leaveContent, launch);
   const panel = new ReviewPanel(launch, new ReviewRequests(launch));
   void panel.getComments();
   followPages(byId('pageMenu'), ({ currentPageObj }) => {

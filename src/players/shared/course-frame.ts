@@ -1,4 +1,4 @@
-import { make } from './elements';
+import { pageFrame } from './frame';
 
 /** What courses of the LMS's own engine offer to the page around them. */
 interface CourseWindow {
@@ -17,8 +17,8 @@ declare global {
   }
 }
 
-export const courseFrame = (src: string, title = 'Course') =>
-  make('iframe', { id: 'courseHolder', title, allow: 'unload; fullscreen; autoplay', src });
+export const courseFrame = (src: string, title = 'Course'): HTMLElement =>
+  pageFrame({ id: 'courseHolder', title, allow: 'unload; fullscreen; autoplay', src });
 
 /** The course in that frame, or null when it comes from another origin. */
 export function course(): CourseWindow | null {

@@ -1,15 +1,16 @@
+import { isPicture } from '@/wire/file-kinds';
 import { make } from './elements';
+import { pageFrame } from './frame';
 
 export type MediaKind = 'audio' | 'glintor' | 'vimeo' | 'video' | 'image' | 'youtube' | 'nothing';
 
 /** How a course's content is shown; `type` without blanks, in upper case. */
 export function mediaKind(type: string, address: string): MediaKind {
-  const { origin, hostname } = new URL(address);
+  const { hostname } = new URL(address);
   if (type === 'AUDIOCOURSE') return 'audio';
   if (type === 'GLINTOR') return 'glintor';
   if (type === 'VIDEOCOURSE') return hostname === 'player.vimeo.com' ? 'vimeo' : 'video';
-  // Behind the host: a site in Japan is no picture.
-  if (/\.(jp|png|gif)/.test(address.slice(origin.length))) return 'image';
+  if (isPicture(address)) return 'image';
   return type === 'YOUTUBECOURSE' ? 'youtube' : 'nothing';
 }
 
@@ -20,11 +21,14 @@ export function vimeoAddress(address: string, hasControls: boolean): string {
   return url.href;
 }
 
-const videoFrame = (src: string, title: string) =>
-  make('iframe', { src, title: title || 'Video', allow: 'autoplay; encrypted-media; fullscreen' });
+const film = (title: string) => ({
+  title: title || 'Video',
+  allow: 'autoplay; encrypted-media; fullscreen',
+});
 
+/** The site is known to be Vimeo's. */
 export const vimeoFrame = (address: string, title: string, hasControls: boolean) =>
-  videoFrame(vimeoAddress(address, hasControls), title);
+  make('iframe', { ...film(title), src: vimeoAddress(address, hasControls) });
 
 /** Content that needs nothing of ours to play. */
 export function mediaElement(kind: MediaKind, src: string, title: string): HTMLElement | null {
@@ -38,7 +42,7 @@ export function mediaElement(kind: MediaKind, src: string, title: string): HTMLE
     case 'image':
       return make('img', { src, alt: title });
     case 'youtube':
-      return Object.assign(videoFrame(src, title), { id: 'youtubeIframe' });
+      return pageFrame({ ...film(title), id: 'youtubeIframe', src });
     default:
       return null;
   }

@@ -1,24 +1,38 @@
 import { share } from '@/wire/storage-keys';
 import { make, removeLoader, textButton } from './elements';
 
+const closeButton = () =>
+  textButton('Close this window', { className: 'btn main', onclick: () => window.close() });
+
+const message = (...text: (Node | string)[]) => make('p', { role: 'alert' }, ...text);
+
 /** A message over the whole page, with nothing left to do but to close the window. */
-export function notice(...text: (Node | string)[]): HTMLElement {
-  const onclick = () => window.close();
-  const close = textButton('Close this window', { className: 'btn main', onclick });
-  return make('main', { className: 'notice' }, make('p', { role: 'alert' }, ...text), close);
+export const notice = (...text: (Node | string)[]): HTMLElement =>
+  make('main', { className: 'notice' }, message(...text), closeButton());
+
+/** Asks about what a stranger may have brought about. Whoever didn't expect it closes the window. */
+export function question(
+  text: string,
+  yes: string,
+  goOn: (asked: HTMLElement) => void,
+): HTMLElement {
+  const agree = textButton(yes, { onclick: () => goOn(asked) });
+  const asked = make('div', { className: 'notice' }, message(text), closeButton(), agree);
+  return asked;
 }
 
 /** Opens a page once its markup is there, or says what to do about one that can't be opened. */
-export function openPage(open: () => void, help: string): void {
-  document.addEventListener('DOMContentLoaded', () => {
+export function openPage(open: () => unknown, help: string): void {
+  const begin = async () => {
     try {
-      open();
+      await open();
     } catch (error) {
       console.warn(error);
       document.body.append(notice(help));
     }
     removeLoader();
-  });
+  };
+  document.addEventListener('DOMContentLoaded', () => void begin());
 }
 
 /** The same notice in a window that the app has opened: on a phone the app closes it for the page. */

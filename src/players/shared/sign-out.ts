@@ -1,17 +1,10 @@
+import { type Person, personOf, signedIn } from '@/wire/launch-data';
 import { SharedKeys } from '@/wire/storage-keys';
-import { readStored } from '@/wire/stored-value';
 import { make } from './elements';
 import { closingNotice } from './notice';
 
 const session = () => localStorage.getItem(SharedKeys.hasLoggedIn);
-const learner = () =>
-  readStored(SharedKeys.hasLoggedIn) &&
-  [SharedKeys.domainID, SharedKeys.UserCode].map(readStored).join();
-const begun = { session: session(), learner: learner() };
-
-/** Whoever signs in again goes on, although the session is written anew. */
-const isSameSession = () =>
-  session() === begun.session || (!!begun.learner && learner() === begun.learner);
+const begun = { session: session(), person: signedIn() };
 
 /** Replaces all that the page shows. */
 export function showErrorMsg(): void {
@@ -25,16 +18,25 @@ export function showErrorMsg(): void {
 }
 
 /**
- * Takes the content away when the learner signs out in the app, or somebody else signs in. `isOfApp`: the app has
- * opened this window, and ends it when it is closed.
+ * Scripts of the content may have changed this page, even `window.close`, and listen to whoever comes next. They end
+ * only with the page: the empty course player takes its place, and closes.
  */
-export function chkLogoutScenario(takeAway = showErrorMsg, isOfApp = true): void {
+export const leaveContent = (): void => location.replace('../SCORM/Launch');
+
+/**
+ * Each page that shows content ends with the session of its learner: when they sign out in the app, or somebody else
+ * signs in. Whoever signs in again goes on, although the session is written anew.
+ */
+export function chkLogoutScenario(
+  takeAway: () => void,
+  learner?: Person,
+  isAppOpen = () => true,
+): void {
+  const person = learner ? personOf(learner) : begun.person;
   // In a frame, the page around this one is watched.
-  if (window.parent !== window) return;
+  if (!person || window.parent !== window) return;
   const look = () => {
-    const opener = window.opener as Window | null;
-    const isAppOpen = !isOfApp || (!!opener && !opener.closed);
-    if (isAppOpen && isSameSession()) return;
+    if (isAppOpen() && (session() === begun.session || signedIn() === person)) return;
     clearInterval(watch);
     removeEventListener('storage', look);
     takeAway();
