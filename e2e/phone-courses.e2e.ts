@@ -228,6 +228,27 @@ test("a course follows its editor's changes, and keeps what the learner has done
   await expect(page.getByRole('button', { name: 'Download' })).toBeVisible();
 });
 
+test('an updated app keeps all that a phone holds until the server answers, and says why it goes', async ({
+  page,
+  signIn,
+  device,
+}) => {
+  await signIn('maya');
+  await takeAlong(page);
+  const course = page.url();
+
+  await device.set({ appVersion: '99.0.0' });
+  await restart(page, device, 'none', course);
+  await expect.poll(() => localData(page, 'clearWhenSent').catch(() => null)).toBe(true);
+  await expect(playButton(page)).toBeVisible();
+
+  await restart(page, device, 'wifi', course);
+  await expect(page).toHaveURL(/login/);
+  await expect(page.getByText('The app has been renewed')).toBeVisible();
+  const left = Object.keys(await storedFiles(page));
+  expect(left.filter((path) => /downloadedpackeged\/|courseList/.test(path))).toEqual([]);
+});
+
 test('clearing the phone asks before it loses a result', async ({
   page,
   domain,

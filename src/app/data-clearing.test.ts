@@ -2,7 +2,13 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { enAppSession, EncryptedStorage, LoggingService, NavigationService } from '@/appservices';
+import {
+  CommonService,
+  enAppSession,
+  EncryptedStorage,
+  LoggingService,
+  NavigationService,
+} from '@/appservices';
 import { Events } from '@/core/events';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
@@ -36,6 +42,7 @@ it.each([
       providePhone(),
     ],
   });
+  vi.spyOn(TestBed.inject(CommonService), 'checkForNewVersion').mockResolvedValue({} as never);
   const navigate = vi.spyOn(TestBed.inject(NavigationService), 'navigate').mockReturnValue();
   TestBed.inject(EncryptedStorage).set(enAppSession.hasLoggedIn, hasLoggedIn);
   await TestBed.inject(LocalBackendService).set([{ course: 5, IsSyn }], 'scormTable.json');

@@ -1,8 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject } from '@/appservices';
+import { _ } from '@ngx-translate/core';
 import { Events } from '@/core/events';
 import { OfflineData } from '@/offline/offline-data';
 import { SessionRestore } from './session-restore';
+
+const renewed = _('APP_RENEWED');
 
 /**
  * Empties the phone when the server, a push message or an updated app orders it. It listens from the
@@ -18,16 +21,16 @@ export class DataClearing {
     inject(Events).subscribe('clearUserData', (order) => {
       // What the server lacks can't reach it while nobody is signed in, so it must stay.
       const keepUnsent = order?.keepUnsent || !this.session.isSignedIn();
-      void this.signOutAfter(this.offline.clear(keepUnsent));
+      void this.signOutAfter(this.offline.clear(keepUnsent), keepUnsent ? renewed : '');
     });
   }
 
   /** Finishes what an earlier order had to put off. */
   clearIfDue(): void {
-    void this.signOutAfter(this.offline.clearIfDue());
+    void this.signOutAfter(this.offline.clearIfDue(), renewed);
   }
 
-  private async signOutAfter(clearing: Promise<boolean>): Promise<void> {
-    if ((await clearing) && this.session.isSignedIn()) this.restore.redirectToLogin();
+  private async signOutAfter(clearing: Promise<boolean>, reason: string): Promise<void> {
+    if ((await clearing) && this.session.isSignedIn()) this.restore.redirectToLogin(reason);
   }
 }

@@ -2,7 +2,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { CommonService } from '@/core/common/common-service';
 import { FileManagerService } from '@/core/files/file-manager-service';
+import type { VersionReply } from '@/core/common/replies';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
@@ -24,10 +26,13 @@ function open(device = providePhone()) {
       device,
     ],
   });
+  const server = vi.spyOn(TestBed.inject(CommonService), 'checkForNewVersion');
+  server.mockResolvedValue({} as VersionReply);
   const backend = TestBed.inject(LocalBackendService);
   const folder = TestBed.inject(FileManagerService).folderDirectory;
   return {
     data: TestBed.inject(OfflineData),
+    server,
     store: (IsSyn: string) => backend.set([{ course: 5, IsSyn }], 'scormTable.json'),
     files: async () => {
       const files = await TestBed.inject(Device).files.list(`${folder}LocalDB/`);
@@ -57,6 +62,19 @@ describe("a phone's data", () => {
     expect(await data.clearIfDue()).toBe(true);
     expect(await files()).toEqual([]);
     expect(await data.clearIfDue()).toBe(false);
+  });
+
+  it('stays for an updated app until the server answers, and while a course plays', async () => {
+    const { data, server, store, files } = open();
+    await store('1');
+    server.mockRejectedValueOnce(new Error('no way there'));
+    expect(await data.clear(true)).toBe(false);
+    const close = TestBed.inject(DownloadQueue).hold('a course');
+    expect(await data.clearIfDue()).toBe(false);
+    expect(await files()).toContain('scormTable.json');
+    close();
+    expect(await data.clearIfDue()).toBe(true);
+    expect(await files()).toEqual([]);
   });
 
   it('stays for a scan, too, that the server has not got yet', async () => {

@@ -1,18 +1,18 @@
 import { Injectable, inject } from '@angular/core';
-import { AppSessionObject, LoggingService, MultiTenancy } from '@/appservices';
+import { AppSessionObject, CommonService, LoggingService, MultiTenancy } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import { Device } from '@/device/device';
 import { ownRows } from '@/logging/own-rows';
+import { downloadsFolder } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
-import { folderOf } from './downloads/download-rows';
 import { LocalStore } from './store/local-store';
 import { Sender } from './sync/sender';
 import { unsentOfOthers, unsentPart, withoutDownloads } from './unsent-part';
 
 const log = 'localLogData.json';
 
-/** Marks that the data is to go as soon as the server has all of it. */
+/** Marks that the data is to go once it can. */
 const due = 'clearWhenSent.json';
 
 /** What goes when a learner empties their phone. Learning paths stay, and what has been scanned. */
@@ -42,6 +42,7 @@ const ignore = () => undefined;
 /** The learner's data on a phone: courses, progress and files to work with offline. */
 @Injectable({ providedIn: 'root' })
 export class OfflineData {
+  private readonly common = inject(CommonService);
   private readonly device = inject(Device);
   private readonly downloads = inject(DownloadQueue);
   private readonly fileManager = inject(FileManagerService);
@@ -61,15 +62,15 @@ export class OfflineData {
 
   /**
    * Sends what the server lacks and empties the phone, but for results that did not get there. True when it
-   * did: the learner then has to sign in again. With `keepUnsent` everything stays until all is sent.
+   * did: the learner then has to sign in again. With `keepUnsent` everything stays until the server has all of it
+   * and answers: without it nobody could sign in, or download anything anew. Nor does it go while it plays.
    */
   async clear(keepUnsent = false): Promise<boolean> {
     if (!this.device.isPhone) return false;
+    // However the app ends meanwhile: the next start goes on with it.
+    if (keepUnsent) await this.localBackend.set(true, due);
     await this.send(this.tenancy.currentDomainModel !== 'b2c');
-    if (keepUnsent && (await this.hasUnsent())) {
-      await this.localBackend.set(true, due);
-      return false;
-    }
+    if (keepUnsent && !(await this.canGo())) return false;
     if (!(await this.clearWebView())) return false;
     const root = this.fileManager.folderDirectory;
     await this.deletePackages();
@@ -125,9 +126,10 @@ export class OfflineData {
 
   private async deletePackages(): Promise<void> {
     for (const entry of await this.store.read('downloadManager.json')) {
-      // What is still on its way must not come back.
-      if (entry.DownloadStatus === 'pending') {
-        await this.downloads.discard(folderOf(entry)).catch(console.warn);
+      const folder = await this.downloads.find(entry);
+      // What is still on its way must not come back, and what lies elsewhere doesn't go with the others.
+      if (entry.DownloadStatus === 'pending' || !folder.startsWith(downloadsFolder)) {
+        await this.downloads.discard(folder).catch(console.warn);
       }
     }
     // All of them go, at the next start if the app is closed meanwhile.
@@ -136,8 +138,13 @@ export class OfflineData {
         entries.map((entry) => ({ ...entry, DownloadStatus: 'pending' })),
       )
       .catch(console.warn);
-    await this.fileManager.removeDir('downloadedpackeged');
-    await this.fileManager.createDir('downloadedpackeged');
+    await this.fileManager.removeDir(downloadsFolder);
+    await this.fileManager.createDir(downloadsFolder);
+  }
+
+  private async canGo(): Promise<boolean> {
+    const answers = await this.common.checkForNewVersion().then(Boolean, () => false);
+    return answers && !(await this.hasUnsent()) && !this.downloads.isPlaying;
   }
 
   /** The log holds nothing up: what waits in it stays until whoever did it is here again. */

@@ -5,7 +5,13 @@ import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { LocalStore } from '../store/local-store';
-import type { LibraryDocumentRow, LocalCourse, LocalPath, LocalStep } from '../store/records';
+import type {
+  DownloadManagerEntry,
+  LibraryDocumentRow,
+  LocalCourse,
+  LocalPath,
+  LocalStep,
+} from '../store/records';
 import { canTakeAlong, courseDownload, documentDownload, placeOf, stepDownload } from './download';
 import { DownloadQueue } from './download-queue';
 
@@ -197,6 +203,39 @@ describe('a download', () => {
       expect(await folders()).toEqual([again ? ['index.html'] : null]);
     }
   });
+
+  it.each([
+    ['Android phones', 'downloadedpackeged/'],
+    ['iPhones', ''],
+  ])(
+    'of an earlier version of the app on %s goes with its files, and no other',
+    async (_, above) => {
+      const { queue, states, store } = await open();
+      const { files } = TestBed.inject(Device);
+      const names = ['Fire 2', 'Fire'];
+      const paths = names.map((name) => `${above}${name.replace(' ', '')}`);
+      const folders = paths.map((path) => files.dataDirectory + path);
+      for (const folder of folders) await files.write(`${folder}/a`, '');
+      await store.changeAll({
+        'courseList.json': () => ({
+          topics: [],
+          courses: paths.map((localPath) => ({ ...fireSafety, localPath, IsDownloaded: '1' })),
+        }),
+        'downloadManager.json': () =>
+          names.map(
+            (FolderName) =>
+              ({ FolderName, DownloadStatus: 'Done', IsDeleted: 0 }) as DownloadManagerEntry,
+          ),
+      });
+      const [entry] = await store.read('downloadManager.json');
+      await queue.discard(await queue.find(entry!));
+      expect(await states()).toMatchObject({ courses: '0,1', list: ' 0 1,Done undefined 0' });
+      expect(await Promise.all(folders.map((folder) => files.kindOf(folder)))).toEqual([
+        null,
+        'folder',
+      ]);
+    },
+  );
 
   it('comes from the host that the server names, or from the organisation’s own', async () => {
     const { queue, requests, next } = await open();

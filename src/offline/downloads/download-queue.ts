@@ -102,7 +102,7 @@ export class DownloadQueue {
   async discard(localPath: string): Promise<void> {
     if (!localPath) return;
     for (const [folder, closed] of this.open)
-      if (folder.includes(localPath)) await firstValueFrom(closed);
+      if (`${folder}/`.includes(`/${localPath}/`)) await firstValueFrom(closed);
     const release = () => this.store.changeAll(releaseRows({ localPath }, 'pending'));
     const running = this.transfers().get(localPath);
     if (running) {
@@ -119,6 +119,17 @@ export class DownloadQueue {
     return gone;
   }
 
+  /** Where an entry of the list of downloads lies, below the device's file folder. */
+  async find(entry: DownloadManagerEntry): Promise<string> {
+    const [{ courses }, paths, { documentList }] = await Promise.all([
+      this.store.read('courseList.json'),
+      this.store.read('LPWithCourseDetails.json'),
+      this.store.read('libraryList.json'),
+    ]);
+    const steps = paths.flatMap(({ StepDetails }) => StepDetails ?? []);
+    return folderOf(entry, [...courses, ...steps, ...documentList]);
+  }
+
   /** Keeps the files in a folder while they play. Call what it gives when they are closed. */
   hold(folder: string): () => void {
     const closed = new Subject<void>();
@@ -127,6 +138,10 @@ export class DownloadQueue {
       if (this.open.get(folder) === closed) this.open.delete(folder);
       closed.next();
     };
+  }
+
+  get isPlaying(): boolean {
+    return this.open.size > 0;
   }
 
   /** What a row says is there has gone, perhaps with the phone's settings. */
@@ -138,8 +153,9 @@ export class DownloadQueue {
   private async tidyUp(): Promise<void> {
     for (const entry of await this.store.read('downloadManager.json')) {
       if (entry.DownloadStatus !== 'pending') continue;
-      await this.fileManager.removeDir(folderOf(entry));
-      await this.store.changeAll(releaseRows({ localPath: folderOf(entry) }));
+      const localPath = await this.find(entry);
+      await this.fileManager.removeDir(localPath);
+      await this.store.changeAll(releaseRows({ localPath }));
     }
   }
 

@@ -1,5 +1,6 @@
 import { eachCourse, eachStep, type Edits } from '../store/local-store';
 import type {
+  Downloadable,
   Downloaded,
   DownloadManagerEntry,
   LibraryDocumentRow,
@@ -64,6 +65,8 @@ export function releaseRows(
   DownloadStatus: DownloadManagerEntry['DownloadStatus'] = '',
 ): Edits {
   const [[name, path]] = Object.entries(folder) as [['localPath' | 'newUpdatedPath', string]];
+  // The folder, or a file in it.
+  const names = path.split('/').slice(-2);
   const release =
     (state: object): Edit =>
     (row) =>
@@ -74,15 +77,25 @@ export function releaseRows(
     ...editsOf.document(release({ IsDownloadedOffline: '0', unzipContent: '' })),
     'downloadManager.json': (entries) =>
       entries.map((entry) =>
-        entry.FolderName && path.includes(entry.FolderName)
+        entry.FolderName && names.includes(folderName(entry))
           ? { ...entry, DownloadStatus, IsDownloaded: 0, IsDeleted: 1 }
           : entry,
       ),
   };
 }
 
-export const folderOf = ({ FolderName }: DownloadManagerEntry): string =>
-  FolderName && `${downloadsFolder}/${FolderName}`;
+/** Earlier versions of the app left blanks in the list alone. */
+const folderName = ({ FolderName }: DownloadManagerEntry) => FolderName.replace(/\s/g, '');
+
+/**
+ * Where an entry of the list lies, below the device's file folder. On iPhones earlier versions put it beside the
+ * folder of all downloads; then its row says so.
+ */
+export function folderOf(entry: DownloadManagerEntry, rows: readonly Downloadable[] = []): string {
+  const name = entry.FolderName && folderName(entry);
+  const isBeside = rows.some(({ localPath }) => localPath === name);
+  return name && (isBeside ? name : `${downloadsFolder}/${name}`);
+}
 
 const moduleOf = ({ kind }: Download) => (kind === 'document' ? 'Library' : 'Elearn');
 
