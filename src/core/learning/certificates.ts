@@ -35,23 +35,37 @@ export class Certificates {
   readonly isBusy = signal(false);
   /** The one that a phone shows over the page. */
   readonly pdfURL = signal('');
+  /** The last one there, which shows again without a network. */
+  private kept?: { what: string; pdf: string };
 
   /**
    * Opens a certificate in a tab of its own, or on a phone, which has no tabs, over the page. Call it within
    * the click. The learner hears of a failure.
    */
   async show(certificate: Certificate): Promise<void> {
+    const what = `${this.session.owner} ${JSON.stringify(certificate)}`;
+    const isPhone = this.common.isMobile();
+    if (isPhone && this.kept?.what === what) return this.pdfURL.set(this.kept.pdf);
     if (!this.common.isOnLine()) return this.modal.error('Please check Internet');
     this.isBusy.set(true);
     try {
       const address = this.loadCertificate(certificate);
-      if (this.common.isMobile()) this.pdfURL.set(await address);
+      if (isPhone) this.pdfURL.set(await this.keep(what, await address));
       else if (!(await this.navigation.openTab(address))) this.modal.error('WINDOW_BLOCKED');
     } catch {
       this.modal.error('Certificate not found !');
     } finally {
       this.isBusy.set(false);
     }
+  }
+
+  private async keep(what: string, address: string): Promise<string> {
+    const reply = await fetch(address);
+    if (!reply.ok) throw new Error(reply.statusText);
+    if (this.kept) URL.revokeObjectURL(this.kept.pdf);
+    const pdf = URL.createObjectURL(await reply.blob());
+    this.kept = { what, pdf };
+    return pdf;
   }
 
   /** The address of the certificate's file. Rejects when there is none. */

@@ -153,8 +153,14 @@ export class CourseLists extends TopicArea<CourseRecord> {
     return this.ready(await firstValueFrom(reply));
   }
 
-  /** What the server or the phone lists, ready for the pages. */
+  /** What the server lists, ready for the pages. Courses without a start date are no learner's yet. */
   ready(reply: CourseReply): Courses {
+    const { topics, rows } = this.readyOnPhone(reply);
+    return { topics, rows: rows.filter(({ courseStartDate }) => courseStartDate != null) };
+  }
+
+  /** The same of what the phone holds, which keeps them. */
+  private readyOnPhone(reply: CourseReply): Courses {
     const rows = rowsOf<CourseRecord>(reply?.courses);
     const protocol = this.session.text(enAppSession.domainProtoCol);
     for (const row of rows) row.downloadURL &&= withProtocol(row.downloadURL, protocol);
@@ -178,7 +184,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
     const list = await store.list();
     // Files are read in turn, and somebody else can have signed in meanwhile.
     if (learner !== this.session.owner) throw new LateAnswer();
-    const data = this.ready(list);
+    const data = this.readyOnPhone(list);
     this.stored.set({ learner, data });
     return data;
   }

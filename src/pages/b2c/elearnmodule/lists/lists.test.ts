@@ -16,6 +16,7 @@ const course = (name: string, more: Partial<CourseRecord> = {}): CourseRecord =>
   courseLevel: 'Beginner',
   courseStatus: 'NOTSTARTED',
   IsCourseExpired: 'no',
+  courseStartDate: '01/01/2026',
   ...more,
 });
 
@@ -105,10 +106,14 @@ describe('the courses of a topic', () => {
 describe('the lists of courses', () => {
   const reply = {
     topics: [{ Topic_ID: 1, Topic_Name: 'Safety' }],
-    courses: [course('a', { downloadURL: 'host/a.mp4' }), course('b')],
+    courses: [
+      course('a', { downloadURL: 'host/a.mp4' }),
+      course('b'),
+      course('draft', { courseStartDate: null }),
+    ],
   };
 
-  it('have whole addresses, however often they are read', () => {
+  it('have whole addresses, however often they are read, and no courses without a start date', () => {
     signIn({
       session: { domainProtoCol: 'https://' },
       providers: [CourseLists, ElearnSharedDataService],
