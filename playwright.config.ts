@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { chromium } from './scripts/setup.mjs';
+import { chromium, oldestChromium } from './scripts/setup.mjs';
 
 const port = Number(process.env.E2E_PORT ?? 4310);
 
@@ -25,6 +25,17 @@ const switchedOff = [
   'ThirdPartyStoragePartitioning',
 ];
 
+// Every organisation is a host of its own on this machine.
+const args = [
+  '--host-resolver-rules=MAP * 127.0.0.1',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  '--no-first-run',
+  `--disable-features=${switchedOff.join()}`,
+];
+const oldest = oldestChromium();
+
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '**/*.e2e.ts',
@@ -39,19 +50,21 @@ export default defineConfig({
   use: {
     // Recording costs a third of the processor's time; `--trace on` records a journey that fails.
     trace: 'on-first-retry',
-    launchOptions: {
-      executablePath: chromium(),
-      // Every organisation is a host of its own on this machine.
-      args: [
-        '--host-resolver-rules=MAP * 127.0.0.1',
-        '--disable-background-networking',
-        '--disable-component-update',
-        '--disable-sync',
-        '--no-first-run',
-        `--disable-features=${switchedOff.join()}`,
-      ],
-    },
+    launchOptions: { executablePath: chromium(), args },
   },
+  projects: [
+    { name: 'chromium' },
+    // What `npm test` has installed. Journeys with this tag run there, too.
+    ...(oldest
+      ? [
+          {
+            name: 'oldest chromium',
+            grep: /@oldest/,
+            use: { launchOptions: { executablePath: oldest, args } },
+          },
+        ]
+      : []),
+  ],
   webServer: {
     command: 'node test-lms/server.ts',
     env: { PORT: String(port) },

@@ -102,7 +102,9 @@ const roads: Record<string, (page: Page, domain: Domain) => Promise<void>> = {
 };
 
 for (const [road, walk] of Object.entries(roads)) {
-  test(`a path that was done ${road} is done on every page`, async ({ page, domain, signIn }) => {
+  const name = `a path that was done ${road} is done on every page`;
+  const tag = road === 'on its own page' ? '@oldest' : [];
+  test(name, { tag }, async ({ page, domain, signIn }) => {
     test.slow();
     await signIn('priya');
     await walk(page, domain);

@@ -1,7 +1,7 @@
 // Puts src/app/early into the built index.html, with the scripts that each address needs:
 //
 //   node scripts/early.mjs [configuration]
-import { build } from 'esbuild';
+import { build, transformSync } from 'esbuild';
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
@@ -47,7 +47,8 @@ for (const [address, files] of await pageFiles()) {
     for (const script of place.own ?? []) known.add(script);
   }
   const more = [...needed].map(numberOf).filter((script) => !known.has(script));
-  if (more.length > 0) (place.own ??= []).push(...more);
+  // In this order they compress best.
+  if (more.length > 0) place.own = [...(place.own ?? []), ...more].sort((one, two) => one - two);
 }
 
 const { fileReplacements, optimization, serviceWorker } = buildOptions(configuration);
@@ -82,10 +83,15 @@ const html = readFileSync(page, 'utf8');
 // Browsers ask older servers for six files at a time. So by far the largest comes first, then what leads to
 // further questions.
 const first = `<link rel="modulepreload" href="${main}">`;
-const script = `<script>${outputFiles[0].text.trim().replaceAll('</script', '<\\/script')}</script>`;
+const inline = (code) => `<script>${code.trim().replaceAll('</script', '<\\/script')}</script>`;
+// A script of its own: browsers that it is for can't read the other one.
+const tooOld = readFileSync(join(root, 'src/app/early/too-old.js'), 'utf8');
+const { code } = transformSync(tooOld, { minify: true, target: 'es5' });
 writeFileSync(
   page,
-  html.replace(/<base [^>]*>/, (base) => base + first + script),
+  html
+    .replace(/<base [^>]*>/, (base) => base + first + inline(outputFiles[0].text))
+    .replace('<div class="bar"', (bar) => inline(code) + bar),
 );
 
 // The service worker takes only the page that its list names.

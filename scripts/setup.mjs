@@ -1,10 +1,19 @@
 // What every command needs before it starts. Plain JavaScript: it also runs on the machine's own,
 // perhaps older, Node, before the packages (and with them the right Node) are there.
 import { spawn, spawnSync } from 'node:child_process';
-import { copyFileSync, existsSync, readFileSync, statSync } from 'node:fs';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readFileSync,
+  renameSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { createServer } from 'node:net';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { brotliDecompressSync } from 'node:zlib';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
@@ -114,4 +123,31 @@ export function ensureChromium() {
     'The browser tests need Chromium. Install it so that "chromium" is on the PATH, ' +
       'or set CHROMIUM_PATH to its full path.',
   );
+}
+
+/** The oldest Chromium that the client promises to work in. An npm package carries one for Linux. */
+const oldest = {
+  package: '@sparticuz/chromium@119.0.2',
+  folder: join(root, '.build/chromium-119'),
+};
+const oldestPath = join(oldest.folder, 'chromium');
+
+export const oldestChromium = () => (existsSync(oldestPath) ? oldestPath : undefined);
+
+export function ensureOldestChromium() {
+  if (oldestChromium()) return;
+  if (process.platform !== 'linux' || process.arch !== 'x64') {
+    console.log('Chromium 119 is there for Linux on x64 alone: its journeys are left out.');
+    return;
+  }
+  console.log('Installing Chromium 119 for the browser tests ...');
+  mkdirSync(oldest.folder, { recursive: true });
+  const quiet = ['--no-save', '--no-audit', '--no-fund', '--loglevel=error'];
+  if (!run('npm', ['install', '--prefix', oldest.folder, ...quiet, oldest.package])) {
+    fail('Chromium 119 could not be installed. Check the network and try again.');
+  }
+  const packed = join(oldest.folder, 'node_modules/@sparticuz/chromium/bin/chromium.br');
+  // Under its name only once it is whole.
+  writeFileSync(`${oldestPath}.new`, brotliDecompressSync(readFileSync(packed)), { mode: 0o755 });
+  renameSync(`${oldestPath}.new`, oldestPath);
 }

@@ -1,11 +1,19 @@
 // npm test: every check there is, on a machine that may have nothing but Node, npm and git.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { ensureChromium, ensureInstalled, ensurePort, root, run } from './setup.mjs';
+import {
+  ensureChromium,
+  ensureInstalled,
+  ensureOldestChromium,
+  ensurePort,
+  root,
+  run,
+} from './setup.mjs';
 
 await ensurePort(4310, 'E2E_PORT');
 ensureInstalled();
 ensureChromium();
+ensureOldestChromium();
 const reports = join(root, '.build/reports');
 rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });

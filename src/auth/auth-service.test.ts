@@ -45,7 +45,7 @@ it('asks for shared e-mail addresses only where people may share one', async () 
   await expect(auth.getDuplicateCheck('7', 'a@b.example', 'NO')).resolves.toBe(0);
   const answer = auth.getDuplicateCheck('7', 'a@b.example', 'Yes');
   const asked = http.expectOne(({ url }) => url.includes('GetDuplicate_Email'));
-  const sent = URL.parse(asked.request.url)!.searchParams.get('USER_EMAIL')!;
+  const sent = new URL(asked.request.url).searchParams.get('USER_EMAIL')!;
   expect(clientServerDecrypt(sent, domainCipherKey(api.apiSecretKey))).toBe('a@b.example');
   asked.flush(1);
   await expect(answer).resolves.toBe(1);

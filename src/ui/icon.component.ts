@@ -12,7 +12,7 @@ import { icons, turning, type IconName } from './icons';
       display: inline-flex;
       flex: none;
     }
-    :host(.turning):dir(rtl) {
+    [dir='rtl'] :host(.turning) {
       scale: -1 1;
     }
   `,

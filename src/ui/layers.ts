@@ -47,8 +47,8 @@ export class Layers {
 
   private press(event: KeyboardEvent): void {
     if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return;
-    // Popovers lie over everything else, and the browser closes them itself.
-    if (this.document.querySelector(':popover-open')) return;
+    // Popovers lie over everything else, and the browser closes them itself. One that has none forgives `:is()`.
+    if (this.document.querySelector(':is(:popover-open)')) return;
     const top = this.layers.findLast(({ isStep }) => !isStep);
     if (top && (top.dismissible?.() ?? true)) top.close();
   }

@@ -10,15 +10,18 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { PDFLinkService, PDFViewer } from 'pdfjs-dist/web/pdf_viewer.mjs';
+import type { PDFLinkService, PDFViewer } from 'pdfjs-dist/legacy/web/pdf_viewer.mjs';
 
 const assets = new URL('assets/pdf/', document.baseURI).href;
 
-/** The viewer is large, so it comes when the first document is opened. */
+/**
+ * The viewer is large, so it comes when the first document is opened. Its "legacy" build runs in browsers that
+ * are older than a few months.
+ */
 async function loadViewer() {
   // The second module takes the first one from the page's globals.
-  const pdf = await import('pdfjs-dist');
-  const viewer = await import('pdfjs-dist/web/pdf_viewer.mjs');
+  const pdf = await import('pdfjs-dist/legacy/build/pdf.mjs');
+  const viewer = await import('pdfjs-dist/legacy/web/pdf_viewer.mjs');
   pdf.GlobalWorkerOptions.workerSrc = `${assets}pdf.worker.min.mjs`;
   return { ...pdf, ...viewer };
 }

@@ -1,4 +1,5 @@
 import { Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import './popovers';
 
 let count = 0;
 
@@ -42,6 +43,11 @@ let count = 0;
       overflow: auto;
       color: inherit;
       box-shadow: var(--lift);
+    }
+    @supports not selector(:popover-open) {
+      .panel:not(.\\:popover-open) {
+        display: none;
+      }
     }
   `,
 })

@@ -105,7 +105,7 @@ export class TabDirective {
     select {
       display: none;
       width: 100%;
-      min-height: var(--touch);
+      height: var(--touch);
       padding: 0 12px;
       border: 1px solid #8b93a5;
       border-radius: var(--radius-s);

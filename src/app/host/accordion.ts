@@ -9,7 +9,7 @@ export const accordionService = {
       const heading = section.querySelector<HTMLElement>('[data-control]');
       if (!heading || heading.hasAttribute('aria-expanded')) continue;
       if (heading.tagName !== 'BUTTON') {
-        heading.role = 'button';
+        heading.setAttribute('role', 'button');
         heading.tabIndex = 0;
       }
       fold(section, !section.classList.contains('open'));

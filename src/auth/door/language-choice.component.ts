@@ -31,7 +31,7 @@ export interface LanguageChoice {
   `,
   styles: `
     select {
-      min-height: var(--touch);
+      height: var(--touch);
       padding-inline: 12px;
       border: 1px solid var(--line);
       border-radius: var(--radius-s);

@@ -1,5 +1,6 @@
 import { queryValue } from '@/core/common/addresses';
 import type { Device } from '@/device/device';
+import { readAddress } from '@/wire/address';
 
 /** What a provider hands over with the way back: a code, or Twitter's older token. */
 export interface Grant {
@@ -86,7 +87,7 @@ export function askTwitter(opened: Window, address: string, end: AbortSignal): P
  * window shows could make up a code. `state` is the one that was sent; null: there is no answer.
  */
 export function grantOf(page: string, redirectUri: string, state: string): Grant | null {
-  const [shown, own] = [URL.parse(page), URL.parse(redirectUri)];
+  const [shown, own] = [readAddress(page), readAddress(redirectUri)];
   if (!shown || shown.origin !== own?.origin || shown.pathname !== own.pathname) return null;
   // Some providers answer behind "#".
   const answer = `${shown.search}${shown.hash.replace('#', shown.search ? '&' : '?')}`;

@@ -1,3 +1,4 @@
+import { readAddress } from '@/wire/address';
 import { decrypt } from '@/wire/stored-value';
 import { decoded } from './web-address';
 
@@ -24,20 +25,20 @@ export function leadsTo(pages: readonly string[], path = location.pathname): boo
 export const onEntryPage = (path = location.pathname): boolean =>
   leadsTo(['sso', 'launchscorm', 'launchmedia', 'redirect'], path);
 
+/** The address that the browser opened, where it can tell. */
+const startAddress = () => performance.getEntriesByType?.('navigation')[0]?.name ?? location.href;
+
 /** What the address of the page's start carried; the guards' first redirect drops it. */
-export function startQuery(name: string): string | null {
-  const [start] = performance.getEntriesByType?.('navigation') ?? [];
-  return URL.parse(start?.name ?? location.href)?.searchParams.get(name) ?? null;
-}
+export const startQuery = (name: string): string | null =>
+  readAddress(startAddress())?.searchParams.get(name) ?? null;
 
 /**
  * The address with which somebody came to this page. The router takes each "+" in a query for a blank,
  * and writes the address anew.
  */
 export function arrivalAddress(): string {
-  const [start] = performance.getEntriesByType?.('navigation') ?? [];
-  const isStart = start && URL.parse(start.name)?.pathname === location.pathname;
-  return isStart ? start.name : location.href;
+  const start = startAddress();
+  return readAddress(start)?.pathname === location.pathname ? start : location.href;
 }
 
 /** What an address says, without its query: the ids in it are enciphered anew each time. */

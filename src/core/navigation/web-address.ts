@@ -1,10 +1,12 @@
+import { readAddress } from '@/wire/address';
+
 /**
  * An address that the server or a setting names, made absolute; empty when there is none ("-") or
  * when it is no web page's (a script, say) and must not be opened.
  */
 export function webAddress(address: string): string {
   const text = address.trim();
-  const url = text && text !== '-' && URL.parse(text, document.baseURI);
+  const url = text && text !== '-' && readAddress(text, document.baseURI);
   return url && /^https?:$/.test(url.protocol) ? url.href : '';
 }
 

@@ -1,4 +1,5 @@
 import { H5P as Player } from 'h5p-standalone';
+import { readAddress } from '@/wire/address';
 import { wait } from '@/wire/wait';
 import { watchActivity } from '../shared/activity';
 import { contentAddress, lacksPart } from '../shared/addresses';
@@ -29,7 +30,7 @@ const patience = 10_000;
  * do, so it must lie on this site.
  */
 function packagePath(url: string): string | null {
-  const address = lacksPart(url) ? null : URL.parse(contentAddress(url) ?? '');
+  const address = lacksPart(url) ? null : readAddress(contentAddress(url) ?? '');
   // Of "//host/path" the player would make another site.
   if (address?.origin !== location.origin || address.pathname.startsWith('//')) return null;
   return address.pathname.replace(/\/$/, '');

@@ -1,3 +1,4 @@
+import '@oddbird/popover-polyfill';
 import { make, textButton } from '../shared/elements';
 
 /** Lets a button open a list of things to do. A click elsewhere or Escape closes it. */

@@ -1,3 +1,5 @@
+import { readAddress } from '@/wire/address';
+
 const pages = ['/home', '/redirect'];
 
 /**
@@ -5,7 +7,7 @@ const pages = ['/home', '/redirect'];
  * organisation's own host; any other page may have "/home" in its address too.
  */
 export function isCallback(address: string, callbackURL: string): boolean {
-  const [page, expected] = [URL.parse(address), URL.parse(callbackURL)];
+  const [page, expected] = [readAddress(address), readAddress(callbackURL)];
   return (
     !!page &&
     page.host === expected?.host &&

@@ -11,6 +11,7 @@ import { webAddress } from '@/core/navigation/web-address';
 import { loginModule } from '@/core/server/tables/sign-in-api';
 import { withQuery } from '@/core/server/query';
 import { Device } from '@/device/device';
+import { readAddress } from '@/wire/address';
 import { domainCipherKey } from '@/wire/client-server-cipher';
 import { wait } from '@/wire/wait';
 
@@ -21,7 +22,7 @@ const assertionPages = ['shareresponse.aspx', 'samlassertionconsumer'];
  * serve it: whoever else writes such an address proves nothing.
  */
 export function isAssertionPage(address: string, trusted: string[]): boolean {
-  const [page, ...hosts] = [address, ...trusted].map((url) => URL.parse(url));
+  const [page, ...hosts] = [address, ...trusted].map((url) => readAddress(url));
   return (
     !!page &&
     hosts.some((known) => known?.host === page.host) &&

@@ -15,7 +15,7 @@ import type { Chart, Point } from '../report-records';
 
 /** Colours of the page's style sheets as numbers, which the library can lighten and darken. */
 function plainColours(points: readonly Point[], element: HTMLElement, differ: boolean): string[] {
-  const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
+  const pen = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
   const colours = coloursOf(points);
   return points.map((point, at) => {
     if (point.colour) return point.colour;

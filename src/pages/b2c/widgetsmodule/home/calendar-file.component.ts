@@ -51,7 +51,7 @@ const untilLoaded = 4000;
     select {
       flex: 1;
       min-width: 0;
-      min-height: var(--touch);
+      height: var(--touch);
       border: 0;
       background: none;
       color: inherit;
