@@ -67,6 +67,43 @@ test('a stranger finds a learning path by its topic, and is asked to join for it
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('an organisation with one topic shows all its learning paths, also those without one', async ({
+  page,
+  domain,
+}) => {
+  const paths = [path(1, 'Your first fund', 'Funds'), path(4, 'A budget that holds', '-')];
+  await domain.change({ data: { learningPaths: paths } });
+  await page.goto('/b2cinvestor');
+  await page.getByRole('main').getByRole('link', { name: 'Funds' }).click();
+  await expect(names(page)).toHaveText(['A budget that holds', 'Your first fund']);
+});
+
+test('"Join for free" leads to the first field, from any page', async ({ page }) => {
+  const email = page.locator('#login_signup_sec').getByLabel('Email');
+  for (const address of ['/b2cinvestor', '/b2cinvestor/aboutus']) {
+    await page.goto(address);
+    await page.getByRole('button', { name: 'Join for free' }).click();
+    await expect(email).toBeFocused();
+    await expect(email).toBeInViewport();
+  }
+});
+
+test('whoever wants to open a learning path that has ended hears it before they join', async ({
+  page,
+  domain,
+}) => {
+  const ended = path(5, 'Last year in funds', 'Funds', { ExpiryDate: '2020-01-01T00:00:00' });
+  await domain.change({ data: { learningPaths: [ended, path(1, 'Your first fund', 'Funds')] } });
+  await page.goto('/b2cinvestor/searchlp?keyword=fund');
+  const dialog = page.getByRole('dialog');
+  await page.getByRole('link', { name: 'Last year in funds' }).click();
+  await expect(dialog.getByText('This learning path has ended')).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await page.keyboard.press('Escape');
+  await page.getByRole('link', { name: 'Your first fund' }).click();
+  await expect(dialog.getByText('opens as soon as you are signed in')).toBeVisible();
+});
+
 test('of two searches only the latest counts, a reload finds the same, and an empty list leads on', async ({
   page,
 }) => {
@@ -109,7 +146,7 @@ test('a filter, an order and a letter answer at once among a thousand learning p
   await page.goto('/b2cinvestor');
   await page.getByRole('link', { name: 'All learning paths' }).click();
   await expect(names(page).first()).toHaveText('Path 0');
-  await page.getByRole('combobox').selectOption({ label: 'Most viewed' });
+  await page.getByRole('main').getByRole('combobox').selectOption({ label: 'Most viewed' });
   await page.getByRole('button', { name: 'Filters' }).click();
   await page.getByRole('checkbox', { name: 'Advanced' }).check();
   await expect(names(page)).toHaveText(['Nothing matches these filters']);

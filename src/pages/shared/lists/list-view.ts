@@ -9,6 +9,8 @@ export interface Filter<T> {
   text: string;
   valueOf: (row: T) => string;
   options: readonly { value: string; text: string }[];
+  /** The options are all that there is: a single one narrows no more than all of several do. */
+  isComplete?: true;
   /** The values that are chosen at first. */
   usual?: readonly string[];
 }
@@ -158,8 +160,9 @@ function narrow<T>(
 ): readonly T[] {
   const active = filters
     .map((filter) => ({ filter, wanted: new Set(values[filter.name]) }))
-    .filter(({ wanted, filter: { options } }) => {
-      const isAll = options.length > 1 && options.every(({ value }) => wanted.has(value));
+    .filter(({ wanted, filter: { isComplete, options } }) => {
+      const isWhole = options.length > (isComplete ? 0 : 1);
+      const isAll = isWhole && options.every(({ value }) => wanted.has(value));
       return wanted.size > 0 && !isAll;
     });
   if (active.length === 0) return rows;

@@ -129,6 +129,7 @@ export function pathListRules(
         text: 'TOPIC',
         valueOf: ({ TopicName }) => TopicName ?? '',
         options: named(rows.map(({ TopicName }) => TopicName)),
+        isComplete: true,
       },
       {
         name: 'type',

@@ -6,11 +6,13 @@ const wantedPlace = 'scrollIntoViewArea';
 
 export const joiningComesNext = (): void => localStorage.setItem(wantedPlace, joiningPlace);
 
-/** Scrolls to the part that was asked for, once. False when it isn't on this page. */
+/** Takes people to the part that was asked for, once, and to what they do there. False when it isn't on this page. */
 export function comeToJoining(): boolean {
   const place = document.getElementById(localStorage.getItem(wantedPlace) ?? '');
   if (!place) return false;
   localStorage.setItem(wantedPlace, '');
   place.scrollIntoView({ block: 'start' });
+  const first = place.querySelector<HTMLElement>('input:not([hidden]), button');
+  first?.focus({ preventScroll: true });
   return true;
 }

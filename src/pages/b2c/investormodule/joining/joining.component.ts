@@ -1,6 +1,7 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { _, TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, CommonService } from '@/appservices';
+import { isExpired } from '@/core/learning/paths/path-end';
 import {
   rememberedAddress,
   type UserStatus,
@@ -9,6 +10,7 @@ import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { focusNext } from '@/ui/focus-next';
 import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { InvestorFlowComponent } from '../flow/investor-flow.component';
+import { PublicReader } from '../public-reader';
 import { Joining } from './joining';
 
 /**
@@ -25,11 +27,7 @@ import { Joining } from './joining';
     TranslatePipe,
   ],
   template: `
-    <p class="quiet">
-      {{
-        (place() === 'dialog' && joining.path() ? 'JOIN_FOR_PATH_TEXT' : 'JOIN_TEXT') | translate
-      }}
-    </p>
+    <p [class]="hasEnded() ? 'alert alert-warning' : 'quiet'">{{ promise() | translate }}</p>
     @if (!email()) {
       <form class="stack" novalidate (submit)="name($event)" (focusin)="aims.set(true)">
         <app-field label="EMAILID" [mistake]="isWrong() ? 'ENTEREMAIL' : ''">
@@ -70,9 +68,23 @@ export class JoiningComponent {
   private readonly common = inject(CommonService);
   private readonly focus = focusNext();
   private readonly session = inject(AppSessionObject);
+  private readonly reader = inject(PublicReader);
   protected readonly joining = inject(Joining);
 
   readonly place = input.required<'page' | 'dialog'>();
+  /** The learning path that somebody wants to open; none on the investor home itself. */
+  private readonly path = computed(() => (this.place() === 'dialog' ? this.joining.path() : null));
+  /** No account opens it any more. */
+  protected readonly hasEnded = computed(() => {
+    const id = this.path()?.id;
+    const path = this.reader.paths.value()?.find(({ REF_LP_ID }) => `${REF_LP_ID}` === `${id}`);
+    return isExpired(path?.ExpiryDate);
+  });
+  /** What an account gives people, as a translation key. */
+  protected readonly promise = computed(() => {
+    if (this.hasEnded()) return _('PATHEXPIREDSTATUSDEFINITION');
+    return this.path() ? _('JOIN_FOR_PATH_TEXT') : _('JOIN_TEXT');
+  });
   /** Whom the investor home has asked the server about already. */
   protected readonly person = linkedSignal(() =>
     this.place() === 'dialog' ? this.joining.person() : null,
@@ -85,6 +97,11 @@ export class JoiningComponent {
   protected readonly isWrong = signal(false);
   /** Somebody is about to name it: what follows loads. */
   protected readonly aims = signal(false);
+
+  constructor() {
+    // A search finds learning paths, but not until when they are open.
+    if (this.joining.path() && !this.reader.paths.value()) void this.reader.loadPaths();
+  }
 
   protected name(event: Event): void {
     event.preventDefault();
