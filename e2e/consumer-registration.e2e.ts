@@ -238,6 +238,16 @@ test.describe("at the client firm's", () => {
 
   test.beforeEach(({ domain }) => domain.change({ switches: { ddlTemplates: 'Template5' } }));
 
+  test('whoever comes with an unknown partner code hears it before they fill in the form', async ({
+    page,
+  }) => {
+    await page.goto(distributorPage('ARN-99', 'ref-undefined', '0', 'E-undefined'));
+    await expect(page.getByText("We don't know this partner code")).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
+    await field(page, 'Partner code').fill('62');
+    await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
+  });
+
   test('only known partner codes register, and a refused coupon stands at its field', async ({
     page,
     domain,
@@ -254,8 +264,7 @@ test.describe("at the client firm's", () => {
     await expect(page.getByText("We don't know this partner code")).toBeVisible();
     await expect(page.getByText('This email address has an account already.')).toBeVisible();
     await field(page, 'M-PIN again').fill('8642');
-    await press(page, 'Continue');
-    await expect(field(page, 'Partner code')).toBeFocused();
+    await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
     await field(page, 'Partner code').fill('ARN-62');
     await field(page, 'Email').fill('ngozi@okoro.example');
     await expect(page.getByText('Okoro Investments')).toBeVisible();
@@ -326,15 +335,24 @@ test("a link's coupon shows its partner's logo, and counts without being seen", 
   expect(sent!.body).toMatchObject({ CouponCode: couponCode });
 });
 
-test('where a style sheet hides the form, distributors read that nobody registers there', async ({
+test('where the organisation offers no form, people read that nobody registers there', async ({
   page,
   domain,
 }) => {
+  const notice = page.getByRole('heading', { name: 'Nobody can register here' });
+  // Its style sheet shows the usual one to distributors.
   await domain.change({ data: { files: {} } });
   await page.goto(invited);
-  await expect(page.getByRole('heading', { name: 'Nobody can register here' })).toBeVisible();
+  await expect(notice).toBeVisible();
   await page.getByRole('link', { name: 'Back to sign-in' }).click();
   await expect(page).toHaveURL(/\/b2chome/);
+
+  await domain.change({ switches: { ddlTemplates: 'Template1' } });
+  await domain.announceChange();
+  for (const address of ['/b2cinvestorregistration', invited]) {
+    await page.goto(address);
+    await expect(notice).toBeVisible();
+  }
 });
 
 test('whoever is stuck asks for help, and reads that it has arrived', async ({

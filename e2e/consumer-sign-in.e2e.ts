@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { violations } from './accessibility';
 import { Domain, expect, test } from './fixture';
+import { enciphered } from './launch';
 import { countReceived } from './received';
 
 test.use({ organisation: { demo: 'consumers', answerTime: 100 } });
@@ -103,6 +104,8 @@ test('an investor who has joined by a code and knows no M-PIN comes in by anothe
   await expect(page.getByText("We've sent a code to nora@mail.example")).toBeVisible();
   await enterCode(page, await domain.lastCode());
   await expect(page).toHaveURL(/\/b2c\/index/);
+  const [asked] = await domain.journal('POST v1/User/RequestOTP');
+  expect(asked!.body).toMatchObject({ Flag: 'LOGINWITHOTP', RequestedID: 'nora@mail.example' });
 });
 
 test('whoever goes back while a code is checked sets nobody an M-PIN', async ({ page, domain }) => {
@@ -162,10 +165,12 @@ test('a distributor comes in with a coupon that counts, and keeps what was typed
   await expect.poll(partner).toBe('');
 });
 
-test('a new distributor has a code already; an unknown one comes to the registration', async ({
+test('a new distributor has a code already; one whom nobody knows can register, or look again', async ({
   page,
   domain,
 }) => {
+  // Nobody has begun a set-up for somebody whom the organisation has entered itself.
+  await domain.answer('GET v1/User/RegistrationStatus', { body: 0 });
   await page.goto('/b2chome');
   await press(page, /^Distributor/);
   await nameDistributor(page, '47', '120048');
@@ -176,8 +181,12 @@ test('a new distributor has a code already; an unknown one comes to the registra
   await press(page, 'Save and sign in');
   await expect(page).toHaveURL(/\/b2c\/index/);
   expect(await domain.journal('POST v1/B2CUser/RequestOTP')).toEqual([]);
+  const [checked] = await domain.journal('POST v1/B2CUser/ValidateOTP');
+  expect(checked!.body).toMatchObject({ Type: 'REGISTRATION', Flag: 'ForgotPassword' });
 
   await page.goto('/logout');
+  await expect(heading(page, 'Who are you?')).toBeVisible();
+  await page.goto('/b2c/report');
   await press(page, /^Distributor/);
   await nameDistributor(page, '12', '123456');
   await expect(page).toHaveURL(/\/b2cdistributor\//);
@@ -188,6 +197,81 @@ test('a new distributor has a code already; an unknown one comes to the registra
     '0',
     'E-123456',
   ]);
+  await expect(page.getByText("We don't know ARN-0012 · E123456.")).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await press(page, 'Change what I entered');
+  await expect(page.getByLabel('Your email, EUIN or mobile number')).toHaveValue('123456');
+  await nameDistributor(page, '47', '120047');
+  await enterPin(page, '1357');
+  await expect(page).toHaveURL(/\/b2c\/report/);
+});
+
+test('a new M-PIN is set, also when the sign-in with it fails', async ({
+  page,
+  domain,
+  expectProblem,
+}) => {
+  expectProblem(/503/);
+  await page.goto('/b2chome');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'nora@mail.example');
+  await press(page, 'Forgot your M-PIN?');
+  await enterCode(page, await domain.lastCode());
+  await page.getByLabel('New M-PIN', { exact: true }).fill('8642');
+  await page.getByLabel('New M-PIN again').fill('8642');
+  await domain.answer('POST v1/B2CUser/Signin', { status: 503, times: 1 });
+  await press(page, 'Save and sign in');
+  await expect(page.getByRole('alert')).toContainText('Something went wrong on our side');
+  await expect(page.getByText('Your new M-PIN is set.')).toBeVisible();
+  await press(page, 'Sign in');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
+for (const width of [390, 1280]) {
+  test(`the next person at a device reads the sign-in in their own language, ${width} pixels wide`, async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width, height: 800 });
+    const isWithin = () => page.evaluate(() => document.documentElement.scrollWidth <= innerWidth);
+    await page.goto('/b2chome');
+    await page.getByLabel('Language').selectOption('العربية');
+    await expect(heading(page, 'من أنت؟')).toBeVisible();
+    await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
+    expect([await isWithin(), await violations(page)]).toEqual([true, []]);
+    for (const address of ['/b2cinvestorregistration', '/b2cinvestor', '/b2chome']) {
+      await page.goto(address);
+      const menu = page.getByRole('button', { name: 'القائمة' });
+      if (address === '/b2cinvestor' && width < 1100) await menu.click();
+      const choice = page.getByRole('combobox', { name: 'اللغة' });
+      await expect(choice).toHaveValue('ar');
+      expect([await isWithin(), await violations(page)]).toEqual([true, []]);
+    }
+    await page.getByRole('combobox', { name: 'اللغة' }).selectOption('English');
+    await expect(heading(page, 'Who are you?')).toBeVisible();
+  });
+}
+
+test('whoever comes by the link of a coupon brings its partner, and signs out to the sign-in', async ({
+  page,
+  domain,
+}) => {
+  await page.goto(`/b2chome?couponcode=${enciphered('HARBOUR27')}`);
+  await press(page, 'Sign in another way');
+  await press(page, /^Investor/);
+  await nameInvestor(page, 'nora@mail.example');
+  await enterPin(page, '2468');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  const partner = async () => (await domain.journal('GET v1/Home/Recommended')).at(-1)?.headers;
+  await expect.poll(partner).toMatchObject({ couponcode: 'harbour' });
+  for (const way of ['by M-PIN', 'without the coupon']) {
+    await page.goto('/logout');
+    await expect(heading(page, 'Who are you?'), way).toBeVisible();
+    await expect(page).toHaveURL(/\/b2chome/);
+    await press(page, /^Investor/);
+    await nameInvestor(page, 'nora@mail.example');
+    await enterPin(page, '2468');
+    await expect(page).toHaveURL(/\/b2c\/index/);
+  }
 });
 
 test('a registration that was never finished goes on with a new code, and a welcome', async ({
@@ -220,6 +304,9 @@ test('an employee is led to the sign-in of the organisation, with the page that 
 test('an answer that somebody has altered opens no session', async ({ page, domain }) => {
   await page.goto('/b2chome');
   await press(page, /^Investor/);
+  // Nobody gets in by this one yet.
+  const asked = { Message: 'Please Enter Password.' };
+  await domain.answer('POST v1/B2CUser/Signin', { body: asked, times: 1 });
   await nameInvestor(page, 'nora@mail.example');
   await expect(heading(page, 'Enter your M-PIN')).toBeVisible();
   const { UserCode, Email, id, UserType } = domain.user('rosa@broker.example');

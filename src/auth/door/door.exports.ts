@@ -5,4 +5,5 @@ export { doorLook } from './door-look';
 export { onceKnown } from './once-known';
 export { isEmail } from './email';
 export { type LanguageChoice, LanguageChoiceComponent } from './language-choice.component';
+export { PageLanguagesComponent } from './page-languages.component';
 export { SignInLinkComponent } from './sign-in-link.component';

@@ -101,6 +101,7 @@ export class LogoutComponent extends BaseComponent {
       const branded = !onPhone || !withCoupon || landingPage !== '';
       _encryptedStorage.set(enAppSession.thirdPartyName, branded ? partner : '');
       _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? logo : '');
+      _encryptedStorage.set(enAppSession.isCouponCode, withCoupon);
       localStorage.setItem(StoredKeys.partner, encodeURIComponent(partner));
     }
     const landing = landingAfterSignOut({

@@ -54,5 +54,10 @@ describe('after signing out, a visitor', () => {
     ['of a partner signs in there', partner, { route: ['b2cthirdpartylogin', 'oakbank'] }],
     ['of a partner on a phone too', { ...partner, onPhone: true }, { partner: 'oakbank' }],
     ['with a coupon goes home', { ...partner, withCoupon: true }, { route: ['b2chome'] }],
+    [
+      'with a coupon comes back as well',
+      { ...partner, withCoupon: true, leftPage: '/b2c/index' },
+      { page: '/b2c/index' },
+    ],
   ])('%s', (_, visitor, landing) => expect(landingAfterSignOut(visitor)).toEqual(landing));
 });

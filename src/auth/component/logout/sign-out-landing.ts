@@ -20,7 +20,7 @@ export function landingAfterSignOut(visitor: SignedOutVisitor): SignOutLanding {
   const model = visitor.model.toLowerCase();
   if (model === 'b2c') {
     // Its guard asks for the sign-in, and leads back.
-    if (leftPage && !partner && !landingPage) return { page: leftPage };
+    if (leftPage && (!partner || withCoupon) && !landingPage) return { page: leftPage };
     if (onPhone && !partner) return { route: ['b2chome'] };
     if (landingPage) return { route: [landingPage] };
     if (!partner) return { load: 'b2chome' };

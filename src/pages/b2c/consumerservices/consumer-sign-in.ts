@@ -62,6 +62,11 @@ export class ConsumerSignIn {
     return this.signInSession.ask(call, { hashed: true });
   }
 
+  /** How an account stands, asked without an M-PIN. Nobody gets in by the answer, so it needs no hash. */
+  askStanding(call: () => Observable<SignInReply>): Promise<SignInResult | null> {
+    return this.signInSession.ask(call);
+  }
+
   /** Writes the session alone. Resolves once the modules are stored, or can't be had. */
   readonly setUserSession = (result: SignInResult, entry: ConsumerEntry = {}): Promise<true> =>
     this.signInSession.setUserSession(result, sessionOf(result, entry));

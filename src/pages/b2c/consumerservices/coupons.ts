@@ -31,10 +31,24 @@ export class Coupons {
     if (!this.linked) this.forget();
   }
 
-  /** No partner is named from now on. */
+  /** No partner is named by a coupon from now on. One who has a sign-in page of their own stays. */
   forget(): void {
+    const { isCouponCode, thirdPartyName, tpLogoUrl } = enAppSession;
+    if (this._appSessionObject.text(isCouponCode) === 'true') {
+      for (const key of [thirdPartyName, tpLogoUrl]) this._encryptedStorage.set(key, '');
+    }
     this._authService.setCoupanSession([{ couponCode: '', logo: '' }]);
-    this._encryptedStorage.set(enAppSession.isCouponCode, false);
+    this._encryptedStorage.set(isCouponCode, false);
+  }
+
+  /**
+   * For whoever signs in by an M-PIN, which is enough to get in: the coupon of the link names its partner
+   * if it counts.
+   */
+  async useLinked(userCode: string): Promise<true> {
+    const row = this.linked && (await this.check(this.linked, userCode).catch(() => null));
+    if (row && !row.ccresponse) this.keep(row);
+    return true;
   }
 
   /** For a coupon that the server has taken: it counts from now on. */

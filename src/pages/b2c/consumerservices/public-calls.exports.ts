@@ -2,3 +2,4 @@
 export { PublicCalls } from './public-calls';
 export type * from './records';
 export { rememberedAddress } from './remembered-address';
+export { unknownDistributor } from './unknown-distributor';

@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
+import type { CodeFor } from '@/auth/codes/codes.exports';
 import type { SignInResult } from '@/auth/session/session.exports';
 import { textToBase64 } from '@/wire/base64';
 import {
@@ -19,6 +20,7 @@ import {
   typedCodes,
 } from '../consumerservices/consumer-services.exports';
 import type { Account, Moment } from '../consumerservices/pin-road.exports';
+import { unknownDistributor } from '../consumerservices/public-calls.exports';
 import { couponOfAddress, remembered } from './entries';
 import { PanelState } from './panel-state';
 
@@ -73,12 +75,17 @@ export class DistributorState extends PanelState {
   constructor() {
     super();
     const text = (key: enAppSession) => this._base._appSessionObject.text(key);
-    if (remembered() === 'distributor') {
-      const codes = typedCodes(text(enAppSession.arn), text(enAppSession.euin));
+    const isRemembered = remembered() === 'distributor';
+    const stranger = unknownDistributor();
+    unknownDistributor.set(null);
+    if (isRemembered || stranger) {
+      const codes = stranger?.typed ?? typedCodes(text(enAppSession.arn), text(enAppSession.euin));
       this.kind.set(codes.kind);
       this.digits.set(codes.digits);
       this.personKind.set(codes.personKind);
       this.person.set(codes.person);
+    }
+    if (isRemembered) {
       this.remember.set(true);
       this.coupon.set(text(enAppSession.typedCoupon));
     }
@@ -137,6 +144,12 @@ export class DistributorState extends PanelState {
     return this._authService.login_v2('', pin, domainId, arn, euin, advanced);
   }
 
+  /** The server checks their codes as those of a registration, also the one for a new M-PIN. */
+  protected override codeFor(purpose: 'ForgotPassword' | 'REGISTRATION'): CodeFor {
+    const { desk, owner, hint } = super.codeFor(purpose);
+    return { desk, owner, judge: { desk, owner: { ...owner, Type: 'REGISTRATION' } }, hint };
+  }
+
   protected override welcome(): void {
     const { arn, euin, email } = this.account();
     // The mail names the codes as people type them.
@@ -182,8 +195,18 @@ export class DistributorState extends PanelState {
     const { arn, euin } = this.account();
     const { domainId } = this._base._appSessionObject;
     const count = this._loginService.Checktempdata('DISTRIBUTOR', domainId, '', arn, euin);
-    if ((await this.questions.ask(() => firstValueFrom(count))) !== undefined)
-      this.openRegistration();
+    if ((await this.questions.ask(() => firstValueFrom(count))) === undefined) return;
+    unknownDistributor.set({
+      typed: {
+        kind: this.kind(),
+        digits: this.digits(),
+        personKind: this.personKind(),
+        person: this.person(),
+      },
+      name: this.name(),
+      page: this._base._navigation.router.url,
+    });
+    this.openRegistration();
   }
 
   private openRegistration(): void {

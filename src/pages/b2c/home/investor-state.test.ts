@@ -5,8 +5,8 @@ import { InvestorState } from './investor-state';
 
 it('says of no address that it is unknown but of the one that was asked about', async () => {
   const Message = 'User Login Failed. Please Check Username and Password.';
-  const ask = async () => ({ Message });
-  signIn({ providers: [InvestorState, { provide: ConsumerSignIn, useValue: { ask } }] });
+  const askStanding = async () => ({ Message });
+  signIn({ providers: [InvestorState, { provide: ConsumerSignIn, useValue: { askStanding } }] });
   const state = TestBed.inject(InvestorState);
   state.type('nroa@mail.example');
   const answered = state.check();

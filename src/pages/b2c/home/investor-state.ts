@@ -54,6 +54,11 @@ export class InvestorState extends PanelState {
     return this._authService.login(email, pin, domainId, '', '', advanced);
   }
 
+  protected override async admit(): Promise<boolean> {
+    const { email } = this.account();
+    return !!(await this.questions.ask(() => this.coupons.useLinked(email)));
+  }
+
   protected meetStranger(): void {
     // Somebody may have corrected it while the server was looking.
     this.isStranger.set(this.email().trim() === this.account().email);

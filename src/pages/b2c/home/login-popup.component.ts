@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
-import { DoorComponent, doorLook } from '@/auth/door/door.exports';
+import { DoorComponent, doorLook, PageLanguagesComponent } from '@/auth/door/door.exports';
 import { BaseComponent } from '@/core/base';
 import { plainAddress } from '@/core/domain/address';
 import { Events } from '@/core/events';
@@ -12,6 +12,7 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { AlertComponent } from '@/ui/alert.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { unknownDistributor } from '../consumerservices/public-calls.exports';
 import { DistributorPanelComponent } from './distributor-panel.component';
 import { couponOfAddress, type Entry, offeredEntries, portalsOf, remembered } from './entries';
 import { InvestorPanelComponent } from './investor-panel.component';
@@ -35,6 +36,7 @@ const texts: Record<Entry, { name: string; hint: string }> = {
     InvestorPanelComponent,
     NgTemplateOutlet,
     NoticeComponent,
+    PageLanguagesComponent,
     TranslatePipe,
   ],
   templateUrl: './login-popup.component.html',
@@ -83,7 +85,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
     const checked = this.switches.checked('chkLoginWindowPopUpActivation');
     const offered = offeredEntries(checked, this.portals);
     const [only, ...others] = offered;
-    const first = this.coupon ? 'distributor' : this.remembered;
+    const first = this.coupon || unknownDistributor() ? 'distributor' : this.remembered;
     if (first && offered.includes(first) && !this.otherPortal(first)) this.open.set(first);
     else if (only && only !== 'employee' && !others.length) this.open.set(only);
     return offered;

@@ -45,7 +45,7 @@ export abstract class PanelState extends PinRoad<'who'> {
     for (const text of [this.owner, this.pin, this.first, this.second]) text.set('');
     this.coupons.leaveToOwner();
     const answer = await this.questions.ask(() =>
-      this.signIn.ask(() => this.login(account, '', false)),
+      this.signIn.askStanding(() => this.login(account, '', false)),
     );
     if (!answer) return;
     const { Email, MobileNumber, Message } = answer;
@@ -91,7 +91,8 @@ export abstract class PanelState extends PinRoad<'who'> {
       remember: this.remember(),
       userName: arn ? '' : email,
       returnUrl: this.route.snapshot.queryParamMap.get('returnUrl') ?? '',
-      asksForSetUp: true,
+      // Whoever the organisation has entered itself has no set-up that could end.
+      asksForSetUp: !arn && !this.isPinSet(),
     };
   }
 

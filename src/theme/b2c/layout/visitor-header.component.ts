@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageLanguagesComponent } from '@/auth/door/door.exports';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { Events } from '@/core/events';
@@ -8,7 +9,7 @@ import { webAddress } from '@/core/navigation/web-address';
 /** The top of the portal for people who haven't signed in: whose it is, and the way in. */
 @Component({
   selector: 'app-visitor-header',
-  imports: [OwnerComponent, TranslatePipe],
+  imports: [OwnerComponent, PageLanguagesComponent, TranslatePipe],
   template: `
     <header>
       <button
@@ -24,6 +25,7 @@ import { webAddress } from '@/core/navigation/web-address';
           <img #image alt="" [src]="logo" (error)="image.hidden = true" />
         }
       </button>
+      <app-page-languages />
       <button type="button" class="btn plain" (click)="open('b2caboutus')">
         {{ 'ABOUTUS' | translate }}
       </button>

@@ -48,6 +48,9 @@ import type { PinRoad } from './pin-road';
               {{ road.name() }}
             </p>
           </div>
+          @if (road.isPinSet()) {
+            <p class="alert alert-success" role="status">{{ 'MPIN_CHANGED' | translate }}</p>
+          }
           <input hidden autocomplete="username" [value]="road.name()" />
           <app-password-field
             autocomplete="current-password"

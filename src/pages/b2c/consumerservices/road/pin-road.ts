@@ -2,6 +2,7 @@ import {
   computed,
   inject,
   Injectable,
+  linkedSignal,
   type Signal,
   signal,
   type WritableSignal,
@@ -18,7 +19,6 @@ import {
 } from '@/auth/codes/codes.exports';
 import {
   changeMistake,
-  changeText,
   fourDigits,
   PasswordChange,
   passwordMistakes,
@@ -87,6 +87,8 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
   readonly pin = signal('');
   readonly first = signal('');
   readonly second = signal('');
+  /** The server has taken a new M-PIN, whatever becomes of the sign-in with it. */
+  readonly isPinSet = linkedSignal({ source: this.account, computation: () => false });
   /** Mistakes show once somebody has tried to go on. */
   readonly tried = signal(false);
   readonly pinMistake = computed(() => (fourDigits.test(this.pin()) ? '' : _('MPINRULE')));
@@ -177,9 +179,7 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
 
   async useCode(): Promise<void> {
     const { email } = this.account();
-    const Flag = 'LOGINWITHOTP';
-    const owner = { UserCode: email, UserEmail: email, Flag, Ref_User_ID: 0 } as const;
-    const isAsked = this.askCode({ desk: 'user', owner, hint: this.sentText() }, () =>
+    const isAsked = this.askCode(this.codeAt('user', 'LOGINWITHOTP'), () =>
       this.enterProven(email),
     );
     this.isByCode.set(true);
@@ -196,6 +196,17 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
     const RequestedID = this.account().email;
     const owner = { RequestedID, RequestedBy: 'USEREMAIL', Type: purpose, Flag: purpose } as const;
     return { desk: 'b2c', owner, hint: this.sentText() };
+  }
+
+  /** From a desk that knows people by their address: a request names it once more than a check. */
+  protected codeAt(
+    desk: 'user' | 'unregistered',
+    Flag: string,
+    hint: string = this.sentText(),
+  ): CodeFor {
+    const { email } = this.account();
+    const owner = { UserCode: email, UserEmail: email, Flag, Ref_User_ID: 0 } as const;
+    return { desk, owner: { ...owner, RequestedID: email }, judge: { desk, owner }, hint };
   }
 
   protected sentText(): string {
@@ -233,11 +244,9 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
       this.refuse(mistake);
     } else {
       // Should the sign-in fail now, it can be tried again from here.
+      this.isPinSet.set(true);
       this.step.set('mpin');
-      if (outcome === 'mailed') {
-        this._base._alertService.success(changeText(outcome, true));
-        return;
-      }
+      if (outcome === 'mailed') return;
       this.pin.set(pin);
       await this.enter();
     }

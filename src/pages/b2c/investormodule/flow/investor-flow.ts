@@ -165,29 +165,19 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     firstValueFrom(this._investorHomeService.ValidatedOTP(used)).catch(() => null);
   }
 
-  protected override codeFor(Flag: string): CodeFor {
-    const { email } = this.account();
-    const owner = { UserCode: email, UserEmail: email, Flag, Ref_User_ID: 0 } as const;
-    return { desk: 'user', owner, hint: this.sentText() };
-  }
-
-  /** For an account that is new, and known by its address alone. */
-  private newcomersCode(Flag: string, hint: string): CodeFor {
-    const { owner } = this.codeFor(Flag);
-    const desk = 'unregistered';
-    const RequestedID = owner.UserEmail;
-    return { desk, owner: { ...owner, RequestedID }, judge: { desk, owner }, hint };
+  protected override codeFor(purpose: 'ForgotPassword' | 'REGISTRATION'): CodeFor {
+    return this.codeAt('user', purpose);
   }
 
   protected override proveAddress(text: string = _('OTP_TO_ADDRESS')): Promise<void> {
     const address = this.account().email;
     const hint = this.translate.instant(text, { address }) as string;
-    return this.askCode(this.newcomersCode('VERIFYEMAILOTP', hint), async () => {
+    return this.askCode(this.codeAt('unregistered', 'VERIFYEMAILOTP', hint), async () => {
       const number = mobileDigits(this.mobileNumber());
       if (!number || !this.settings().provesNumber) return this.enterProven(address);
       this.provesNumber.set(true);
       const hint = this.translate.instant(_('NUMBERCODESENT'), { number }) as string;
-      return this.askCode(this.newcomersCode('VERIFYMOBILEOTP', hint), () =>
+      return this.askCode(this.codeAt('unregistered', 'VERIFYMOBILEOTP', hint), () =>
         this.enterProven(address),
       );
     });
@@ -209,6 +199,11 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     const { domainId } = this._base._appSessionObject;
     const record = { UserCode: this.account().email, Password: pin, DomainID: domainId };
     return this.signIn.ask(() => this._investorHomeService.investorlogin(record));
+  }
+
+  protected override async admit(): Promise<boolean> {
+    const { email } = this.account();
+    return !!(await this.questions.ask(() => this.coupons.useLinked(email)));
   }
 
   protected entry(isProven: boolean): ConsumerEntry {

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SignInLinkComponent } from '@/auth/door/door.exports';
+import { PageLanguagesComponent, SignInLinkComponent } from '@/auth/door/door.exports';
 import { BaseComponent } from '@/core/base';
 import { OwnerComponent } from '@/core/domain/owner.component';
 import { onEvent } from '@/core/events';
@@ -34,6 +34,7 @@ import { CategoryLinksComponent } from './category-links.component';
     IconButtonComponent,
     IconComponent,
     OwnerComponent,
+    PageLanguagesComponent,
     RouterLink,
     SearchFieldComponent,
     SignInLinkComponent,

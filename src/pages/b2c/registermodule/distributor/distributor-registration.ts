@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { ParamMap } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, MultiTenancy } from '@/appservices';
+import { MultiTenancy } from '@/appservices';
 import { SignInSession } from '@/auth/session/session.exports';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
 import {
@@ -14,6 +14,7 @@ import {
   partnerDigits,
   PartnerKind,
 } from '../../consumerservices/consumer-services.exports';
+import { unknownDistributor } from '../../consumerservices/public-calls.exports';
 import type { Account, Moment } from '../../consumerservices/pin-road.exports';
 import { latestBirth, utcText } from '../form/birth-day';
 import { type Mark, ownerText } from '../form/existing-account';
@@ -48,6 +49,9 @@ export class DistributorRegistration extends RegistrationState {
   readonly isCodeFixed = signal(false);
   /** Such a code may not register; '' while none was refused. */
   private readonly unknownCode = signal('');
+  override readonly isBarred = computed(
+    () => this.isClientForm() && !!this.unknownCode() && this.unknownCode() === this.partnerCode(),
+  );
   /** The coupon comes from an employer, who has given people a user name. */
   readonly isEmployeeCode = signal(false);
   /** The coupon field is open. */
@@ -149,6 +153,8 @@ export class DistributorRegistration extends RegistrationState {
     if (!rows || code !== this.partnerCode()) return;
     this.judgedCode = code;
     this.unknownCode.set(rows[0] ? '' : code);
+    // Said at once, also of a code that came with the link.
+    this.form.leave('ARN');
     const name = { ARN_Name: rows[0]?.DistributorName ?? '' };
     if (this.isClientForm()) this.form.put(name);
     else if (rows[0]) this.form.offer(name);
@@ -216,6 +222,7 @@ export class DistributorRegistration extends RegistrationState {
       return;
     }
     this.accepted = request;
+    unknownDistributor.set(null);
     this.keepCoupon(hasCoupon, reply!);
     this.beginSetUp(reply!);
     const { EmailID: email, MobileNumber: mobile, ARN: arn, EUIN } = request;
@@ -288,8 +295,7 @@ export class DistributorRegistration extends RegistrationState {
   private codeMistake(digits: string): string {
     if (!digits.trim()) return _('ARNRIANOREQUIRED');
     if (!/^[a-z\d-]{1,15}$/i.test(digits.trim())) return _('ARNISINCORRECT');
-    const isRefused = this.isClientForm() && this.unknownCode() === this.partnerCode();
-    return isRefused ? _('ARNNOTREGISTER') : '';
+    return this.isBarred() ? _('ARNNOTREGISTER') : '';
   }
 
   /** As it stands in its field, whoever wrote it with its prefix. */
@@ -319,8 +325,7 @@ export class DistributorRegistration extends RegistrationState {
 
   private keepCoupon(hasCoupon: boolean, { couponCode, logo }: DistributorRegistrationReply): void {
     if (hasCoupon) this.coupons.keep({ couponCode: couponCode ?? '', logo: logo ?? '' });
-    const isPartners = hasCoupon && !!logo;
-    this._base._encryptedStorage.set(enAppSession.isCouponCode, isPartners);
+    else this.coupons.forget();
   }
 
   /** Nobody waits for it here: the next page does. */

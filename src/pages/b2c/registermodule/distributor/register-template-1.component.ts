@@ -7,7 +7,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
@@ -16,9 +15,10 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { clientFirm } from '@/environments/client-firm';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { NewPasswordComponent } from '@/ui/new-password.component';
-import { NoticeComponent } from '@/ui/notice.component';
 import type { Mark } from '../form/existing-account';
+import { unknownDistributor } from '../../consumerservices/public-calls.exports';
 import { EntryComponent } from '../form/entry.component';
+import { NoRegistrationComponent } from '../form/no-registration.component';
 import { RegistrationComponent } from '../form/registration.component';
 import { DistributorRegistration } from './distributor-registration';
 
@@ -30,9 +30,8 @@ import { DistributorRegistration } from './distributor-registration';
     EntryComponent,
     FieldComponent,
     NewPasswordComponent,
-    NoticeComponent,
+    NoRegistrationComponent,
     RegistrationComponent,
-    RouterLink,
     TranslatePipe,
   ],
   providers: [DistributorRegistration],
@@ -43,11 +42,23 @@ import { DistributorRegistration } from './distributor-registration';
     .template6 {
       display: none;
     }
+    .stranger {
+      flex-wrap: wrap;
+      justify-content: space-between;
+      max-width: 1040px;
+      margin: 0 auto var(--gap);
+    }
+    .stranger .btn {
+      min-height: 24px;
+      padding: 0;
+    }
   `,
 })
 export class Register_Template_1Component extends BaseComponent {
   protected readonly state = inject(DistributorRegistration);
   readonly canDeactivate = this.state.canDeactivate;
+  /** Whom the sign-in, which has led here, asked about in vain. */
+  protected readonly stranger = unknownDistributor;
   protected readonly kinds = ['ARN', 'RIA'];
   protected readonly prefixes = ['ARN-', 'IN'];
   protected readonly mailbox = clientFirm.mailboxes.distributorSupport;
@@ -76,6 +87,11 @@ export class Register_Template_1Component extends BaseComponent {
       const event = `event_distributor_header_${name}`;
       void this._base._loggingService.setEventslog(event, 'Successful');
     });
+  }
+
+  /** To what somebody has typed at the sign-in. */
+  protected goBack(page: string): void {
+    void this._base._navigation.router.navigateByUrl(page);
   }
 
   /** The usual form leaves it to the registration to say so. */

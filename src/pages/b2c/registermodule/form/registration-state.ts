@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, type Signal, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
@@ -30,7 +30,10 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   protected readonly coupons = inject(Coupons);
   protected readonly switches = inject(Switches);
 
-  readonly currentDomainModel = computed(() => pageLayout(this.switches.value('ddlTemplates')));
+  private readonly template = computed(() => this.switches.value('ddlTemplates'));
+  /** The other templates have no form. */
+  readonly isOffered = computed(() => /^template[56]$/i.test(this.template()));
+  readonly currentDomainModel = computed(() => pageLayout(this.template()));
   /** The client firm's own form, not the usual one. */
   readonly isClientForm = computed(() => this.currentDomainModel() === 'template5');
   /** `rbtLoadMaintenanceMode`: only "ON" is. */
@@ -38,6 +41,8 @@ export abstract class RegistrationState extends PinRoad<'details'> {
     () => this.switches.value('rbtLoadMaintenanceMode').trim().toUpperCase() === 'ON',
   );
   readonly hasAgreed = signal(false);
+  /** Nobody is registered with what stands there. */
+  readonly isBarred: Signal<boolean> = signal(false);
   /** Investors give two names. */
   readonly hasLastName: boolean = false;
   /** What somebody writes to the organisation who can't get on. */

@@ -14,6 +14,7 @@ import { NoticeComponent } from '@/ui/notice.component';
 import { TickComponent } from '@/ui/tick.component';
 import { PinRoadComponent } from '../../consumerservices/pin-road.exports';
 import { SpeakUpComponent } from '../contact/speak-up.component';
+import { NoRegistrationComponent } from './no-registration.component';
 import type { RegistrationState } from './registration-state';
 
 /** What both registrations have around their fields, which stand inside. */
@@ -24,6 +25,7 @@ import type { RegistrationState } from './registration-state';
     AskAgainComponent,
     DialogComponent,
     MarkupComponent,
+    NoRegistrationComponent,
     NoticeComponent,
     PinRoadComponent,
     RouterLink,

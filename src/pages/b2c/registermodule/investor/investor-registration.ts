@@ -76,7 +76,9 @@ export class InvestorRegistration extends RegistrationState {
       return this.refuse(_('PLEASEENTERVALIDINFORMATIONINRESPECTIVEFIELDS'));
     }
     // An earlier try can have made it: its answer was lost, or nobody has typed its code yet.
-    const known = await this.questions.ask(() => this.signIn.ask(() => this.login(account, '')));
+    const known = await this.questions.ask(() =>
+      this.signIn.askStanding(() => this.login(account, '')),
+    );
     if (known?.Message === unproven) return this.accept(account);
     if (known !== undefined) this.form.object('EmailID', _('QMYEMAILEXISTSONE'), entries);
   }

@@ -96,6 +96,7 @@ export class ThirdPartyLoginComponent extends BaseComponent {
     localStorage.setItem(StoredKeys.partner, name);
     _encryptedStorage.set(enAppSession.thirdPartyName, name);
     _encryptedStorage.set(enAppSession.tpLogoUrl, partner.logoUrl);
+    _encryptedStorage.set(enAppSession.isCouponCode, false);
     this.tenancy.loadLogoManagement();
     this.tenancy.setProjetIconTitle();
     this.tenancy.setProjetIconTitleForTP();
