@@ -248,6 +248,7 @@ test.describe('an organisation with sign-in fields of its own', () => {
     await page.goto('/login');
     await enter(page, staff.Email, staff.password);
     await page.goto('/managepassword/changepassword');
+    await expect(page.locator('app-base-breadcrumbs')).toContainText(texts.MYPROFILE);
     await change('wrong', newPassword);
     await expect(page.getByText(texts.CURRENTPASSWORDINCORRECT)).toBeVisible();
     await change(staff.password, newPassword);

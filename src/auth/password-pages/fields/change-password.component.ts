@@ -1,8 +1,10 @@
 import { Component, inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession } from '@/appservices';
+import { AppSessionObject, enAppSession } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
+import { onPageEnter } from '@/core/navigation/page-entry';
+import { pageNames } from '@/core/navigation/page-names';
 import { SignupService } from '../../component/field-forms/signup-service';
 import { OwnAccounts, OwnPasswordService, PasswordChange } from '../../password/password.exports';
 import { PasswordFrameComponent } from '../password-frame.component';
@@ -93,6 +95,12 @@ class ChangeByFields extends PasswordPage {
   selector: 'app-changepassword',
   imports: [PasswordFrameComponent],
   providers: [FieldAccount, { provide: PasswordPage, useClass: ChangeByFields }, PasswordSteps],
-  template: `<app-password-frame />`,
+  template: `<app-password-frame [inside]="inside" />`,
 })
-export class ChangePasswordComponent {}
+export class ChangePasswordComponent {
+  protected readonly inside = inject(AppSessionObject).isSignedIn();
+
+  constructor() {
+    onPageEnter({ name: pageNames.profile }, () => Promise.resolve());
+  }
+}
