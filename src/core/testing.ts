@@ -27,6 +27,7 @@ export function signIn({
   providers = [] as Provider[],
 } = {}) {
   localStorage.clear();
+  sessionStorage.clear();
   const calls: Call[] = [];
   const ignore = () => undefined;
   const get = (path: string, query = {}) => answer(withQuery(path, query));

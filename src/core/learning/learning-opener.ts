@@ -2,13 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { readDenial } from '@/wire/answers';
 import { answerOf } from '../server/answer-of';
-import * as StoredKeys from '../session/stored-keys';
 import { NavigationService } from '../navigation/navigation-service';
 import { AppSessionObject } from '../session/app-session';
 import { EncryptedStorage } from '../session/encrypted-storage';
 import type { Id } from './courses/course-record';
 import { ElearnSharedDataService } from './courses/elearn-shared-data-service';
 import { PhoneCourses } from './phone-courses';
+import { WayHere } from './way-here';
 
 /** Opens courses, assessments and learning paths from pages outside of their areas. */
 @Injectable({ providedIn: 'root' })
@@ -19,11 +19,12 @@ export class LearningOpener {
   private readonly router = inject(Router);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
+  private readonly wayHere = inject(WayHere);
   private turn = 0;
 
   /** A course of the learner's own list. */
   openOwnCourse(topicId: Id, courseId: Id, path?: string): void {
-    localStorage.setItem(StoredKeys.isOwnCourse, 'true');
+    this.wayHere.toOwnCourses();
     this.showCourse(topicId, courseId, path);
   }
 
@@ -49,16 +50,14 @@ export class LearningOpener {
     if (isOwn) {
       this.openOwnCourse(topicId, courseId, path);
     } else {
-      // The course pages then show this course alone.
-      localStorage.setItem(StoredKeys.foreignCourse, String(courseId));
-      localStorage.setItem(StoredKeys.isOwnCourse, 'false');
+      this.wayHere.toForeignCourse(courseId);
       this.showCourse(topicId, courseId, path);
     }
     return true;
   }
 
   openAssessment(topicId: Id, assessmentId: Id): void {
-    this.leavePath();
+    this.wayHere.fromNoPath();
     const [topic, assessment] = [this.sealed(topicId), this.sealed(assessmentId)];
     this.navigation.navigate(['assess', 'assesslist', topic, 'assessdetails', assessment]);
   }
@@ -73,15 +72,10 @@ export class LearningOpener {
   }
 
   private showCourse(topicId: Id, courseId: Id, path?: string): void {
-    if (path) localStorage.setItem(StoredKeys.path, path);
-    else this.leavePath();
+    if (path) this.wayHere.fromPath(path);
+    else this.wayHere.fromNoPath();
     const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
     this.navigation.navigate(['elearn', 'courses', topic, 'details', course]);
-  }
-
-  /** No learning path has led here: an earlier one must not show its steps, nor take the progress. */
-  private leavePath(): void {
-    localStorage.removeItem(StoredKeys.path);
   }
 
   /** Ids stand enciphered in addresses. */

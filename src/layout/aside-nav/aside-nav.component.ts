@@ -25,12 +25,12 @@ import {
   enAppSession,
 } from '@/appservices';
 import type { AdminModuleEntry, UserModuleEntry } from '@/core/common/replies';
+import { WayHere } from '@/core/learning/way-here';
 import { openAfresh } from '@/core/navigation/fresh-page';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
 import { moduleAddress } from '@/core/navigation/start-page';
 import { Switches } from '@/core/domain/switches';
-import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { closesOnBack } from '@/ui/layers';
@@ -64,6 +64,7 @@ export class AsideNavComponent {
   private readonly storage = inject(EncryptedStorage);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
+  private readonly wayHere = inject(WayHere);
   readonly menu = inject(SideMenu);
 
   readonly menuListBind = signal<MenuEntry[]>([]);
@@ -113,8 +114,8 @@ export class AsideNavComponent {
     this.chosen.emit(entry);
     this.closeMenu();
     if (this.getActiveClass(path)) return;
-    localStorage.removeItem(StoredKeys.path);
-    localStorage.setItem(StoredKeys.isOwnCourse, 'true');
+    this.wayHere.fromNoPath();
+    this.wayHere.toOwnCourses();
     this.breadcrumbs.clearAll();
     const target = this.target(path);
     const model = this.tenancy.currentDomainModel;

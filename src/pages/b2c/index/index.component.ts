@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { LearningOpener } from '@/core/learning/learning-opener';
+import { WayHere } from '@/core/learning/way-here';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { ScrollTopComponent } from '@/layout/layout.module';
@@ -54,6 +55,7 @@ export class IndexComponent extends BaseComponent {
   private readonly banners = inject(SliderService);
   private readonly opener = inject(LearningOpener);
   private readonly pending = inject(PendingList);
+  private readonly wayHere = inject(WayHere);
   protected readonly panels = inject(HomePanels);
   protected readonly state = inject(HomeState);
   protected readonly tenancy = inject(MultiTenancy);
@@ -106,7 +108,7 @@ export class IndexComponent extends BaseComponent {
   }
 
   protected launchLearningPath({ id, name }: HomePanelRow, panel: PanelKey): void {
-    localStorage.setItem(StoredKeys.path, String(id));
+    this.wayHere.fromPath(id);
     const event = shownPanels.find(({ key }) => key === panel)?.event;
     if (event) void this._base._loggingService.setEventslog(event, 'SUCCESS', name);
   }

@@ -6,10 +6,10 @@ import { filter } from 'rxjs';
 import { CommonService, EncryptedStorage, GlobalErrorHandler, MultiTenancy } from '@/appservices';
 import { AnnouncementService, type UserAnnouncement } from '@/core/domain/announcement-service';
 import { Helpers } from '@/core/helpers';
+import { WayHere } from '@/core/learning/way-here';
 import { linkedPage } from '@/core/navigation/app-link';
 import { webAddress } from '@/core/navigation/web-address';
 import { answerOf } from '@/core/server/answer-of';
-import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
@@ -33,6 +33,7 @@ export class AnnouncementComponent {
   private readonly service = inject(AnnouncementService);
   private readonly storage = inject(EncryptedStorage);
   private readonly tenancy = inject(MultiTenancy);
+  private readonly wayHere = inject(WayHere);
 
   protected readonly signs: Record<string, IconName> = {
     Warning: 'warning',
@@ -99,7 +100,7 @@ export class AnnouncementComponent {
     const page = linkedPage(link, (id) => this.storage.encrypt(id), 'announcement');
     if (!page) return '';
     // No learning path leads there.
-    localStorage.removeItem(StoredKeys.path);
+    this.wayHere.fromNoPath();
     const route = this.router.createUrlTree([this.tenancy.currentDomainModel, ...page]);
     const address = this.router.serializeUrl(route);
     return this.common.isMobile() ? address : webAddress(address);

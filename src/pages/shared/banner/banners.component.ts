@@ -1,7 +1,7 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
-import * as StoredKeys from '@/core/session/stored-keys';
+import { WayHere } from '@/core/learning/way-here';
 import { ArtComponent } from '@/ui/art.component';
 import { CarouselComponent } from '@/ui/carousel.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
@@ -72,6 +72,7 @@ import type { BannerRecord } from './slider-service';
   `,
 })
 export class BannersComponent extends BaseComponent {
+  private readonly wayHere = inject(WayHere);
   readonly banners = input.required<readonly BannerRecord[]>();
 
   protected readonly slides = computed(() => {
@@ -88,7 +89,7 @@ export class BannersComponent extends BaseComponent {
   protected open(target: ReturnType<typeof bannerTarget>): void {
     if (target.kind === 'page') {
       // No learning path leads there.
-      localStorage.removeItem(StoredKeys.path);
+      this.wayHere.fromNoPath();
       this._base._navigation.navigate(target.page);
     }
     if (target.kind === 'refused') {

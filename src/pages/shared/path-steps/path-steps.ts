@@ -9,9 +9,9 @@ import {
   type LearningPathRow,
   LearningPathService,
 } from '@/core/learning/paths/learning-path-service';
+import { WayHere } from '@/core/learning/way-here';
 import { WayBack } from '@/core/navigation/way-back';
 import { answerOf } from '@/core/server/answer-of';
-import * as StoredKeys from '@/core/session/stored-keys';
 import { pathsOf } from '@/core/learning/paths/path-pings';
 import { isSame } from '@/wire/answers';
 import { PathReport } from './path-report';
@@ -47,6 +47,7 @@ export class PathSteps implements OnDestroy {
   private readonly reports = inject(PathReport);
   private readonly server = inject(LearningPathService);
   private readonly wayBack = inject(WayBack);
+  private readonly wayHere = inject(WayHere);
   private readonly stepPaths = inject(StepPaths);
 
   page: StepPage = { kind: 'ELEARNING' };
@@ -79,10 +80,9 @@ export class PathSteps implements OnDestroy {
   private finding?: Promise<void>;
 
   enter(): void {
-    const stored = localStorage.getItem(StoredKeys.path) ?? '';
-    const pathId = ['null', 'undefined'].includes(stored) ? '' : stored;
-    if (pathId === this.launchedFromLP) return;
-    this.launchedFromLP = pathId;
+    const { path } = this.wayHere;
+    if (path === this.launchedFromLP) return;
+    this.launchedFromLP = path;
     this.path.set(null);
     this.finding = undefined;
   }

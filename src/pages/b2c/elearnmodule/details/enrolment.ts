@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-import * as StoredKeys from '@/core/session/stored-keys';
+import { WayHere } from '@/core/learning/way-here';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
@@ -14,6 +14,7 @@ export class Enrolment {
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
   private readonly steps = inject(PathSteps);
+  private readonly wayHere = inject(WayHere);
   readonly isBusy = signal(false);
 
   /** Whether the learner is in the learning path by now, and so may open the course. */
@@ -33,7 +34,7 @@ export class Enrolment {
         this._base._modalService.error(problem);
         return false;
       }
-      localStorage.setItem(StoredKeys.isOwnCourse, 'true');
+      this.wayHere.toOwnCourses();
       void this.loader.getCourseDetails();
       return true;
     } finally {

@@ -13,6 +13,7 @@ import {
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
+import { WayHere } from '@/core/learning/way-here';
 import { pageNames } from '@/core/navigation/page-names';
 import { withProtocol } from '@/core/navigation/web-address';
 import { LateAnswer } from '@/core/server/late-answer';
@@ -87,6 +88,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
   private readonly copy = inject(CourseCopy);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(EnrollCourseService);
+  private readonly wayHere = inject(WayHere);
   /** What the phone holds, and whose it is. */
   private readonly stored = signal<{ learner: string; data: Courses } | null>(null);
   /** The learner has asked for the newest list. */
@@ -133,7 +135,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
 
   override entered(topicId: Id): void {
     // Whichever course opens next, no learning path has led to it.
-    localStorage.removeItem(StoredKeys.path);
+    this.wayHere.fromNoPath();
     localStorage.setItem(StoredKeys.topic, String(topicId));
   }
 
@@ -145,8 +147,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
 
   /** A learning path can lead to a course that isn't in the learner's list: the list then shows it alone. */
   protected async ask(domainId: Id, isCatalogue: boolean, page?: TopicPageName): Promise<Courses> {
-    const isForeign = localStorage.getItem(StoredKeys.isOwnCourse) === 'false';
-    const single = isForeign && page === 'list' && localStorage.getItem(StoredKeys.foreignCourse);
+    const single = page === 'list' && this.wayHere.foreignCourse;
     const reply = single
       ? this.elearn.getCourseData(domainId, single)
       : this.elearn.getElearnData(domainId, isCatalogue);
@@ -172,9 +173,8 @@ export class CourseLists extends TopicArea<CourseRecord> {
    * the catalogue, and for the page of a course that is not the learner's own.
    */
   async store(courseId?: Id): Promise<CourseStore | undefined> {
-    const isForeign =
-      localStorage.getItem(StoredKeys.isOwnCourse) === 'false' &&
-      isSame(localStorage.getItem(StoredKeys.foreignCourse), courseId);
+    const { foreignCourse } = this.wayHere;
+    const isForeign = !!foreignCourse && isSame(foreignCourse, courseId);
     return this.isCatalogue || isForeign ? undefined : this.copy.store();
   }
 

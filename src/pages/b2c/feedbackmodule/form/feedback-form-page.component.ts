@@ -2,12 +2,12 @@ import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core'
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { WayHere } from '@/core/learning/way-here';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { WayBack } from '@/core/navigation/way-back';
 import { LeftWords, outlivesSession } from '@/core/session/left-words';
-import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { activityLog } from '@/logging/activity-log';
 import { IconComponent } from '@/ui/icon.component';
@@ -71,6 +71,7 @@ const backTo = {
 export class FeedbackFormPageComponent extends BaseComponent {
   private readonly log = activityLog({ section: 'FEEDBACK' });
   private readonly wayBack = inject(WayBack);
+  private readonly wayHere = inject(WayHere);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly backTo = backTo;
   protected readonly isSent = signal(false);
@@ -112,10 +113,10 @@ export class FeedbackFormPageComponent extends BaseComponent {
     this.record();
     switch (module) {
       case 'LEARNINGPATH': {
+        const { path, pathPage } = this.wayHere;
         // A time-out takes away which path has led here. The form is about the same one.
-        const path = localStorage.getItem(StoredKeys.path) || String(formID);
-        const kind = localStorage.getItem(StoredKeys.pathPage) ?? 'details';
-        return _navigation.navigate(['learningpath', kind, _encryptedStorage.encrypt(path)]);
+        const id = _encryptedStorage.encrypt(path || String(formID));
+        return _navigation.navigate(['learningpath', pathPage, id]);
       }
       case 'TRAINING':
         return _navigation.navigate(['classroomtraining']);

@@ -7,8 +7,8 @@ import type { CodeFor } from '@/auth/codes/codes.exports';
 import type { SignInResult } from '@/auth/session/session.exports';
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
+import { WayHere } from '@/core/learning/way-here';
 import { decoded } from '@/core/navigation/web-address';
-import * as StoredKeys from '@/core/session/stored-keys';
 import {
   type ConsumerEntry,
   Coupons,
@@ -38,6 +38,7 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
+  private readonly wayHere = inject(WayHere);
 
   override readonly offersCode = true;
   protected override readonly wayToStart = _('ANOTHEREMAIL');
@@ -226,7 +227,7 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     const chosen = this.path && pathAddress(this.path, (id) => _encryptedStorage.encrypt(id));
     await super.open(answer, { ...entry, returnUrl: chosen ?? entry.returnUrl });
     if (chosen && decoded(_navigation.router.url) === chosen) {
-      localStorage.setItem(StoredKeys.path, String(this.path!.id));
+      this.wayHere.fromPath(this.path!.id);
     }
   }
 

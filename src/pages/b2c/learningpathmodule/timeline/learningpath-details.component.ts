@@ -6,10 +6,10 @@ import { BaseComponent } from '@/core/base';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { onPathsCounted } from '@/core/learning/paths/step-news';
+import { WayHere } from '@/core/learning/way-here';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
-import * as StoredKeys from '@/core/session/stored-keys';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import {
   pageOfStep,
@@ -39,6 +39,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
   private readonly reports = inject(PathReport);
   private readonly route = inject(ActivatedRoute);
   private readonly server = inject(LearningPathService);
+  private readonly wayHere = inject(WayHere);
   private readonly trail = new AreaTrail(pageNames.learningPaths);
   private pathId = '';
 
@@ -121,7 +122,7 @@ export class LearningPathDetailsComponent extends BaseComponent {
       return;
     }
     const page = pageOfStep(Step, topicId, ModuleID, (one) => _encryptedStorage.encrypt(one));
-    if (Step !== 'TMS') localStorage.setItem(StoredKeys.path, this.pathId);
+    if (Step !== 'TMS') this.wayHere.fromPath(this.pathId);
     _commonService.isContinueLoading = true;
     _navigation.route = this.route;
     _navigation.navigate(page!, null, null, false);
