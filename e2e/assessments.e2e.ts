@@ -46,6 +46,25 @@ test.describe('another system leads to a test by an address that signs its learn
     expect(seen[0]).not.toContain('crunch');
   });
 
+  test('under the assignment that it names, also after a second thought', async ({
+    page,
+    domain,
+  }) => {
+    await page.goto(link(domain, 'maya'));
+    const player = page.getByRole('dialog');
+    await expect(player.getByRole('button', { name: 'Begin' })).toBeVisible();
+    await player.getByRole('button', { name: 'Close' }).click();
+    await page.locator('#LAUNCHASSESS').click();
+    await player.getByRole('button', { name: 'Begin' }).click();
+    await page.getByRole('radio').first().check();
+    await handIn(page);
+    await expect(page.getByText(/Your score is/)).toBeVisible();
+    const attempts = await domain.data<{ assessment: number; assignment: number }[]>('attempts');
+    expect(attempts.filter(({ assessment }) => assessment === 203)).toMatchObject([
+      { assignment: 77, count: 1, status: 'Failed' },
+    ]);
+  });
+
   test('never as somebody else who is still signed in', async ({ page, domain, signIn }) => {
     await signIn('maya');
     await page.goto(link(domain, 'henrik'));
@@ -191,6 +210,49 @@ test.describe('signed in', () => {
     const attempts = await domain.data<{ assessment: number; count: number }[]>('attempts');
     expect(attempts.find(({ assessment }) => assessment === 203)?.count).toBe(1);
   });
+
+  const roads = {
+    'its own page': async (page: Page) => {
+      await page.goto(address(11, 203));
+      await page.locator('#LAUNCHASSESS').click();
+    },
+    'a learning path': async (page: Page) => {
+      await page.goto(`/b2b/learningpath/masterdetails/${enciphered('50')}/${enciphered('0')}`);
+      await page.getByRole('main').getByRole('button', { name: 'Start' }).click();
+    },
+  };
+  for (const [before, after, attempts] of [
+    ['its own page', 'its own page', 1],
+    ['its own page', 'its own page', 5],
+    ['its own page', 'a learning path', 1],
+    ['a learning path', 'its own page', 1],
+    ['a learning path', 'its own page', 5],
+  ] as const) {
+    test(`a test of ${attempts} that was begun from ${before} goes on from ${after}`, async ({
+      page,
+      domain,
+    }) => {
+      const all = await domain.data<{ id: number }[]>('assessments');
+      const assessments = all.map((one) => ({ ...one, attempts }));
+      const steps = [{ Step: 'ASSESSMENT', ModuleID: 203 }];
+      const learningPaths = [{ REF_LP_ID: 50, LearningPath_Name: 'A test alone', steps }];
+      const isInPath = before === 'a learning path';
+      await domain.change({ data: { assessments, learningPaths: isInPath ? learningPaths : [] } });
+      await roads[before](page);
+      await page.getByRole('button', { name: 'Begin' }).click();
+      const answer = page.getByRole('radio', { name: 'turn round and take the other stairs' });
+      await answer.check();
+      await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+      await page.goto('about:blank');
+
+      await domain.change({ data: { learningPaths } });
+      await roads[after](page);
+      if (attempts > 1) await page.getByRole('button', { name: 'Carry on where you were' }).click();
+      await expect(answer).toBeChecked();
+      await handIn(page);
+      await expect(page.getByText('Your score is 33 %')).toBeVisible();
+    });
+  }
 
   test('a test that is open in another tab at a sign-out goes on for its learner alone', async ({
     page,

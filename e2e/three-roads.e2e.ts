@@ -96,7 +96,6 @@ const roads: Record<string, (page: Page, domain: Domain) => Promise<void>> = {
       await take(page, domain, id);
     }
     await open(page, `assess/assesslist/${topic}/assessdetails`, 3);
-    await expect(page.getByText('Part of your learning path')).toContainText('Fire safety');
     await take(page, domain, 3);
   },
 };

@@ -2,7 +2,6 @@ import { DatePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ServerDatePipe } from '@/core/language/server-date';
-import { LearningOpener } from '@/core/learning/learning-opener';
 import { isExpired } from '@/core/learning/paths/path-end';
 import { readDay } from '@/wire/answers';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -18,7 +17,6 @@ import type { PathStep } from './step-rules';
 })
 export class PathStepsComponent {
   protected readonly bar = inject(PathSteps);
-  protected readonly opener = inject(LearningOpener);
   protected readonly end = computed(() => readDay(this.bar.path()?.ExpiryDate));
   protected readonly hasEnded = computed(() => isExpired(this.bar.path()?.ExpiryDate));
 

@@ -1,6 +1,5 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
-import type { Id } from '@/core/learning/courses/course-record';
 import {
   type EnrolProblem,
   EnrollCourseService,
@@ -12,10 +11,8 @@ import {
 import { WayHere } from '@/core/learning/way-here';
 import { WayBack } from '@/core/navigation/way-back';
 import { answerOf } from '@/core/server/answer-of';
-import { pathsOf } from '@/core/learning/paths/path-pings';
 import { isSame } from '@/wire/answers';
 import { PathReport } from './path-report';
-import { type StepPath, StepPaths } from './step-paths';
 import {
   hasPage,
   pageOfStep,
@@ -48,7 +45,6 @@ export class PathSteps implements OnDestroy {
   private readonly server = inject(LearningPathService);
   private readonly wayBack = inject(WayBack);
   private readonly wayHere = inject(WayHere);
-  private readonly stepPaths = inject(StepPaths);
 
   page: StepPage = { kind: 'ELEARNING' };
   /** Empty when the page was reached in another way. */
@@ -67,9 +63,6 @@ export class PathSteps implements OnDestroy {
       ? steps.steps.slice(steps.currentStepNo + 1).find(hasPage)
       : undefined;
   });
-  /** The learner's paths that lead through the page's step. */
-  readonly leadingHere = signal<readonly Omit<StepPath, 'isOpen'>[]>([]);
-  private record: { LearningPathIDs?: unknown } = {};
   /** The pop-up after a step, and the seconds until the next one opens by itself. */
   readonly isOffering = signal(false);
   readonly secondsLeft = signal(0);
@@ -87,24 +80,10 @@ export class PathSteps implements OnDestroy {
     this.finding = undefined;
   }
 
-  /**
-   * The page shows the step of that id, as the server has it now. `record` names the paths that lead through
-   * it, also when the learner came to it in another way.
-   */
-  async show(stepId: string, record: { LearningPathIDs?: unknown } = {}): Promise<void> {
-    // The line about them has its place before their names are there.
-    if (stepId !== this.stepId) {
-      this.leadingHere.set(pathsOf(record).map((id) => ({ id, name: '', assignmentId: 0 })));
-    }
+  /** The page shows the step of that id, as the server has it now. */
+  show(stepId: string): Promise<void> {
     this.stepId = stepId;
-    this.record = record;
-    await Promise.all([this.getLearningPathDetails(), this.findPaths().catch(console.warn)]);
-  }
-
-  /** Under which the page's step is to be taken, so that it counts for its path; 0 outside of any. */
-  async assignmentId(): Promise<Id> {
-    const paths = await this.findPaths();
-    return paths.find(({ isOpen }) => isOpen)?.assignmentId ?? 0;
+    return this.getLearningPathDetails();
   }
 
   /** Tells the path that the learner was at the page's step, or did it. `sender` stands in the error log. */
@@ -199,13 +178,6 @@ export class PathSteps implements OnDestroy {
     } catch (error) {
       this.log(error);
     }
-  }
-
-  private async findPaths(): Promise<StepPath[]> {
-    const { page, record, stepId } = this;
-    const paths = await this.stepPaths.through(page.kind, stepId, record);
-    if (stepId === this.stepId) this.leadingHere.set(paths);
-    return paths;
   }
 
   private async findPath(): Promise<void> {

@@ -14,7 +14,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
-import type { Id } from '@/core/learning/courses/course-record';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
 import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
 import { standingOf } from '@/core/learning/standing';
@@ -173,14 +172,11 @@ export class AssessDetailsComponent extends BaseComponent {
       if (problem) return problem;
       this.steps.report('LastAccessedDate', 'launchAssessment');
       // It can have ended, or been locked, since the page came.
-      const [assignment] = await Promise.all([
-        this.steps.assignmentId().catch(() => null),
-        this.data.again(),
-      ]);
+      await this.data.again();
       const row = this.assessment();
-      if (!row || this.data.failed() || assignment === null) return 'QUIZ_CANT_BEGIN';
+      if (!row || this.data.failed()) return 'QUIZ_CANT_BEGIN';
       if (!isOpen(row)) return this.translate.instant('ASSESSMENT_IS', row);
-      this.open(row, assignment);
+      this.open(row);
       return '';
     });
   }
@@ -275,17 +271,16 @@ export class AssessDetailsComponent extends BaseComponent {
     void this.data.again();
   }
 
-  private open({ id, type }: AssessmentRow, assignmentId: Id): void {
+  private open({ id, type }: AssessmentRow): void {
     const player = this.player();
     player.assessmentID = id;
-    player.assignmentID.set(assignmentId);
     player.type = type;
     player.loadAssessmentDataAndInitialize();
   }
 
   /** The record has come, or come anew. */
   private shown(row: AssessmentRow): void {
-    void this.steps.show(String(row.id), row);
+    void this.steps.show(String(row.id));
     if (isSame(this.loggedId, row.id)) return;
     this.loggedId = row.id;
     this.log({

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EncryptedStorage } from '@/appservices';
@@ -43,8 +43,8 @@ export class QuizPlayerComponent {
 
   /** A number, or an id as addresses carry it. */
   readonly assessID = input<Id>();
-  /** None, or 0, without an assignment. */
-  readonly assignmentID = model<Id>();
+  /** 0 without an assignment; left out, that of the address counts. */
+  readonly assignmentID = input<Id>();
   /** "finalclose" comes last, at every end. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- hosts know it by this name
   readonly onAssessFormSubmit = output<QuizEnd>();
@@ -53,6 +53,7 @@ export class QuizPlayerComponent {
   assessmentID?: Id;
   /** The course that the test belongs to; a learning path puts its step's module here. */
   courseID?: Id;
+  private readonly linkedAssignment: Id;
   /** "adlp" for an assessment that drives a learning path. */
   type = 'blended';
 
@@ -66,13 +67,14 @@ export class QuizPlayerComponent {
     const assessmentID = this.plainId(params.get('assessmentID') ?? params.get('assessID'));
     // Such an address asks for the quiz itself. Of what type it is, the server knows.
     if (assignmentID && assessmentID) this.request.set({ assessmentID, assignmentID, type: '' });
+    this.linkedAssignment = assignmentID;
   }
 
   /** Opens the quiz. Hosts set the fields above before. */
   loadAssessmentDataAndInitialize(): void {
     this.request.set({
       assessmentID: this.plainId(this.assessmentID) || this.plainId(this.assessID()),
-      assignmentID: this.assignmentID(),
+      assignmentID: this.assignmentID() ?? this.linkedAssignment,
       courseID: this.courseID,
       type: this.type.toLowerCase(),
     });

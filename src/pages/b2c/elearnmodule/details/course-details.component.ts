@@ -133,7 +133,7 @@ export class CourseDetailsComponent extends BaseComponent {
     };
     this.loader.shown
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.steps.show(this.state.courseId, this.state.course() ?? {}));
+      .subscribe(() => void this.steps.show(this.state.courseId));
     onPageEnter(
       {
         key: PageKeys.PG_B2C_USER_ELEARN_COURSEDETAILS,

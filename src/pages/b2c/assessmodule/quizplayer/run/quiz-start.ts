@@ -9,6 +9,7 @@ import { isSame, readText, readWord } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import {
   AssessmentSharedDataService,
+  isAssigned,
   type ObjectLastActionRow,
 } from '../../assessment-shared-data-service';
 import type { Quiz, QuizResumeRecord } from '../quiz';
@@ -21,6 +22,7 @@ import { QuizRun } from './quiz-run';
 import { QuizSaver } from './quiz-saver';
 import { decipherAttempt, decipherQuiz } from './quiz-source';
 import { QuizSubmission } from './quiz-submission';
+import { SavedElsewhere } from './saved-elsewhere';
 import { clockOf, limitAfterResume, timeFor } from './timing';
 
 /** How often the server is asked to count the attempt. */
@@ -41,6 +43,7 @@ export class QuizStart {
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
+  private readonly savedElsewhere = inject(SavedElsewhere);
   private readonly server = inject(AssessmentSharedDataService);
   private readonly submission = inject(QuizSubmission);
   private readonly translate = inject(TranslateService);
@@ -89,12 +92,19 @@ export class QuizStart {
     this.begin(0, this.firstLimit());
   }
 
-  /** Goes on with the saved attempt: the same page, the same answers and the time that was left. */
-  async resumeAssessment(): Promise<void> {
+  /**
+   * Goes on with the saved attempt: the same page, the same answers and the time that was left. `isLast`: there
+   * can be no other one.
+   */
+  async resumeAssessment(isLast = false): Promise<void> {
     const { run } = this;
     run.goTo('loading');
     try {
-      const saved = await firstValueFrom(this.lastSave.load());
+      let saved = await firstValueFrom(this.lastSave.load());
+      // A learning path counts what is done under its own assignment, so a new attempt is worth more there.
+      if (!saved && (isLast || !isAssigned(run.request().assignmentID))) {
+        saved = await this.savedElsewhere.find();
+      }
       if (run.isOver) return;
       this.isResumeSettled = true;
       const record = decipherAttempt(saved);
@@ -155,7 +165,7 @@ export class QuizStart {
     const word = readWord(availability);
     if (canResume && word !== 'expired') {
       // With the last attempt used up, going on is all that is left.
-      if (word === 'locked') void this.resumeAssessment();
+      if (word === 'locked') void this.resumeAssessment(true);
       else this.run.goTo('resumable');
       return true;
     }
