@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
 import { EncryptedStorage } from '@/appservices';
-import { standingOf } from '@/core/learning/standing';
-import { readText, readWord } from '@/wire/answers';
+import { readWord } from '@/wire/answers';
 import type { Choices, ChoiceStore } from './list-view';
 
 /** As topic and list pages store what the learner has chosen. */
 interface StoredRecord {
-  /** The statuses to show, with commas between them: not begun, begun and done ones. Empty for none. */
+  /** Which statuses to show, as the server writes them; empty for those that are not. */
   notAttempt: string;
   failed: string;
   passed: string;
@@ -33,12 +32,15 @@ const dates = [
 
 /**
  * Hands the choices of the filters "status", "level" and "availability" from a topics page down to
- * the list below it. Made where `inject` works.
+ * the list below it. `statuses`: not begun, begun and done, as the server writes them. Made where `inject` works.
  */
 export class StoredChoices implements ChoiceStore {
   private readonly storage = inject(EncryptedStorage);
 
-  constructor(private readonly key: string) {}
+  constructor(
+    private readonly key: string,
+    private readonly statuses: readonly [string, string, string],
+  ) {}
 
   read(): Choices | null {
     const stored = JSON.parse(this.storage.read(this.key) || 'null') as StoredRecord | null;
@@ -47,10 +49,7 @@ export class StoredChoices implements ChoiceStore {
       choices.filter(([, name]) => stored[name]).map(([value]) => value);
     return {
       values: {
-        status: [stored.notAttempt, stored.failed, stored.passed]
-          .flatMap((words) => readText(words).split(','))
-          .map(readWord)
-          .filter(Boolean),
+        status: [stored.notAttempt, stored.failed, stored.passed].map(readWord).filter(Boolean),
         level: on(levels),
         availability: on(dates),
       },
@@ -60,16 +59,9 @@ export class StoredChoices implements ChoiceStore {
 
   write({ values, order }: Choices): void {
     const isOn = (filter: string, value: string) => values[filter]?.includes(value) ?? true;
-    const those = (isBegun: boolean, isDone: boolean) =>
-      (values['status'] ?? [])
-        .filter((word) => {
-          const standing = standingOf(word);
-          return standing.isBegun === isBegun && standing.isDone === isDone;
-        })
-        .join();
-    const notAttempt = those(false, false);
-    const failed = those(true, false);
-    const passed = those(true, true);
+    const [notAttempt, failed, passed] = this.statuses.map((status) =>
+      values['status']?.includes(readWord(status)) ? status : '',
+    ) as [string, string, string];
     const record: StoredRecord = {
       notAttempt,
       failed,

@@ -56,7 +56,11 @@ export class AssessLists extends TopicArea<AssessmentRow> {
   } as const;
   readonly rules = assessFilters;
   protected readonly topicKey = 'Topic_ID';
-  readonly choices = new StoredChoices('assessment_save_filter_obj');
+  readonly choices = new StoredChoices('assessment_save_filter_obj', [
+    'Not Started',
+    'Failed',
+    'Passed',
+  ]);
   readonly trail = new AreaTrail(pageNames.assessments);
   readonly log = activityLog({ type: 'ASSESS' });
   readonly isDone = isPassed;

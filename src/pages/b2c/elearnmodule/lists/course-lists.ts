@@ -73,7 +73,11 @@ export class CourseLists extends TopicArea<CourseRecord> {
   } as const;
   readonly rules = courseFilters;
   protected readonly topicKey = 'topicId';
-  readonly choices = new StoredChoices('elearn_save_filter_obj');
+  readonly choices = new StoredChoices('elearn_save_filter_obj', [
+    'NOTSTARTED',
+    'In Progress',
+    'Completed',
+  ]);
   readonly trail = new AreaTrail(pageNames.courses);
   readonly log = activityLog({ type: 'ELEARN' });
   override readonly tour = {

@@ -74,7 +74,7 @@ describe('the courses of a topic', () => {
           new ListView(
             () => courses,
             () => courseFilters,
-            new StoredChoices('elearn_save_filter_obj'),
+            new StoredChoices('elearn_save_filter_obj', ['NOTSTARTED', 'In Progress', 'Completed']),
           ),
       );
     const [level] = courseFilters.filters;
@@ -85,7 +85,7 @@ describe('the courses of a topic', () => {
     const stored = TestBed.inject(EncryptedStorage).read('elearn_save_filter_obj');
     expect(JSON.parse(stored!)).toEqual({
       notAttempt: '',
-      failed: 'inprogress',
+      failed: 'In Progress',
       passed: '',
       beginner_level_filter: true,
       intermediate_level_filter: true,
