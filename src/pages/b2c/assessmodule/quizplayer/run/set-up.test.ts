@@ -20,6 +20,11 @@ describe('instructions', () => {
       false,
       `10 at 60${duration.replace(/{.*}/, '7.5')}`,
     ],
+    [
+      { TimeBaseAssessment: 'fixed', assessmentQuestiontime: 4 },
+      false,
+      `10 at 60${duration.replace(/{.*s/, '40 seconds')}`,
+    ],
     [{ TimeBaseAssessment: 'question level' }, false, '10 at 60'],
   ])('%o', (config, IsCertificate, expected) => {
     const instruction = encodeURIComponent(text);
