@@ -1,3 +1,5 @@
+import '@/wire/segmenter';
+
 /** The part of the page that the window shows, as a PNG in a data address. */
 export async function screenPicture(): Promise<string> {
   const { default: html2canvas } = await import('html2canvas-pro');

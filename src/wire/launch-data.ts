@@ -1,3 +1,4 @@
+import { readAddress } from './address';
 import { SharedKeys } from './storage-keys';
 import { decrypt, encrypt, readStored } from './stored-value';
 import { youTubeId } from './video-sites';
@@ -164,7 +165,7 @@ function learningPath(sent: string | undefined): string {
 
 /** The player of a YouTube address. One that is the player already stays as it is. */
 export function youTubeAddress(address: string): string {
-  const url = URL.parse(address) ?? URL.parse(address.replace(/^(\/\/)?/, 'https://'));
+  const url = readAddress(address) ?? readAddress(address.replace(/^(\/\/)?/, 'https://'));
   const id = url && youTubeId(url);
   if (id === null || address.includes('/embed/')) return address;
   return `https://www.youtube.com/embed/${id}`;

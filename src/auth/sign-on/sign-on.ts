@@ -9,6 +9,7 @@ import { loginPage } from '@/core/navigation/start-page';
 import { clearBrowser } from '@/core/session/clear-browser';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
+import { readAddress } from '@/wire/address';
 import { readWord } from '@/wire/answers';
 import { failureOf } from '../session/refusals';
 import { ForeignReplyError, type SignInReply } from '../session/sign-in-reply';
@@ -45,7 +46,7 @@ export class SignOnFailure extends Error {
 /** Another server has sent somebody back to this address, without letting them in. */
 export function refusedThere(address: string, isFinal = false): SignOnFailure {
   // Such servers write blanks as "+".
-  const quotation = URL.parse(address)?.searchParams.get('error_description') ?? '';
+  const quotation = readAddress(address)?.searchParams.get('error_description') ?? '';
   return new SignOnFailure(_('SSOLOGINFAIL'), { isFinal, quotation });
 }
 

@@ -1,4 +1,5 @@
 import { environment } from '@/environments/environment';
+import { readAddress } from '@/wire/address';
 import { isVideoSite } from '@/wire/video-sites';
 import { make, type Options } from '@/notes/elements';
 import { question } from './notice';
@@ -8,7 +9,7 @@ const addresses = [apibaseURL, appDomainbaseURL, ...Object.values(apiHosts)];
 const withoutWww = (host = '') => host.replace(/^www\./, '');
 const known = [
   location.host,
-  ...addresses.map((address) => URL.parse(address)?.host),
+  ...addresses.map((address) => readAddress(address)?.host),
   ...externalHosts,
   ...sharedHosts,
 ].map(withoutWww);

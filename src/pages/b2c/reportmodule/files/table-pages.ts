@@ -1,3 +1,4 @@
+import '@/wire/segmenter';
 import { type Line, pageHeight, pageWidth } from './pdf';
 
 /** Sharp also when printed. */
@@ -13,12 +14,6 @@ export interface TextTable {
 }
 
 type Pen = CanvasRenderingContext2D;
-
-/** What a reader takes for one letter, as far as the browser can tell. */
-const signsOf = (word: string): string[] =>
-  'Segmenter' in Intl
-    ? Array.from(new Intl.Segmenter().segment(word), ({ segment }) => segment)
-    : [...word];
 
 /** How a text breaks into lines of that width; a word that is too long breaks itself. */
 function linesOf(pen: Pen, text: string, width: number): string[] {
@@ -37,9 +32,9 @@ function linesOf(pen: Pen, text: string, width: number): string[] {
       continue;
     }
     if (line) end();
-    for (const sign of signsOf(word)) {
-      if (line && !fits(line + sign)) end();
-      line += sign;
+    for (const { segment } of new Intl.Segmenter().segment(word)) {
+      if (line && !fits(line + segment)) end();
+      line += segment;
     }
   }
   end();
