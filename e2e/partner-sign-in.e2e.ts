@@ -49,6 +49,26 @@ test('an employee gets in from the pop-up, to the page that was asked for', asyn
   await expect(page).toHaveURL(/\/b2cthirdpartylogin\/qmy$/);
 });
 
+test('an employee whose time was up comes back to their page by the sign-in of the organisation', async ({
+  page,
+  domain,
+}) => {
+  await domain.change({ switches: { txtSessionTimeout: '20' } });
+  await page.clock.install();
+  await page.goto('/b2cthirdpartylogin/qmy');
+  await signIn(page, 'emma', 'Staff-2027');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+  await page.goto('/b2c/report');
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await domain.moveClock(21 * 60_000);
+  for (const minutes of [19, 2]) await page.clock.fastForward(minutes * 60_000);
+  const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
+  await reason.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(/\/b2cthirdpartylogin\/qmy/);
+  await signIn(page, 'emma', 'Staff-2027');
+  await expect(page).toHaveURL(/\/b2c\/report/);
+});
+
 test('an employee proves what the organisation asks of everybody', async ({ page, domain }) => {
   await domain.change({
     switches: { rbtTwoFactorAuthentication: 'Yes', rbtIsCaptchaApplicable: 'Yes' },

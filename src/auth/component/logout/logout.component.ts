@@ -102,6 +102,10 @@ export class LogoutComponent extends BaseComponent {
       _encryptedStorage.set(enAppSession.thirdPartyName, branded ? partner : '');
       _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? logo : '');
       _encryptedStorage.set(enAppSession.isCouponCode, withCoupon);
+      // The way to a partner's sign-in has no room for the page; whoever signs in there comes back all the same.
+      if (this.left.page && !withCoupon) {
+        localStorage.setItem(StoredKeys.askedPage, encodeURIComponent(this.left.page));
+      }
       localStorage.setItem(StoredKeys.partner, encodeURIComponent(partner));
     }
     const landing = landingAfterSignOut({

@@ -47,6 +47,16 @@ describe('after signing out, a visitor', () => {
       { route: ['welcome'] },
     ],
     [
+      'of a consumer portal comes back past its landing page',
+      { ...consumer, landingPage: 'welcome', leftPage: '/b2c/index' },
+      { page: '/b2c/index' },
+    ],
+    [
+      'of a partner comes back by its sign-in',
+      { ...partner, landingPage: 'welcome', leftPage: '/b2c/index' },
+      { route: ['b2cthirdpartylogin', 'oakbank'] },
+    ],
+    [
       'of a consumer portal on a phone sees its home',
       { ...consumer, onPhone: true, landingPage: 'welcome' },
       { route: ['b2chome'] },

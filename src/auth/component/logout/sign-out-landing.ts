@@ -19,10 +19,10 @@ export function landingAfterSignOut(visitor: SignedOutVisitor): SignOutLanding {
   const { onPhone, partner, withCoupon, landingPage, leftPage } = visitor;
   const model = visitor.model.toLowerCase();
   if (model === 'b2c') {
-    // Its guard asks for the sign-in, and leads back.
-    if (leftPage && (!partner || withCoupon) && !landingPage) return { page: leftPage };
+    // Its guard asks for the sign-in, and leads back. A partner's people sign in elsewhere.
+    if (leftPage && (!partner || withCoupon)) return { page: leftPage };
     if (onPhone && !partner) return { route: ['b2chome'] };
-    if (landingPage) return { route: [landingPage] };
+    if (landingPage && !leftPage) return { route: [landingPage] };
     if (!partner) return { load: 'b2chome' };
     if (withCoupon) return { route: ['b2chome'] };
     return onPhone ? { partner } : { route: ['b2cthirdpartylogin', partner] };
