@@ -206,6 +206,24 @@ test('a new distributor has a code already; one whom nobody knows can register, 
   await expect(page).toHaveURL(/\/b2c\/report/);
 });
 
+test('whoever has no network hears that, and goes on once there is one', async ({
+  page,
+  context,
+  expectProblem,
+}) => {
+  expectProblem(/ERR_INTERNET_DISCONNECTED|HttpErrorResponse/);
+  await page.goto('/b2chome');
+  await press(page, /^Investor/);
+  await expect(page.getByLabel('Email', { exact: true })).toBeVisible();
+  await context.setOffline(true);
+  await nameInvestor(page, 'nora@mail.example');
+  await expect(page.getByRole('alert')).toContainText("You're offline");
+  await context.setOffline(false);
+  await press(page, 'Continue');
+  await enterPin(page, '2468');
+  await expect(page).toHaveURL(/\/b2c\/index/);
+});
+
 test('a new M-PIN is set, also when the sign-in with it fails', async ({
   page,
   domain,
