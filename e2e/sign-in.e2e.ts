@@ -266,8 +266,6 @@ test.describe('an organisation that wants data of everybody', () => {
   test('asks for what a learner lacks, once', async ({ page, domain, signIn }) => {
     await signIn();
     await expect(page).toHaveURL(/\/b2b\/masterdata/);
-    await page.goto('/b2b/report');
-    await expect(page).toHaveURL(/\/b2b\/masterdata/);
     await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
     await expect(page.getByText(texts.MASTERDATAMISSING)).toHaveCount(2);
     await expect(page.getByLabel('City')).toBeFocused();
@@ -283,6 +281,30 @@ test.describe('an organisation that wants data of everybody', () => {
 
     await page.goto('/b2b/masterdata');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
+  });
+
+  test('keeps nobody from any other page when its server does not take it', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/500|Http|Timeout/);
+    await domain.answer('POST v1/User/EditProfile', { status: 500 });
+    await domain.answer('GET v1/Organisation/Masterdata', { lost: 'answer' });
+    await page.clock.install();
+    await signIn();
+    await expect.poll(() => domain.journal('GET v1/Organisation/Masterdata')).toHaveLength(2);
+    await page.clock.fastForward(10_000);
+    // Nobody waits for a list that doesn't come.
+    await page.getByLabel('City').fill('Pune');
+    await page.getByLabel('Team').fill('Blue');
+    await page.getByRole('button', { name: texts.MASTERDATASAVE }).click();
+    await expect(page.getByText(texts.MASTERDATAFAILED)).toBeVisible();
+    await page.getByRole('navigation', { name: 'Menu' }).getByText('Courses').click();
+    await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await page.goto('/b2b/report');
+    await expect(page).toHaveURL(/\/b2b\/report/);
   });
 
   test('lets them in at the next press when its server has said nothing', async ({

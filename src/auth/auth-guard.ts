@@ -1,45 +1,25 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  Router,
-  type ActivatedRouteSnapshot,
-  type RouterStateSnapshot,
-  type UrlTree,
-} from '@angular/router';
-import { AppSessionObject, CommonService, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { Router, type ActivatedRouteSnapshot, type RouterStateSnapshot } from '@angular/router';
+import { AppSessionObject, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { injectBusinessModel } from '@/core/domain/business-model';
 import * as StoredKeys from '@/core/session/stored-keys';
 
-/** In the area to which an address belongs. */
-const dataPage = (url: string): string => `/${url.split('/')[1]}/masterdata`;
-
-/**
- * Lets learners pass who are signed in and have given what their organisation wants to know of everybody.
- * All others see where its visitors start.
- */
+/** Lets learners pass who are signed in. All others see where their organisation's visitors start. */
 @Injectable({ providedIn: 'root' })
 export class AuthGuard {
-  private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly businessModel = injectBusinessModel();
   private readonly router = inject(Router);
 
-  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): boolean | UrlTree {
-    if (!this.session.isSignedIn()) {
-      void this.showStart(url);
-      return false;
-    }
-    return !this.owesData(url) || this.router.parseUrl(dataPage(url));
+  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): boolean {
+    if (this.session.isSignedIn()) return true;
+    void this.showStart(url);
+    return false;
   }
 
-  /** Without a network nothing could be handed in. */
-  private owesData(url: string): boolean {
-    const isMissing = localStorage.getItem(StoredKeys.lacksMasterData) !== null;
-    return isMissing && url !== dataPage(url) && this._commonService.isOnLine();
-  }
-
-  canActivateChild(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): boolean | UrlTree {
+  canActivateChild(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): boolean {
     return this.canActivate(route, state);
   }
 

@@ -3,7 +3,6 @@ import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
 import { BaseService } from '@/core/base';
 import { AnnualDeclaration } from '@/core/server/tables/sign-in-api';
-import * as StoredKeys from '@/core/session/stored-keys';
 import { readWord } from '@/wire/answers';
 import type { SignInResult, UserMasterRow } from './session/sign-in-result';
 
@@ -24,7 +23,7 @@ export class MasterDataService extends BaseService {
   storeDataOfUserSession: Record<string, unknown> = {};
   labelMasterData: MissingMaster[] = [];
 
-  /** The number of missing masters; `labelMasterData` names them. Without them no other page opens. */
+  /** The number of missing masters; `labelMasterData` names them. */
   checkMandatoryLength(answer: SignInResult): number {
     this.storeDataOfUserSession = this.replaceArrayObjectKey(answer);
     const rows = (this.storeDataOfUserSession['usermasters'] ?? []) as UserMasterRow[];
@@ -32,10 +31,7 @@ export class MasterDataService extends BaseService {
       .checked('chkUserMastersOnRegistration')
       .filter((name) => name && this.lacks(name, rows))
       .map((label) => ({ label, data: '' }));
-    const { length } = this.labelMasterData;
-    if (length > 0) localStorage.setItem(StoredKeys.lacksMasterData, 'yes');
-    else localStorage.removeItem(StoredKeys.lacksMasterData);
-    return length;
+    return this.labelMasterData.length;
   }
 
   /** The record with its keys in lower case and without blanks; of two equal ones the first wins. */

@@ -36,9 +36,9 @@ export const replyKey = 'userdomainId';
 export const askedPage = 'redirectUrl';
 export const askedConsumerPage = 'b2creturnurl';
 export const linkedPage = 'deeplinkReturnURL';
-/** Somebody signed in lacks data that the organisation wants of everybody. */
-export const lacksMasterData = 'lacksMasterData';
 export const pageAfterMasterData = 'returnUrl_';
+/** The sign-in whose learner was away for too long: it ends as soon as that can be. */
+export const overdueSignIn = 'overdueSignIn';
 /** Where a learner was when their session ended by itself. */
 export const leftPage = 'leftPage';
 export const pushedPage = 'notificationURL';

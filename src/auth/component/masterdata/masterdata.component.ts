@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -81,28 +80,24 @@ export class MasterDataComponent extends BaseComponent {
   }
 
   private async load(): Promise<void> {
-    if (this._masterDataService.checkMandatoryLength(this.user()) === 0) {
-      await this.goOn();
-    } else {
-      const missing = this._masterDataService.labelMasterData;
-      this.fields.set(await Promise.all(missing.map((master) => this.withChoices(master))));
-    }
+    if (this._masterDataService.checkMandatoryLength(this.user()) === 0) await this.goOn();
     this._base._commonService.showMainUI(true);
+    const missing = this._masterDataService.labelMasterData;
+    this.fields.set(await Promise.all(missing.map((master) => this.withChoices(master))));
   }
 
+  /** A list that fails, or doesn't come, leaves the field to be typed. */
   private async withChoices(master: MissingMaster): Promise<MasterField> {
-    const lists = await firstValueFrom(
-      this._masterDataService.getMasterData<MasterList>(
-        master.label,
-        this._base._appSessionObject.domainId,
-      ),
+    const { domainId } = this._base._appSessionObject;
+    const lists = await answerOf(
+      this._masterDataService.getMasterData<MasterList>(master.label, domainId),
+      10_000,
     ).catch(() => []);
     return { ...master, choices: (lists[0]?.MasterData ?? []).map(({ Name }) => Name) };
   }
 
   /** To the page that a link had asked for, else to where every sign-in ends. */
   private async goOn(): Promise<void> {
-    localStorage.removeItem(StoredKeys.lacksMasterData);
     const route = JSON.parse(localStorage.getItem(StoredKeys.pageAfterMasterData) ?? '[]') as
       string | string[];
     localStorage.removeItem(StoredKeys.pageAfterMasterData);
