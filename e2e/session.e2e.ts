@@ -148,6 +148,65 @@ test.describe('with a session of 20 minutes', () => {
   });
 });
 
+test.describe('a laptop that wakes hours later, a moment before its network', () => {
+  test.use({ organisation: { switches: { txtSessionTimeout: '20' } } });
+
+  const userField = (page: Page) => page.getByLabel('User name or email');
+
+  /** Notes which scripts a page has got, and which are on their way to it. */
+  function scriptsOf(page: Page) {
+    const [coming, here] = [new Set<string>(), new Set<string>()];
+    page.on('request', (request) => request.url().includes('/chunk-') && coming.add(request.url()));
+    page.on('requestfinished', (request) => {
+      if (coming.delete(request.url())) here.add(request.url());
+    });
+    return { coming, here };
+  }
+
+  /** Opens a page of a signed-in learner, and waits until it has all that the sign-in page needs. */
+  async function open(page: Page, address: string, needed: ReadonlySet<string>) {
+    const { coming, here } = scriptsOf(page);
+    await page.goto(address);
+    const missing = () => [...needed].filter((script) => !here.has(script));
+    await expect.poll(() => [...missing(), ...coming]).toEqual([]);
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  }
+
+  test('has signed out in every tab, and its learner goes on where they were', async ({
+    page,
+    context,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/ERR_INTERNET_DISCONNECTED|Http/);
+    // With a route the browser keeps nothing for the next page.
+    await context.route('**/*.none', (route) => route.abort());
+    await page.clock.install();
+    const { here } = scriptsOf(page);
+    await page.goto('/login');
+    await expect(userField(page)).toBeVisible();
+    const needed = new Set(here);
+    await signIn();
+    const other = await context.newPage();
+    await open(page, '/b2b/support', needed);
+    await open(other, '/b2b/user/profile', needed);
+
+    await context.setOffline(true);
+    await clocks(page, domain)(12 * 60 * minute);
+    for (const tab of [page, other]) await expect(userField(tab)).toBeVisible();
+    expect(await page.evaluate(() => localStorage.getItem('30'))).toBeNull();
+
+    await context.setOffline(false);
+    const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
+    await reason.getByRole('button', { name: 'OK' }).click();
+    await userField(page).fill(domain.user().UserCode);
+    await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+    await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await expect(page).toHaveURL(/b2b\/support/);
+  });
+});
+
 for (const [what, password, change, said] of [
   ['a password that was changed elsewhere', 'Another-1', {}, 'your password has been changed'],
   ['a change of settings', '', { switches: { rbtSignUp: 'No' } }, 'changed some settings'],
@@ -204,5 +263,27 @@ test.describe('on a phone without a network', () => {
     page.once('dialog', (question) => void question.accept());
     await page.getByRole('button', { name: 'Sign out' }).click();
     await expect(page.getByLabel('User name or email')).toBeVisible();
+  });
+
+  test('whoever was away for days signs in when it is back, and not before', async ({
+    page,
+    domain,
+    device,
+    signIn,
+  }) => {
+    await page.clock.install();
+    await signIn();
+    await device.loseNetwork();
+    await clocks(page, domain)(3 * 24 * 60 * minute);
+    // Somebody has it in their hands.
+    await page.getByRole('button', { name: /^My account/ }).click();
+    await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
+    await page.reload();
+    await page.getByRole('button', { name: /^My account/ }).click();
+    await device.connect('wifi');
+    await expect(page.getByLabel('User name or email')).toBeVisible();
+    // The phone says first that it is online.
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(page.getByRole('dialog').filter({ hasText: 'You were away' })).toBeVisible();
   });
 });

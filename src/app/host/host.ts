@@ -7,7 +7,7 @@ import { accordionService } from './accordion';
 import { onmousemoves, validateLastCloseTime } from './close-time';
 import { everySecond } from './heartbeat';
 import { followOtherTabs } from './other-tabs';
-import { mendedAddress } from './mended-address';
+import { mendedAddress } from '@/core/navigation/mended-address';
 
 declare global {
   interface Window {
@@ -50,7 +50,9 @@ function renewAfterSignOut(): void {
   });
   followOtherTabs(() => {
     // A page with unsent words keeps them for whoever wrote them.
-    if (dispatchEvent(new Event('otherlearner', { cancelable: true }))) location.reload();
+    if (!dispatchEvent(new Event('otherlearner', { cancelable: true }))) return;
+    if (navigator.onLine) location.reload();
+    else dispatchEvent(new Event('signedout'));
   });
 }
 

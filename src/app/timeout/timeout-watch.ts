@@ -1,8 +1,13 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { CommonService, NavigationService, UserSessionService } from '@/appservices';
+import { Events } from '@/core/events';
+import { loadAhead } from '@/core/navigation/load-ahead';
+import { leadsTo } from '@/core/navigation/page-address';
 import { IdleWatch } from '@/core/session/idle-watch';
 import { keepPage } from '@/core/session/left-page';
+import { Device } from '@/device/device';
+import { SessionRestore } from '../session-restore';
 
 /** A dialog that page code has asked for (`SessionTimeoutService`); its texts are finished. */
 export interface TimeoutDialog {
@@ -19,7 +24,10 @@ export class TimeoutWatch {
   private readonly _navigation = inject(NavigationService);
   private readonly common = inject(CommonService);
   private readonly _userSession = inject(UserSessionService);
+  private readonly device = inject(Device);
+  private readonly events = inject(Events);
   private readonly idle = inject(IdleWatch);
+  private readonly session = inject(SessionRestore);
 
   readonly idleState = signal('Not started.');
   readonly timedOut = signal(false);
@@ -38,20 +46,38 @@ export class TimeoutWatch {
     });
     this.idle.timeoutWarning.subscribe((seconds) => {
       this.idleState.set(String(seconds));
-      this.secondsLeft.set(this.common.isOnline ? seconds : null);
+      this.secondsLeft.set(this.common.isOnLine() ? seconds : null);
       console.log(seconds);
     });
-    this.idle.timeout.subscribe(() => {
-      // Without a network nobody could sign in again.
-      if (!this.common.isOnline) return this.idle.watch();
-      this.timedOut.set(true);
-      this.idleState.set('Timed out!');
-      console.log(this.idleState());
-      keepPage(_('SESSION_OVER'));
-      this.logout();
+    this.idle.timeout.subscribe(() => void this.end());
+    // What could not end without a network ends now, before whoever is there by now goes on.
+    this.device.network.regained.subscribe(() => {
+      if (this._userSession.isOverdue() && !leadsTo(['logout'])) {
+        this.session.redirectToLogin(_('SESSION_OVER'));
+      }
     });
+    // Another tab has signed out, and without a network this one can't be loaded anew.
+    addEventListener('signedout', () => {
+      if (!leadsTo(['logout'])) this.logout();
+    });
+    // The way out has to be there when the network isn't. A phone has it with it.
+    if (!this.common.isMobile()) this.events.subscribe('signIn', () => this.prepareWayOut());
     this.idle.ping.subscribe(() => console.log('Last Ping Time= ', new Date()));
     Object.assign(window, { SessionTimeoutService: this.pageDialog() });
+  }
+
+  private async end(): Promise<void> {
+    if (!(await this._userSession.mustEnd())) return;
+    this.timedOut.set(true);
+    this.idleState.set('Timed out!');
+    console.log(this.idleState());
+    keepPage(_('SESSION_OVER'));
+    this.logout();
+  }
+
+  private prepareWayOut(): void {
+    loadAhead('/logout', false);
+    loadAhead(location.pathname, false);
   }
 
   logout(): void {

@@ -106,7 +106,8 @@ export enum enAppSession {
 export interface DomainSwitch {
   readonly SwitchKey: string;
   readonly SwitchName: string;
-  readonly SwitchValue: string;
+  /** Null where the server has the setting without a value. */
+  readonly SwitchValue: string | null;
 }
 
 /** Never empty, so the first one's value can always be read. */
@@ -214,8 +215,8 @@ export function indexSwitches(json: string | null): Map<string, DomainSwitches> 
     for (const found of group ?? []) {
       const key = (found.SwitchKey ?? '').toLowerCase();
       // Options are words; only typed texts may begin or end with blanks.
-      const value = found.SwitchValue ?? '';
-      const one = { ...found, SwitchValue: /^(rbt|chk|ddl)/.test(key) ? value.trim() : value };
+      const value = found.SwitchValue;
+      const one = { ...found, SwitchValue: /^(rbt|chk|ddl)/.test(key) ? value?.trim() : value };
       inGroup.set(key, [...(inGroup.get(key) ?? []), one] as DomainSwitches);
     }
     for (const [key, switches] of inGroup) byKey.set(key, switches);

@@ -11,7 +11,7 @@ export interface SessionPeriods {
 
 /** From the organisation's switches, each a number of minutes. */
 export function sessionPeriods(
-  timeout: string | null,
+  timeout: string | null | undefined,
   retention: string | null,
   isApp: boolean,
 ): SessionPeriods {

@@ -24,7 +24,7 @@ describe('the length of a session', () => {
     ['web without limit', '0', '', false, 0, undefined, 0],
     ['web without the switch', '', '', false, 0, undefined, 0],
     ['web with one minute', '1', '', false, minute, undefined, 0],
-    ['web with an empty setting', null, '', false, 2 * minute, undefined, minute],
+    ['web with a setting without a value', null, '', false, 2 * minute, undefined, minute],
     ['app', '20', '45', true, 20 * minute, 45, 44 * minute],
     ['app with "0"', '20', '0', true, 20 * minute, 30, 29 * minute],
     ['app without the switch', '20', '', true, 20 * minute, 30, 29 * minute],
@@ -44,6 +44,9 @@ describe('the length of a session', () => {
 });
 
 describe('a session', () => {
+  // Fetched on demand, which takes longer than the tests' clock.
+  beforeAll(() => import('./device-check'));
+
   const device = {
     isPhone: false,
     isDesktopShell: false,
@@ -121,10 +124,6 @@ describe('a session', () => {
     vi.advanceTimersByTime((minutes - 1) * minute);
     expect(await session.initUserSession()).toBe(true);
     vi.advanceTimersByTime(2 * minute);
-    // Nobody could sign in again.
-    connection = 'none';
-    expect(await session.initUserSession()).toBe(true);
-    connection = 'wifi';
     localStorage.setItem('lastActivity', String(Date.now() - minute));
     expect(await session.initUserSession()).toBe(true);
     vi.advanceTimersByTime(minutes * minute);
@@ -133,6 +132,41 @@ describe('a session', () => {
     vi.advanceTimersByTime(1000);
     expect([storage.read(enAppSession.hasLoggedIn), published]).toEqual([null, []]);
     expect(await session.initUserSession()).toBeUndefined();
+  });
+
+  it.each([
+    ['on the web', {}],
+    ['in the desktop shell', { isDesktopShell: true }],
+  ])('ends %s without a network, too', async (_, machine) => {
+    Object.assign(device, machine);
+    connection = 'none';
+    vi.advanceTimersByTime(31 * minute);
+    expect(await session.initUserSession()).toBe(false);
+  });
+
+  it('waits on a phone for a network, and ends then, whatever was done until then', async () => {
+    device.isPhone = true;
+    connection = 'none';
+    vi.advanceTimersByTime(3 * 24 * 60 * minute);
+    expect(await session.initUserSession()).toBe(true);
+    localStorage.setItem('lastActivity', String(Date.now()));
+    expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
+    connection = 'wifi';
+    expect(await session.initUserSession()).toBe(false);
+    // Whoever signs in begins anew.
+    storage.set(enAppSession.hasLoggedIn, true);
+    storage.set(enAppSession.LastLoginDate, new Date());
+    expect(await session.initUserSession()).toBe(true);
+  });
+
+  it('has its usual length where the server has the setting without a value', async () => {
+    const switches = [{ SwitchKey: 'txtSessionTimeout', SwitchName: '', SwitchValue: null }];
+    storage.set(enAppSession.DomainObject, JSON.stringify([switches]));
+    const timeout = vi.fn();
+    TestBed.inject(IdleWatch).timeout.subscribe(timeout);
+    expect(await session.initUserSession()).toBe(true);
+    vi.advanceTimersByTime(2 * minute);
+    expect(timeout).toHaveBeenCalledOnce();
   });
 
   it('opens by itself on a page of single sign-on', async () => {
@@ -149,7 +183,8 @@ describe('a session', () => {
       expect(common.checkDeviceValidity).not.toHaveBeenCalled();
       session.isSingleDeviceMessageShown = true;
       session.validateDeviceAndaccountStatus();
-      if (request < 5) expect(session.isSingleDeviceMessageShown).toBe(false);
+      // Pages don't ask again meanwhile.
+      if (request < 5) expect(session.isSingleDeviceMessageShown).toBe(true);
     }
     await vi.advanceTimersByTimeAsync(1000);
     expect(common.checkDeviceValidity).toHaveBeenCalledOnce();

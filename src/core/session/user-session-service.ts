@@ -1,24 +1,17 @@
-import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { inject, injectAsync, Injectable } from '@angular/core';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { deviceId } from '@/logging/device-record';
 import { LoggingService } from '@/logging/logging-service';
-import { ModalService } from '@/ui/modal-service';
-import { readDenial, readFlag } from '@/wire/answers';
 import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
 import { hmacBase64 } from '@/wire/signing';
 import * as StoredKeys from './stored-keys';
 import { SharedKeys } from '@/wire/storage-keys';
 import { AppSessionObject, enAppSession } from './app-session';
-import { ChangeDates } from './change-dates';
-import type { DeviceValidityReply } from '../common/replies';
 import { CommonService } from '../common/common-service';
 import { Switches } from '../domain/switches';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from '../events';
-import { LateAnswer } from '../server/late-answer';
 import { withQuery } from '../server/query';
 import { IdleWatch } from './idle-watch';
 import { MultiLingualService } from '../language/multilingual-service';
@@ -31,10 +24,11 @@ export class UserSessionService {
   private readonly _commonService = inject(CommonService);
   private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly _loggingService = inject(LoggingService);
-  private readonly _modalService = inject(ModalService);
   private readonly _multiLingual = inject(MultiLingualService);
-  private readonly dates = inject(ChangeDates);
   private readonly device = inject(Device);
+  private readonly deviceCheck = injectAsync(() =>
+    import('./device-check').then((loaded) => loaded.DeviceCheck),
+  );
   private readonly events = inject(Events);
   private readonly idleWatch = inject(IdleWatch);
   private readonly switches = inject(Switches);
@@ -56,7 +50,8 @@ export class UserSessionService {
       return true;
     }
     if (!this.session.isSignedIn()) return undefined;
-    const timeout = this.switches.value('txtSessionTimeout');
+    // A server may have it without a value, and that is a period of its own.
+    const timeout = this.session.domainSwitches().get('txtsessiontimeout')?.[0].SwitchValue;
     const retention = this.switches.value('txtRetentionPeriodForOfflineApp');
     const isApp = this.device.isPhone || this.device.isDesktopShell;
     const periods = sessionPeriods(timeout, retention, isApp);
@@ -72,19 +67,30 @@ export class UserSessionService {
     return true;
   }
 
-  /**
-   * Ends a session whose learner was away for too long: `web` in milliseconds, `retention` in minutes.
-   * Without a network nobody could sign in again, so everybody stays.
-   */
+  /** Ends a session whose learner was away for too long: `web` in milliseconds, `retention` in minutes. */
   async validateSessionOnStartup(web?: number, retention?: number): Promise<boolean> {
     if (web === undefined) return true;
     const signedIn = Date.parse(this.session.text(enAppSession.LastLoginDate)) || Date.now();
     const wasActive = Number(localStorage.getItem(SharedKeys.lastActivity)) || 0;
     const elapsed = Math.abs(Date.now() - Math.max(signedIn, wasActive));
     const isOver = hasExpired(elapsed, { web: this.device.isPhone ? 0 : web, retention });
-    if (!isOver || (await this.device.network.connectionType()) === 'none') return true;
+    if (!(isOver || this.isOverdue()) || !(await this.mustEnd())) return true;
     this._encryptedStorage.remove(enAppSession.hasLoggedIn);
     return false;
+  }
+
+  /**
+   * The learner was away for too long. False on a phone without a network, whose downloads need the session: it ends when
+   * there is one again, whatever they do until then.
+   */
+  async mustEnd(): Promise<boolean> {
+    localStorage.setItem(StoredKeys.overdueSignIn, this.session.text(enAppSession.LastLoginDate));
+    return !this.device.isPhone || (await this.device.network.connectionType()) !== 'none';
+  }
+
+  isOverdue(): boolean {
+    const signIn = localStorage.getItem(StoredKeys.overdueSignIn);
+    return signIn === this.session.text(enAppSession.LastLoginDate);
   }
 
   resetIdleWatcher(): void {
@@ -100,11 +106,10 @@ export class UserSessionService {
   validateDeviceAndaccountStatus(): void {
     if (this.deviceValidityCount < 5) {
       this.deviceValidityCount++;
-      this.isSingleDeviceMessageShown = false;
       return;
     }
     this.deviceValidityCount = 0;
-    setTimeout(() => void this.checkDeviceAndAccount(), 1000);
+    setTimeout(() => void this.checkDevice(), 1000);
   }
 
   /** The address that opens the server's own pages as the learner; callers add `returnUrl`. */
@@ -141,73 +146,8 @@ export class UserSessionService {
     return encodeURIComponent(this._encryptedStorage.encrypt(session));
   }
 
-  private async checkDeviceAndAccount(): Promise<void> {
-    const reply = this.session.isSignedIn() ? await this.askServer() : null;
-    this.isSingleDeviceMessageShown = false;
-    if (reply) await this.obey(reply);
-  }
-
-  private async askServer(): Promise<DeviceValidityReply | null> {
-    try {
-      const { owner } = this.session;
-      const [domainId, user] = [this.session.domainId, this.session.text(enAppSession.UserCode)];
-      const device = await this.deviceId();
-      if (owner !== this.session.owner) return null;
-      return await firstValueFrom(this._commonService.checkDeviceValidity(domainId, device, user));
-    } catch (error) {
-      if (!(error instanceof LateAnswer)) console.error(error);
-      return null;
-    }
-  }
-
-  private async deviceId(): Promise<string> {
-    const owner = {
-      id: this.session.text(enAppSession.id),
-      domainID: this.session.domainId,
-    };
-    return deviceId(await this.device.app.facts(), owner, this._commonService.DeviceDetails());
-  }
-
-  private async obey(reply: DeviceValidityReply): Promise<void> {
-    const isLocked = readFlag(reply.IsUserLock);
-    if (this.device.isPhone && (isLocked || readDenial(reply.IsUserActive))) {
-      this.tell(isLocked ? 'ACCOUNT_LOCKED' : 'ACCOUNT_DEACTIVATED');
-      this.events.publish('clearUserData', this.account());
-      return;
-    }
-    if (readDenial(reply.IsDeviceActive)) {
-      await this.signOut('SIGNINOTHERDEVICE');
-      return;
-    }
-    const { owner } = this.session;
-    for (const [date, reason] of [
-      ['PasswordChangeDate', 'PASSWORD_CHANGED_ELSEWHERE'],
-      ['DomainChangeDate', 'SETTINGS_CHANGED'],
-    ] as const) {
-      if (owner !== this.session.owner || !this.dates.hasChanged(date, reply[date])) continue;
-      this.dates.follow(date, reply[date]);
-      await this.signOut(reason);
-    }
-  }
-
-  private tell(key: string): void {
-    this.isSingleDeviceMessageShown = true;
-    this._modalService.error(key, true);
-  }
-
-  /** Once the learner has read why, unless they have left by then. */
-  private async signOut(reason: string): Promise<void> {
-    const { owner } = this.session;
-    this.tell(reason);
-    await firstValueFrom(this._modalService.closed);
-    if (owner !== this.session.owner) return;
-    this.events.publish('logoutDevice', this.account());
-  }
-
-  private account() {
-    return {
-      domainID: this.session.domainId,
-      userAccountID: this.session.userId,
-    };
+  private async checkDevice(): Promise<void> {
+    const check = await this.deviceCheck().catch(console.error);
+    await check?.run((isShown) => (this.isSingleDeviceMessageShown = isShown));
   }
 }
