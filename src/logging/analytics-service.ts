@@ -6,7 +6,6 @@ import { Switches } from '@/core/domain/switches';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
-import { readFlag } from '@/wire/answers';
 import type { PlatformLabel } from './host-functions';
 import type { LogTexts } from './records';
 
@@ -162,7 +161,7 @@ export class AnalyticsService {
   }
 
   private matomoSite(): string {
-    return readFlag(this.switches.value('rbtMatomoAnalytics')) ? this.idOf('txtMatomoSiteID') : '';
+    return this.switches.isOn('rbtMatomoAnalytics') ? this.idOf('txtMatomoSiteID') : '';
   }
 
   /** The organisation's id for a service; empty when it doesn't use the service. */

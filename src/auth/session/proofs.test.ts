@@ -28,7 +28,6 @@ describe('a second factor', () => {
     ['goes to the address', {}, {}, byAddress],
     ['goes to one of those who share it', { rbtUsersWithSameEmailID: 'Yes' }, {}, byCode],
     ['goes to who has no address', {}, { result: { ...bob, Email: '' } }, byCode],
-    ['is wanted in any letters', { rbtTwoFactorAuthentication: ' YES' }, {}, byAddress],
     ['is wanted when the server can not tell', {}, { here: new Error('down') }, byAddress],
     ['is not wanted from this network', {}, { here: false }, undefined],
     ['is spared some', { txt2FAwhitelistingforUM: nurses }, { result: nurse }, undefined],

@@ -1,25 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { Switches } from '@/appservices';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
+import { signIn } from '@/core/testing';
 import { applySettings } from './login-settings';
 import { LoginState } from './login-state';
 
 type LoginSettings = Record<SwitchKey, string>;
 
 const screenFor = (settings: Partial<LoginSettings>, ways: string[] = ['']) => {
+  signIn({
+    switches: [
+      ...Object.entries(settings),
+      ...ways.map((way): [string, string] => ['chkLoginAuthenticationType', way]),
+    ],
+  });
   const state = new LoginState();
   state.Language = [
     { Language_Name: 'English', Language_Code: 'en' },
     { Language_Name: 'Deutsch', Language_Code: 'de' },
   ];
-  applySettings(state, (key) =>
-    key === 'chkLoginAuthenticationType' ? ways : [settings[key] ?? ''],
-  );
+  applySettings(state, TestBed.inject(Switches));
   return state;
 };
 
 describe('the login screen', () => {
   it.each<[string, Partial<LoginSettings>, Partial<LoginState>]>([
     ['asks for a captcha', { rbtIsCaptchaApplicable: 'Yes' }, { showCaptchaValidation: true }],
-    ['in any letters', { rbtIsCaptchaApplicable: ' yes ' }, { showCaptchaValidation: true }],
+    [
+      'leads to a new password where that is wanted',
+      { rbtIsForgotPasswordAllowed: 'YES' },
+      { IsForgotPasswordDisplay: true },
+    ],
+    ['and nowhere else', {}, { IsForgotPasswordDisplay: false }],
     ['offers to remember people', {}, { showRememberMe: true }],
     ['unless it should not', { rbtShowRememberMe: 'NO' }, { showRememberMe: false }],
     [

@@ -93,7 +93,7 @@ export class LoginStart extends LoginTopic {
     }
     state.domainId = this.session(enAppSession.domainID);
     this.languages.read();
-    applySettings(state, this.settings);
+    applySettings(state, this.switches);
     if (!state.isFromModel) {
       const isPhone = this._base._commonService.isMobile();
       state.loginbg = this.setting(isPhone ? 'brLogoForMobileApp' : 'brLandingPageBackground');

@@ -4,14 +4,13 @@ import { BaseComponentHelper } from '@/core/base';
 import { enAppSession, Switches } from '@/appservices';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { SignInSession } from '../../session/sign-in-session';
-import type { ReadSwitch } from './login-settings';
 import { LoginState } from './login-state';
 
 /** What the services of the login screen have in common: its state, and the app around it. */
 export abstract class LoginTopic {
   protected readonly state = inject(LoginState);
   protected readonly _base = inject(BaseComponentHelper);
-  private readonly switches = inject(Switches);
+  protected readonly switches = inject(Switches);
   private readonly _translate = inject(TranslateService);
   protected readonly signInSession = inject(SignInSession);
 
@@ -19,10 +18,7 @@ export abstract class LoginTopic {
     return this._translate.instant(key) as string;
   }
 
-  /** All values of one of the organisation's switches; none when it lacks it. */
-  protected readonly settings: ReadSwitch = (key) => this.switches.checked(key);
-
-  /** The first of them, or the empty text. */
+  /** Empty when the organisation lacks the switch. */
   protected setting(key: SwitchKey): string {
     return this.switches.value(key);
   }

@@ -1,7 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
-import { readFlag } from '@/wire/answers';
 import { CodeNotice } from '../../codes/code-notice';
 import { type ChangeOutcome, changeText, PasswordChange } from '../../password/password-change';
 import { RegisterService } from '../../register-service';
@@ -58,7 +57,7 @@ export class Registration extends LoginTopic {
     const oldest = this.setting('txtMaximumUserAge');
     const fields = this.template().fields({
       company: state.AskCompanyName,
-      masters: this.settings('chkUserMastersOnRegistration').filter(Boolean),
+      masters: this.switches.checked('chkUserMastersOnRegistration').filter(Boolean),
       bornFrom: parseFloat(oldest) ? bornBefore(oldest) : '',
       bornUntil: bornBefore(this.setting('txtMinimumUserAge')),
     });
@@ -221,7 +220,7 @@ export class Registration extends LoginTopic {
   private async askForCode(again = false): Promise<void> {
     const { state } = this;
     const { UserCode, EmailID } = state.modelRegister;
-    state.isLoginAfterSignup = readFlag(this.setting('rbtIsLoginAfterSignUp'));
+    state.isLoginAfterSignup = this.switches.isOn('rbtIsLoginAfterSignUp');
     const code = codeOfNewcomer(UserCode, EmailID ? this.notice.named(EmailID) : undefined);
     const open = () => this.validateOTP(UserCode);
     if (again) {

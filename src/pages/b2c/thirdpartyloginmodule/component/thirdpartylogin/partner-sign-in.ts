@@ -5,7 +5,7 @@ import { enAppSession } from '@/appservices';
 import { applySettings, PasswordSignIn } from '@/auth/component/login/login.exports';
 import { ForeignReplyError, refusalOf, type SignInResult } from '@/auth/session/session.exports';
 import { environment } from '@/environments/environment';
-import { readFlag } from '@/wire/answers';
+import { readDenial, readFlag } from '@/wire/answers';
 import { ConsumerSignIn, Coupons } from '../../../consumerservices/consumer-services.exports';
 import { ThirdPartyAuthService } from './third-party-auth-service';
 
@@ -32,7 +32,9 @@ export class PartnerSignIn extends PasswordSignIn {
   begin(partner: string): void {
     const { state } = this;
     this.partner = partner;
-    applySettings(state, this.settings);
+    applySettings(state, this.switches);
+    // A partner's people have a page of their own for that.
+    state.IsForgotPasswordDisplay = !readDenial(this.setting('rbtIsForgotPasswordAllowed'));
     state.isOTPbasedLogin = state.rbtDisplayCouponCode = state.isCustomeActive = false;
     // Only the page on which somebody signed in remembers them.
     const [page, user = ''] = this.session(enAppSession.username).split('\n');
