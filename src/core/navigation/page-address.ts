@@ -1,5 +1,6 @@
 import { readAddress } from '@/wire/address';
 import { decrypt } from '@/wire/stored-value';
+import { mendedAddress } from './mended-address';
 import { decoded } from './web-address';
 
 /** Is the page one of the back office? Only the path's begin tells: the rest is whatever somebody typed. */
@@ -38,7 +39,8 @@ export const startQuery = (name: string): string | null =>
  */
 export function arrivalAddress(): string {
   const start = startAddress();
-  return readAddress(start)?.pathname === location.pathname ? start : location.href;
+  const isStart = readAddress(start)?.pathname === location.pathname;
+  return mendedAddress(isStart ? start : location.href);
 }
 
 /** What an address says, without its query: the ids in it are enciphered anew each time. */
