@@ -9,11 +9,13 @@ import {
 } from '@/appservices';
 import type { BreadcrumbEntry } from '@/core/navigation/breadcrumb-service';
 import { signIn } from '@/core/testing';
+import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { environment } from '@/environments/environment';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';
 import { BetweenPages } from './between-pages';
 import { FooterComponent } from './footer/footer.component';
+import { HeaderHelp } from './header/header-help';
 import { HeaderNavigation } from './header/header-navigation';
 import { HeaderState } from './header/header-state';
 
@@ -133,6 +135,21 @@ describe('the header leads', () => {
     const { go, navigate } = open(name, list);
     await go.redirectlogo();
     expect(navigate).toHaveBeenCalledWith([page]);
+  });
+
+  it.each([
+    ['www.acme.example/manual.zip', 'http://www.acme.example/manual.pdf'],
+    ['/Files/manual.pdf', 'http://learn.acme.example/Files/manual.pdf'],
+    ['-', undefined],
+  ])('a phone to the manual %s on its site', async (brUserHelpFile, address) => {
+    signIn({
+      switches: [['brUserHelpFile', brUserHelpFile]],
+      session: { domainUrl: 'http://learn.acme.example' },
+      providers: [HeaderState, HeaderHelp, providePhone()],
+    });
+    const open = vi.spyOn(TestBed.inject(Device).windows, 'openOutside').mockReturnValue();
+    await TestBed.inject(HeaderHelp).user_Manual();
+    expect(open.mock.calls[0]?.[0]).toBe(address);
   });
 
   it('a phone out by the logout page, and back to the organisation that was chosen', async () => {

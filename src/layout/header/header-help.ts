@@ -28,7 +28,8 @@ export class HeaderHelp {
 
   async user_Manual(): Promise<void> {
     const file = this.switches.value(inAdminArea() ? 'brHelpFile' : 'brUserHelpFile');
-    const address = webAddress(file.replaceAll('zip', 'pdf'));
+    const manual = file.replaceAll('zip', 'pdf');
+    const address = webAddress(manual) && this.common.addressOnSite(manual);
     if (!address) {
       this.modal.error('NODOCUMENT');
       return;

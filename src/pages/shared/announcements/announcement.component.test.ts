@@ -52,7 +52,11 @@ describe('announcements', () => {
     };
     const device = new WebDevice();
     device.windows.openOutside = (address) => opened.push(address);
-    const { asked } = signIn({ answers, providers: [{ provide: Device, useValue: device }] });
+    const { asked } = signIn({
+      answers,
+      session: { domainUrl: 'https://learn.acme.example' },
+      providers: [{ provide: Device, useValue: device }],
+    });
     const list = TestBed.createComponent(AnnouncementComponent).componentInstance;
     await settled();
     const shown = list.AnnouncementList()[0]!;
@@ -70,9 +74,15 @@ describe('announcements', () => {
       'javascript:alert(1)',
       'navigateLink/payroll',
       'https://a.example/',
+      'www.acme.example/news',
+      '/files/rules.pdf',
     ]) {
       list.OpenALinkClick({ ...shown, Attachment });
     }
-    expect(opened).toEqual(['https://a.example/']);
+    expect(opened).toEqual([
+      'https://a.example/',
+      'https://www.acme.example/news',
+      'https://learn.acme.example/files/rules.pdf',
+    ]);
   });
 });

@@ -8,7 +8,7 @@ import { AnnouncementService, type UserAnnouncement } from '@/core/domain/announ
 import { Helpers } from '@/core/helpers';
 import { WayHere } from '@/core/learning/way-here';
 import { linkedPage } from '@/core/navigation/app-link';
-import { webAddress } from '@/core/navigation/web-address';
+import { siteAddress, webAddress } from '@/core/navigation/web-address';
 import { answerOf } from '@/core/server/answer-of';
 import { Device } from '@/device/device';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -89,11 +89,16 @@ export class AnnouncementComponent {
   OpenALinkClick({ Attachment }: UserAnnouncement): void {
     const address = Attachment.startsWith('navigateLink')
       ? this.appAddress(Attachment)
-      : webAddress(Attachment);
+      : this.outsideAddress(Attachment);
     if (!address) return;
     // A phone app has no second tab for its own pages.
     if (address.startsWith('/')) void this.router.navigateByUrl(address);
     else this.device.windows.openOutside(address);
+  }
+
+  /** A site as people write it, or a page of the organisation's own. */
+  private outsideAddress(text: string): string {
+    return siteAddress(text.startsWith('/') ? this.common.addressOnSite(text) : text);
   }
 
   private appAddress(link: string): string {
