@@ -99,6 +99,19 @@ describe('an event', () => {
     expect(sent).toHaveLength(1);
     expect(sent[0]!.request.body).toMatchObject({ ClientIPAddress: btoa(btoa(btoa('-'))) });
   });
+
+  it('waits for no address look-up that another one has left without an answer', async () => {
+    const test = startLogging({ session });
+    const lookUps = () => test.http.match(({ url }) => url.endsWith('/getipaddress'));
+    test.logging.setEventlog(...launch);
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(lookUps()).toHaveLength(1);
+    test.logging.setEventlog(...launch);
+    await vi.advanceTimersByTimeAsync(0);
+    lookUps()[0]!.flush(address);
+    await vi.advanceTimersByTimeAsync(1500);
+    expect(posts(test)).toHaveLength(1);
+  });
 });
 
 describe('a phone without network', () => {

@@ -17,7 +17,7 @@ export class EventLog {
   private readonly device = inject(Device);
   private readonly injector = inject(Injector);
   private readonly session = inject(AppSessionObject);
-  /** Events that come together wait for one answer. */
+  /** Events that come together wait for one answer. The next one asks anew when that takes too long. */
   private address?: Promise<string | undefined>;
 
   /** The event is lost when the client's address can't be looked up; those after it carry "-". */
@@ -98,6 +98,7 @@ export class EventLog {
   }
 
   private async lookUpAddress(): Promise<string | undefined> {
+    setTimeout(() => (this.address = undefined), 30_000);
     try {
       const address = await firstValueFrom(this._commonService.getIpAddress());
       this._commonService.ipAddress = address;

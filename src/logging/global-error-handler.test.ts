@@ -23,7 +23,7 @@ afterEach(() => {
 describe('an address that no route takes', () => {
   it.each([
     ["NG04002: 'acme'", 'acme'],
-    ["NG04002: Cannot match any routes. URL Segment: 'acme/courses'", 'acme'],
+    ["NG04002: Cannot match any routes. URL Segment: 'acme/courses'", 'acme%2Fcourses'],
     ["NG04002: 'R&D'", 'R%26D'],
     ["NG04002: 'R%20D'", 'R%20D'],
     ["NG04002: '100%'", '100%25'],

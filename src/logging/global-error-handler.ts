@@ -28,13 +28,13 @@ export class GlobalErrorHandler implements ErrorHandler {
   }
 
   /**
-   * Takes the first part of an unknown address for the name of a partner, whose users sign in
-   * through a page of their own; the root component asks the server about it (`checkForThirdParty`)
-   * and reports to `partnerChecked`. Gives false for what can't be a partner's name.
+   * Takes an unknown address for the name of a partner, whose users sign in through a page of their
+   * own; the root component asks the server about it (`checkForThirdParty`) and reports to
+   * `partnerChecked`. Gives false for what can't be a partner's name.
    */
   checkForPartner(address: string): boolean {
-    const name = decoded(address.split('/').find(Boolean) ?? '');
-    if (ownNames.includes(name.toLowerCase())) return false;
+    const name = decoded(address.replace(/^\/+|\/+$/g, ''));
+    if (ownNames.includes(name.split('/')[0]!.toLowerCase())) return false;
     const stored = encodeURIComponent(name);
     if (environment.partnerLoginHosts.includes(location.hostname)) {
       localStorage.setItem(StoredKeys.partner, stored);

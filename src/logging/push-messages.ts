@@ -64,7 +64,7 @@ export class PushMessages {
 
   async open(notification: PushMessage, arrivedInForeground: boolean): Promise<void> {
     const { title, body } = notification;
-    this._modalService.success([title, body].filter(Boolean).join('\n'));
+    if (body) this._modalService.success(body);
     if (title?.toLowerCase() === 'mandatory update') {
       this.update(arrivedInForeground).catch(console.error);
     }

@@ -89,7 +89,7 @@ export const administrationRoutes: Routes = [
 ];
 export const coachingRoutes = messageRoutes('PAGE_COACHING');
 
-/** The first part of an unknown address may be the name of a partner. */
+/** An unknown address may be the name of a partner. */
 function checkForPartner(): true {
   const typed = inject(Router).currentNavigation()?.initialUrl.toString() ?? '';
   inject(GlobalErrorHandler).checkForPartner(typed.split(/[?#]/)[0]!);
