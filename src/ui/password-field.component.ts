@@ -33,7 +33,15 @@ import { latinDigits } from '@/wire/digits';
           [attr.aria-label]="(shown() ? 'HIDEPASSWORD' : 'SHOWPASSWORD') | translate"
           (click)="shown.set(!shown())"
         >
-          <svg viewBox="0 0 24 24" aria-hidden="true">
+          <!-- Organisations' style sheets name the eye: by its field, where a page may have several. -->
+          <svg
+            viewBox="0 0 24 24"
+            aria-hidden="true"
+            [attr.id]="
+              (shown() ? 'show' : 'hide') +
+              (autocomplete() === 'new-password' ? '_icon_' + fieldId() : '_icon')
+            "
+          >
             <path d="M2 12s4-7 10-7 10 7 10 7-4 7-10 7S2 12 2 12z" />
             <circle cx="12" cy="12" r="3" />
             @if (shown()) {
