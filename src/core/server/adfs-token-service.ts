@@ -1,6 +1,6 @@
 import { HttpHeaders, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
 import { base64ToText } from '@/wire/base64';
 import { plainAuthorization } from '@/wire/signing';
 import * as StoredKeys from '../session/stored-keys';
@@ -16,6 +16,14 @@ export interface SsoTokenReply {
   responseData: string;
   responseMessge: string;
 }
+
+/** Hears of an exchanged code: with whom the token names, or with what is the matter. */
+export type TokenCallback = (
+  status: 'success' | 'error',
+  answer: Claims | string | null,
+  service: ADFSTokenService,
+  context: unknown,
+) => void;
 
 const settings = {
   clientId: '',
@@ -116,6 +124,27 @@ export class ADFSTokenService {
       },
     });
     return this.api.postExternal<string>(tokenUrl, form);
+  }
+
+  /** Tells `callback` whom the token for a code names. A request that fails stands in the console alone. */
+  fetchTokenUsingAuthCodeFlow(callback: TokenCallback, context: unknown, code = ''): Subscription {
+    return this.fetchTokenUsingAuthCodeFlowMobile(code).subscribe({
+      next: (answer) => {
+        if (!answer) {
+          callback('error', 'token not recieved from the server', this, context);
+          return;
+        }
+        const { access_token = '' } = JSON.parse(answer) as { access_token?: string };
+        this.req = { user: this.validateAccessToken(access_token) };
+        callback('success', this.req.user, this, context);
+      },
+      error: (error: unknown) => console.error('Error performing password flow', error),
+    });
+  }
+
+  async validateCode(code: string, callback: TokenCallback, context: unknown): Promise<void> {
+    await this.initADFS();
+    this.fetchTokenUsingAuthCodeFlow(callback, context, code);
   }
 
   /** What a token says, without a look at its signature; null when it says nothing. */

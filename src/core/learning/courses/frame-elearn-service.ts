@@ -89,6 +89,31 @@ export class FrameElearnService extends ElearnRequests {
     return described;
   }
 
+  /** Has the server make a certificate for somebody, and answers with its address. */
+  createCertificate(
+    domainId: Id,
+    moduleId: Id,
+    ModuleType: string,
+    ModuleName: string,
+    ModuleDate: string,
+    ModuleScore: string,
+    UserName: string,
+    partner = '',
+  ): Observable<string> {
+    return this.post(elearn.createCertificateUrl, {
+      DomainID: Number(domainId),
+      ModuleID: Number(moduleId) || 0,
+      ModuleType,
+      ModuleName,
+      ModuleDate,
+      ModuleScore,
+      UserName,
+      ThirdParty: partner,
+      CouponCode: '',
+      UserCertificateCode: '',
+    });
+  }
+
   getCommunicationId(body: CommunicationBody): Observable<CommunicationReply[]> {
     return this.post(elearn.getCommunicationIDV2, body);
   }

@@ -115,15 +115,19 @@ export class LearningPathService extends LearningClient {
     return this.get(learningpath.LearningPathInfo, { DomainID, LearningPathID });
   }
 
-  /** The description of a path together with the learner's own record of it. */
+  /** The description of a path together with the learner's own record of it, or a trainer's view of it. */
   async getLPMergedData(
     domainId: Id,
     learningPathId: Id,
     assignmentId: Id = 0,
+    trainerId: Id | null = null,
   ): Promise<PathRecord[]> {
     const own = rowsOf<PathRecord>(
-      await firstValueFrom(this.getLPWithCourseDetails(domainId, learningPathId, assignmentId)),
+      await firstValueFrom(
+        this.getLPWithCourseDetails(domainId, learningPathId, assignmentId, trainerId),
+      ),
     );
+    if (trainerId !== null) return own;
     const [answer] = await Promise.all([
       firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
       this.takePasses(domainId, own[0]),
