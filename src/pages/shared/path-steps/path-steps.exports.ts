@@ -3,6 +3,7 @@ export { PathSteps } from './path-steps';
 export { PathStepsComponent } from './path-steps.component';
 export {
   hasPage,
+  isRowDone,
   pageOfStep,
   readStepDetails,
   type StepKind,

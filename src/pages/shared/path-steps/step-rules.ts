@@ -90,7 +90,7 @@ export function readStepDetails(text: string | null): StepRecord[] {
   }
 }
 
-function isDone({ LP_STEP, CONDITION }: Step, [first]: StepRecord[]): boolean {
+export function isRowDone({ LP_STEP, CONDITION }: Step, [first]: StepRecord[]): boolean {
   switch (readText(LP_STEP).toUpperCase()) {
     case 'ASSESSMENT':
       return checkIfStepAlreadyCompleted(CONDITION, first?.Assessment_Status);
@@ -127,7 +127,7 @@ export function pathSteps(rows: StepRow[], kind: StepKind, id: Id): PathSteps {
   let stepCSS: StageClass = '';
   rows.forEach(({ StepDetails, ...row }, index) => {
     const records = readStepDetails(StepDetails);
-    const isStepDone = isDone(row, records);
+    const isStepDone = isRowDone(row, records);
     // A step without a page stands as the one before it, and is nobody's next one.
     if (hasPage(row)) {
       stepCSS = isStepDone ? 'completed_stages' : hasActive ? '' : 'LPactive_stage';

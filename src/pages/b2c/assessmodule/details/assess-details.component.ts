@@ -96,7 +96,8 @@ export class AssessDetailsComponent extends BaseComponent {
     const row = this.assessment();
     if (!row) return null;
     const hasPassed = isPassed(row);
-    const hasResult = standingOf(row.status).isBegun;
+    const { isBegun, isOver: hasResult } = standingOf(row.status);
+    const isUnderWay = this.canGoOn() || (isBegun && !hasResult);
     const isHandedIn = awaitsResult(row) && !this.canGoOn();
     const count = Number(row.questionCount);
     return {
@@ -107,7 +108,7 @@ export class AssessDetailsComponent extends BaseComponent {
       isMissed: isExpired(row) && !Number(row.assessementAttempts) && !hasResult,
       /** Whoever has passed, or waits for the result, needs no further attempt. */
       isLocked: readWord(row.availability) === 'locked' && !hasPassed && !isHandedIn,
-      action: this.canGoOn() ? 'CONTINUE' : hasResult || isHandedIn ? 'TAKE_AGAIN' : 'START',
+      action: isUnderWay ? 'CONTINUE' : hasResult || isHandedIn ? 'TAKE_AGAIN' : 'START',
       mustEnrol: mustEnrol(row) && !this.steps.launchedFromLP,
       standing: standingOfTest(row),
       facts: [

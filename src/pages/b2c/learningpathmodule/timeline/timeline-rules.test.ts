@@ -69,6 +69,12 @@ it('documents and surveys look like the step before them, and hold nobody up', (
   ]);
 });
 
+it('whoever has done a step goes on behind it, also while a survey is missing in the percentage', () => {
+  const done = row(2, {}, { Course_Status: 'Completed' });
+  const survey = row(1, { LP_STEP: 'SURVEY', IsEnrolled: 'YES', Percentage: 25 });
+  expect(open([survey, done, row(3), row(4)])).toBe('-on-');
+});
+
 it('a step that the organisation keeps shut does not open', () => {
   expect(open([row(1, {}, { Availability: 'Locked' })])).toBe('-');
 });

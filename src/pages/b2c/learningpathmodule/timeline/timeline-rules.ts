@@ -2,6 +2,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import type { GivenOption } from '@/core/learning/feedback/ratings';
 import {
   hasPage,
+  isRowDone,
   readStepDetails,
   type StepRecord,
   type StepRow,
@@ -79,8 +80,10 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
   const [head] = rows;
   const hasEnded = isExpired(head?.ExpiryDate, today);
   const percent = Math.max(0, percentOf(head ?? {}));
-  const isReached = ({ LP_STEP_NO }: FlatRow) =>
-    Math.floor((Number(LP_STEP_NO) / rows.length) * 100) <= percent;
+  // Nobody may have to wait behind what they have done, however little the path counts for it.
+  const isReached = (row: FlatRow) =>
+    Math.floor((Number(row.LP_STEP_NO) / rows.length) * 100) <= percent ||
+    isRowDone(row, readStepDetails(row.StepDetails));
   /** The number of the step to do next; 0 when the path is done. */
   const bubblePosition = Number(
     rows.find((row) => hasPage(row) && !isReached(row))?.LP_STEP_NO ?? 0,
@@ -130,7 +133,7 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
     isExpired: hasEnded,
     endsOn: readDay(head?.ExpiryDate),
     completedOn,
-    hasCertificate: gives && !bubblePosition && !!completedOn && !hasEnded,
+    hasCertificate: gives && percent >= 100 && !!completedOn && !hasEnded,
   };
 }
 
