@@ -133,6 +133,8 @@ test.describe('with somebody signed in', () => {
       await page.evaluate((target) => void open(target), address);
       const window = await opened;
       await expect(window.locator('iframe')).toBeVisible();
+      // Hostile content would like to stay.
+      await window.evaluate(() => void (globalThis.close = () => undefined));
       windows.push({ folder, window });
     }
     await page.getByRole('button', { name: /^My account/ }).click();

@@ -24,6 +24,14 @@ it('counts the comments of one page', () => {
   expect(commentsOfPage([], 'p1')).toMatchObject({ totalComments: 0, openComments: 0 });
 });
 
+it("a comment without an author shows, as nobody's own", () => {
+  const nobodys = comment('a', { CommentBy: null });
+  const filters = { latestDateFilter: true, showResolvedComments: true };
+  const list = (showOnlyYourComments: boolean) =>
+    codes(filterComments([nobodys], { ...filters, showOnlyYourComments }, 'Ben'));
+  expect([list(false), list(true)]).toEqual(['a', '']);
+});
+
 it.each([
   [false, false, 'acd'],
   [true, false, 'abcd'],
