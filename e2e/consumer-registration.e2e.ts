@@ -58,7 +58,7 @@ test('an investor registers by keyboard, proves the address and is in', async ({
 
   // Everywhere the address is the one that was typed.
   await page.goto('/logout');
-  await press(page, 'Investor');
+  await page.getByRole('button', { name: /^Investor/ }).click();
   await field(page, 'Email').fill('zoe+funds@müller.example');
   await field(page, 'Email').press('Enter');
   await field(page, 'M-PIN').fill('8642');
