@@ -100,6 +100,7 @@ test.describe('whoever is sent to choose another password', () => {
   test('changes their own, by the first one or by a code', async ({ page, domain }) => {
     await page.goto('/login');
     await signIn(page, learner.UserCode, learner.password);
+    await expect(page.getByText(texts.PASSWORD_OWN_FIRST)).toBeVisible();
     await expect(userField(page)).toHaveValue(learner.Email);
     await userField(page).fill(colleague.UserCode);
     await userField(page).press('Enter');
@@ -129,6 +130,22 @@ test.describe('whoever is sent to choose another password', () => {
     await signIn(page, colleague.UserCode, 'Another-one5');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
   });
+});
+
+test('a rule for new passwords keeps nobody out who has no mailbox for a code', async ({
+  page,
+  domain,
+}) => {
+  await domain.change({
+    users: [{ ...learner, password: '2468', Email: '' }, colleague],
+    switches: { txtPasswordValidator: '^[A-Z].{12,}$' },
+  });
+  await page.goto('/login');
+  await signIn(page, colleague.UserCode, colleague.password);
+  await expect(page.getByText(texts.PASSWORD_TOO_WEAK)).toBeVisible();
+  await page.goto('/login');
+  await signIn(page, learner.UserCode, '2468');
+  await expect(page).toHaveURL(/\/b2b\/elearn/);
 });
 
 test.describe('a signed-in learner', () => {

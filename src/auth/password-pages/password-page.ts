@@ -21,6 +21,8 @@ export type Beginning =
 /** What the steps look like on a page that has no wishes. */
 const usualLook = {
   title: '',
+  /** The reason for which the page has opened by itself. */
+  why: '',
   userLabel: 'USERNAMEEMAILID',
   userHint: '',
   wantsEmail: false,

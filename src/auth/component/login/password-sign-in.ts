@@ -200,7 +200,8 @@ export class PasswordSignIn extends LoginTopic {
   }
 
   private async accept(result: SignInResult): Promise<void> {
-    if (this.isPasswordWeak() && this.state.model.IsCustomAD !== 'true') {
+    // Whoever has no mailbox could get no code for another one.
+    if (result.Email && this.isPasswordWeak() && this.state.model.IsCustomAD !== 'true') {
       this.refuse('PASSWORDWEAK', true);
       this.leadToNewPassword(_('PASSWORD_TOO_WEAK'));
       return;

@@ -171,9 +171,11 @@ export class PasswordRecovery extends PasswordPage {
     };
     const rules = switches.checked('chkPasswordPolicy');
     const policy = rules.map((key) => this.translate.instant(key) as string).join(', ');
+    const isNewcomer = isChange && !!this.own && !this._base._appSessionObject.isSignedIn();
     this.look.update((look) => ({
       ...look,
       title: titles[this.road.reason],
+      why: isNewcomer && !pin ? _('PASSWORD_OWN_FIRST') : '',
       userLabel: switches.value('txtLoginUsernameText') || look.userLabel,
       userHint: switches.value('txtLoginUsernameWatermarkText'),
       wantsEmail: !others.length && /^e/i.test(way),
