@@ -46,6 +46,29 @@ test('nothing that the browser keeps of a signed-in learner can be read', async 
   expect(kept.filter((text) => secrets.some((secret) => text.includes(secret)))).toEqual([]);
 });
 
+async function enter(page: Page, domain: Domain) {
+  await page.getByLabel('User name or email').fill(domain.user().UserCode);
+  await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+}
+
+test('whoever signs out and in again in one tab finds the page of another one there', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await signIn();
+  const other = await page.context().newPage();
+  await other.goto('/b2b/support');
+  await expect(other.getByRole('button', { name: /^My account/ })).toBeVisible();
+  await page.goto('/logout');
+  await expect(other.getByLabel('User name or email')).toBeVisible();
+  await expect(other.getByRole('dialog')).toHaveCount(0);
+  await enter(page, domain);
+  await expect(page).toHaveURL(/\/b2b\/elearn$/);
+  await expect(other).toHaveURL(/\/b2b\/support$/);
+});
+
 for (const [language, code, direction] of [
   ['Arabic', 'ar', 'rtl'],
   ['Norwegian', 'nb_NO', 'ltr'],
@@ -94,10 +117,33 @@ test.describe('with a session of 20 minutes', () => {
     await expect.poll(() => page.evaluate(() => localStorage.getItem('30'))).toBeNull();
     const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
     await reason.getByRole('button', { name: 'OK' }).click();
-    await page.getByLabel('User name or email').fill(domain.user().UserCode);
-    await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
-    await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await enter(page, domain);
     await expect(page).toHaveURL(/b2b\/support/);
+  });
+
+  test('both of two tabs tell why they were signed out, and each leads back to its own page', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await page.clock.install();
+    await signIn();
+    const other = await page.context().newPage();
+    const places = [
+      [page, '/b2b/support'],
+      [other, '/b2b/classroomtraining'],
+    ] as const;
+    for (const [tab, place] of places) {
+      await tab.goto(place);
+      await expect(tab.getByRole('button', { name: /^My account/ })).toBeVisible();
+    }
+    await clocks(page, domain)(21 * minute);
+    for (const [tab] of places) {
+      const reason = tab.getByRole('dialog').filter({ hasText: 'You were away' });
+      await reason.getByRole('button', { name: 'OK' }).click();
+    }
+    await enter(page, domain);
+    for (const [tab, place] of places) await expect(tab).toHaveURL(domain.url + place);
   });
 
   test('a film that plays keeps the session, one that merely stands open does not', async ({

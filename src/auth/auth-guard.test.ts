@@ -60,7 +60,7 @@ describe('the guard of the signed-in pages', () => {
   it('keeps the page that was asked for', async () => {
     tenancy.currentDomainModel = 'b2b';
     ask('/b2b/a%20page?x=1');
-    const address = () => decodeURIComponent(localStorage.getItem('redirectUrl') ?? '');
+    const address = () => decodeURIComponent(sessionStorage.getItem('redirectUrl') ?? '');
     await vi.waitFor(() => expect(address()).toBe('/b2b/a%20page?x=1'));
     tenancy.currentDomainModel = 'b2c';
     ask('/b2b/index');

@@ -144,9 +144,10 @@ export class Landing {
     return path ? [path] : [];
   }
 
+  /** What this tab was asked for comes before what was left for any. */
   private take(key: string): string {
-    const value = localStorage.getItem(key) ?? '';
-    localStorage.removeItem(key);
+    const value = sessionStorage.getItem(key) ?? localStorage.getItem(key) ?? '';
+    for (const store of [sessionStorage, localStorage]) store.removeItem(key);
     return value;
   }
 }

@@ -59,6 +59,13 @@ it('waits for the organisation, then shows a visitor the sign-in page', async ()
   expect(await open('/proxy')).toEqual({ before: '/', after: '/login?q=redirect' });
 });
 
+it('leads somebody whom another tab has signed in to the page for which this one asked them', async () => {
+  begin();
+  storage.set(enAppSession.hasLoggedIn, true);
+  const asked = '/login?returnUrl=%2Fb2b%2Freport%3Ftab%3D2&q=redirect';
+  expect((await open(asked)).after).toBe('/b2b/report?tab=2');
+});
+
 it.each([
   ['the landing page', '/proxy', '/b2caboutus'],
   ['the sign-in page that they ask for', '/login', '/login?q=redirect'],

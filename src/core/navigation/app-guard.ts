@@ -37,8 +37,9 @@ export class AppGuard {
   private readonly modules = inject(UserModules);
   private readonly router = inject(Router);
 
-  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
-    if (this._session.isSignedIn()) return this.leadTo(this.learnersStart());
+  canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Answer {
+    if (this._session.isSignedIn())
+      return this.leadTo(this.learnersStart(queryParams['returnUrl']));
     return this.visit(url);
   }
 
@@ -101,11 +102,13 @@ export class AppGuard {
     });
   }
 
-  private async learnersStart(): Promise<string> {
+  /** `asked`: the page for which this tab has shown the sign-in, before another tab signed them in. */
+  private async learnersStart(asked?: string): Promise<string> {
     const isRecognised = await this.recognisePerson();
     if (isRecognised && this._commonService.userType === 'OnlyAdmin') {
       return this.redirectToAdminNew();
     }
+    if (asked) return asked.replace(/^\//, '');
     const start = signedInStart({
       model: await this.model(),
       isPhone: this._commonService.isMobile(),

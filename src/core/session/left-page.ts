@@ -12,9 +12,3 @@ export function keepPage(reason = ''): void {
   const left: LeftPage = { page: pathname + search, reason };
   sessionStorage.setItem(StoredKeys.leftPage, JSON.stringify(left));
 }
-
-export function takeLeftPage(): LeftPage {
-  const stored = sessionStorage.getItem(StoredKeys.leftPage);
-  sessionStorage.removeItem(StoredKeys.leftPage);
-  return stored ? (JSON.parse(stored) as LeftPage) : { page: '', reason: '' };
-}

@@ -33,6 +33,7 @@ export const followedChanges = 'followedChanges';
 export const replyKey = 'userdomainId';
 
 // Where somebody goes once they are signed in
+/** A tab keeps its own; other pages of the site leave one for the whole browser. */
 export const askedPage = 'redirectUrl';
 export const askedConsumerPage = 'b2creturnurl';
 export const linkedPage = 'deeplinkReturnURL';

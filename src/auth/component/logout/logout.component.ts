@@ -11,7 +11,8 @@ import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
-import { type LeftPage, takeLeftPage } from '@/core/session/left-page';
+import type { LeftPage } from '@/core/session/left-page';
+import { forgetLeftPage, leftPage, rememberEnd } from '@/core/session/session-end';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
@@ -52,7 +53,7 @@ export class LogoutComponent extends BaseComponent {
       return location.reload();
     }
     this.isCouponCode = this._base._appSessionObject.text(enAppSession.isCouponCode) === 'true';
-    this.left = takeLeftPage();
+    this.left = leftPage();
     // Whoever has just chosen a new password signs in where they came from.
     this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
@@ -69,6 +70,7 @@ export class LogoutComponent extends BaseComponent {
     // Until it is known, nobody would tell Teams to let the learner stay out.
     await _commonService.readTeamsContext();
     this.partner = await this.signOut.end();
+    rememberEnd(this.left);
     _commonService.setBannerData([]);
     const teams = _commonService.isMSTeams;
     const manyTenants = environment.isDynamicBinding || environment.isClientBinding || teams;
@@ -122,7 +124,8 @@ export class LogoutComponent extends BaseComponent {
     else if ('partner' in landing) this.events.publish('checkForThirdParty', landing.partner);
     else void _navigation.router.navigateByUrl(landing.page, { replaceUrl: true });
     const { reason } = this.left;
-    if (reason) this._base._modalService.success(reason, true);
+    if (reason) this._base._modalService.success(reason, true, 'sign-out');
+    forgetLeftPage();
   }
 
   /** A session that ran out is no longer open, but still signs every request as its learner. */

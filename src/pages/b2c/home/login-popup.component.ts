@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { DoorComponent, doorLook, PageLanguagesComponent } from '@/auth/door/door.exports';
+import { Landing } from '@/auth/landing/landing.exports';
 import { BaseComponent } from '@/core/base';
 import { plainAddress } from '@/core/domain/address';
 import { Events } from '@/core/events';
@@ -44,6 +46,8 @@ const texts: Record<Entry, { name: string; hint: string }> = {
 })
 export class B2cLoginPopupComponent extends BaseComponent {
   private readonly events = inject(Events);
+  private readonly landing = inject(Landing);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
   private readonly coupon = couponOfAddress();
@@ -71,11 +75,11 @@ export class B2cLoginPopupComponent extends BaseComponent {
 
   /** Who may sign in here; null for somebody who has done so. */
   private async load(): Promise<Entry[] | null> {
-    const { _appSessionObject, _encryptedStorage, _navigation } = this._base;
+    const { _appSessionObject, _encryptedStorage } = this._base;
     this.tenancy.setProjetIconTitle();
     if (!this.coupon) {
       if (_appSessionObject.isSignedIn()) {
-        _navigation.navigate(['b2c', 'index']);
+        void this.landing.openForConsumer(this.query.get('returnUrl') ?? '');
         return null;
       }
       // The look of a partner who sent an earlier visitor.
@@ -137,7 +141,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
     const asked = this.askedFor();
     if (_commonService.isMobile()) {
       // That way has no room for an address; whoever signs in is led there all the same.
-      if (asked) localStorage.setItem(StoredKeys.askedPage, encodeURIComponent(asked));
+      if (asked) sessionStorage.setItem(StoredKeys.askedPage, encodeURIComponent(asked));
       localStorage.setItem(StoredKeys.partner, staff);
       this.events.publish('checkForThirdParty', staff);
       return;
