@@ -364,7 +364,6 @@ export class MultiTenancy {
       if (objectType === 'USERMASTER') this.storage.set(enAppSession.arn, objectDataValue);
     }
     this.storage.set(enAppSession.thirdPartyName, details.couponCode);
-    this.storage.set(enAppSession.isCouponCode, true);
     this.storage.set(enAppSession.isEmployeeCode, details.isEmployeeCode);
   }
 
@@ -377,7 +376,6 @@ export class MultiTenancy {
       enAppSession.arn,
       enAppSession.tpLogoUrl,
       enAppSession.couponCode,
-      enAppSession.isCouponCode,
     ]) {
       this.storage.set(key, '');
     }

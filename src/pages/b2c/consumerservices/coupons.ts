@@ -26,9 +26,13 @@ export class Coupons {
     return rows?.[0] ?? { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' };
   }
 
-  /** Before somebody signs in: whose coupon was used here last takes it along. One of this link stays. */
+  /**
+   * Before somebody signs in: whose coupon was used here last takes it along. One of this link stays, and has
+   * named its partner.
+   */
   leaveToOwner(): void {
-    if (!this.linked) this.forget();
+    if (this.linked) this._encryptedStorage.set(enAppSession.isCouponCode, true);
+    else this.forget();
   }
 
   /** No partner is named by a coupon from now on. One who has a sign-in page of their own stays. */

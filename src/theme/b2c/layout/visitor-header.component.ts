@@ -86,6 +86,19 @@ import { webAddress } from '@/core/navigation/web-address';
       .plain {
         display: none;
       }
+      /* Beside a partner's logo there is no room for the languages. */
+      header:has(.home > img) {
+        flex-wrap: wrap;
+      }
+      .home:has(> img) {
+        flex: 1 1 0;
+      }
+      header:has(.home > img) app-page-languages {
+        order: 1;
+        flex: 0 0 100%;
+        padding-block-end: var(--gap-s);
+        text-align: end;
+      }
     }
   `,
 })
