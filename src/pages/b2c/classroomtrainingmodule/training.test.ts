@@ -18,6 +18,7 @@ const sent = { managerStatus: 'Accepted' } as const;
 
 it.each([
   ['USER', {}, 'noaction CLASS_NOT_ENROLLED'],
+  ['USER', { wasThere: true }, 'accepted CLASS_WAS_THERE'],
   ['USER', { ...enrolled, ...sent }, 'accepted CLASS_AGREED'],
   ['USER', { ...enrolled, ...sent, isWaiting: false }, 'accepted CLASS_PLACE'],
   ['USER', { ...enrolled, ...sent, isWaiting: true }, 'noaction CLASS_ON_WAITING_LIST'],

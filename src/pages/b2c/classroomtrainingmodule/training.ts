@@ -70,7 +70,7 @@ export const trainingOfBatch = (
   TrainingBatch_ID: batch.TrainingBatch_ID,
   BatchID: batch.BatchID,
   TrainingName: batch.TrainingName,
-  standing: standingOfBatch(batch, sessions[0]),
+  standing: standingOfBatch(batch, sessions),
   sessions: sessions.map(({ TimingID, Name, StartDate, EndDate }) => ({
     Timing_ID: TimingID,
     name: Name,
@@ -99,6 +99,7 @@ const looks: Record<string, Pick<State, 'style' | 'tone'>> = {
   CLASS_MANAGER_DECLINED: { style: 'noaction', tone: 'bad' },
   CLASS_DECLINED: { style: 'rejected', tone: 'bad' },
   CLASS_CANCELLED: { style: 'cancelled', tone: '' },
+  CLASS_WAS_THERE: { style: 'accepted', tone: 'good' },
   CLASS_PLACE_PAST: { style: 'accepted', tone: '' },
   CLASS_PLACE: { style: 'accepted', tone: 'good' },
   CLASS_AGREED: { style: 'accepted', tone: 'good' },
@@ -121,6 +122,7 @@ function textOf(role: TrainingRole, of: Standing, isPast: boolean): string {
   if (own === 'Rejected') return 'CLASS_DECLINED';
   if (own === 'Cancelled') return 'CLASS_CANCELLED';
   if (own === 'No Response') {
+    if (role === 'USER' && of.wasThere) return 'CLASS_WAS_THERE';
     if (role === 'USER' && of.managerStatus !== 'Accepted') return 'CLASS_NOT_ENROLLED';
     return of.acceptanceOpen && !isPast ? 'CLASS_WAITS_FOR_YOU' : 'CLASS_UNANSWERED';
   }

@@ -28,6 +28,8 @@ export interface Standing {
   isOver?: boolean;
   /** The learner's place is one on the waiting list; undefined where nobody can tell. */
   isWaiting?: boolean;
+  /** The learner was marked present, with a place or without; undefined where nobody can tell. */
+  wasThere?: boolean;
   userStatus: TrainingStatus;
   managerStatus: TrainingStatus;
   trainerStatus: TrainingStatus;
@@ -95,11 +97,13 @@ export const standingOfRow = (row: TrainingBatchRow): Standing => ({
 
 export const standingOfBatch = (
   batch: BatchDetailRecord,
-  first: BatchSessionRow | undefined,
+  sessions: readonly BatchSessionRow[],
+  first = sessions[0],
 ): Standing => ({
   day: first?.StartDate ?? '',
   isOver: !!first && isPast(first.EndDate, first.EndTime),
   isWaiting: readWord(batch.Confirmed).includes('waiting'),
+  wasThere: sessions.some(({ UserAttendance }) => readWord(UserAttendance) === 'present'),
   userStatus: answerOf(batch.UserStatus),
   managerStatus: answerOf(batch.ManagerStatus),
   trainerStatus: answerOf(batch.TrainerStatus),
