@@ -4,11 +4,11 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { CommonService, LoggingService, NavigationService } from '@/appservices';
 import { FeedbackListComponent } from './feedback-list.component';
 
-const row = (moduleType: string) => ({
+const row = (moduleType: string, FeedbackType = 'USER') => ({
   moduleType,
   module_ID: 1,
   ModuleName: 'Fire',
-  FeedbackType: 'USER',
+  FeedbackType,
   feedback_FromID: 5,
   ManagerFeedBackID: 0,
 });
@@ -33,6 +33,7 @@ async function open(rows?: object[]) {
 it.each([
   ['nothing was handed over', undefined],
   ['only the app itself is asked about', [row('Platform')]],
+  ['only managers are, whom the organisation asks nothing', [row('ELEARN', 'MANAGER')]],
 ])('stays closed when %s', async (_, rows) => {
   expect((await open(rows)).page.querySelector('[role=dialog]')).toBeNull();
 });
