@@ -233,7 +233,9 @@ test.describe('a course that reports back', () => {
     await content.getByRole('button', { name: 'Next' }).click();
     await expect(content.getByText('Page 3 of 8')).toBeVisible();
     const place = async () => (await domain.data<{ lesson_location: string }[]>('runs'))[0];
-    await window.close({ runBeforeUnload: true });
+    await window.evaluate(() => localStorage.setItem('closeTime', String(new Date(0))));
+    await window.reload();
+    await expect(content.getByText('Page 3 of 8')).toBeVisible();
     await expect.poll(place).toMatchObject({ lesson_location: '2' });
   });
 

@@ -1,5 +1,5 @@
 import { type Person, personOf, signedIn } from '@/wire/launch-data';
-import { SharedKeys } from '@/wire/storage-keys';
+import { share, SharedKeys } from '@/wire/storage-keys';
 import { make } from './elements';
 import { closingNotice } from './notice';
 
@@ -44,4 +44,6 @@ export function chkLogoutScenario(
   const watch = setInterval(look, 5000);
   // At once: what the next person does here must not count for the one before.
   addEventListener('storage', look);
+  // Whoever loads the page again has not closed the browser, although the app may be closed.
+  addEventListener('pagehide', () => share('closeTime', String(new Date())));
 }
