@@ -426,6 +426,26 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(page.getByText('100 % done')).toBeVisible();
   });
 
+  test("an organisation's own pictures show how far a step is", async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const svg =
+      '<svg xmlns="http://www.w3.org/2000/svg" width="16" height="16"><circle r="9"/></svg>';
+    await domain.change({
+      data: {
+        files: { 'media/img/learningpath_completed.svg': svg },
+        runs: [{ user: 'sam', course: 1, courseStatus: 'Completed' }],
+        learningPaths: [{ REF_LP_ID: 1, LearningPath_Name: 'Ours', steps: [course(1), course(2)] }],
+      },
+    });
+    await signIn();
+    await openPath(page, 'Ours');
+    await expect(step(page, 'One').locator('img')).toHaveAttribute('src', /_completed\.svg$/);
+    await expect(step(page, 'Two').locator('img')).toHaveCount(0);
+  });
+
   test('a test that was passed long ago is to be taken again for a new path', async ({
     page,
     domain,

@@ -9,12 +9,12 @@ export interface FigurePart {
   look?: Look;
 }
 
-/** From the same tokens as a `.tag`. */
+/** From the tokens of a `.tag`. They differ in brightness, too. */
 const looks: Record<Look, string> = {
   '': 'color-mix(in oklab, var(--ink-2) 30%, white)',
   good: 'var(--good)',
   now: 'var(--brand)',
-  wait: 'var(--wait)',
+  wait: 'color-mix(in oklab, var(--wait) 45%, orange)',
   bad: 'var(--bad)',
 };
 

@@ -5,6 +5,7 @@ import { PathBookmarks } from './path-bookmarks';
 import { PathCertificates } from './path-certificates';
 import { PathFeedback } from './path-feedback';
 import { PathReader } from './path-reader';
+import { StatusPictures } from './step-card/status-pictures';
 
 const master = (path: string) => ({
   path,
@@ -44,6 +45,6 @@ const paths: Routes = [
       },
     ]),
   ],
-  providers: [PathBookmarks, PathCertificates, PathFeedback, PathReader],
+  providers: [PathBookmarks, PathCertificates, PathFeedback, PathReader, StatusPictures],
 })
 export class LearningPathModule {}

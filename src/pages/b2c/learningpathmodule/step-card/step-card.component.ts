@@ -9,6 +9,7 @@ import { MarkupComponent } from '@/ui/markup/markup.component';
 import { readDay, readText } from '@/wire/answers';
 import { documentsOf, type StepDetails } from '../rules/path-records';
 import { getCardLPParams, getParentClass, showLPEnrolledBtn } from '../rules/step-rules';
+import { StatusPictures } from './status-pictures';
 import type { StepEvent } from './step-event';
 import {
   actionOf,
@@ -44,6 +45,7 @@ export class StepCardComponent {
   readonly emitEvent = output<StepEvent>();
 
   private readonly common = inject(CommonService);
+  private readonly pictures = inject(StatusPictures);
   private readonly server = inject(LearningPathService);
   private readonly session = inject(AppSessionObject);
 
@@ -62,6 +64,7 @@ export class StepCardComponent {
     return {
       kind,
       standing: standingOfStep(step),
+      picture: this.pictures.of(isFinished ? 'Completed' : step.ModuleStatus),
       isDone: isFinished,
       isShut: !isFinished && !!reason,
       reason,

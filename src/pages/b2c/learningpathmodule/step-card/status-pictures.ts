@@ -1,0 +1,44 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { AppSessionObject } from '@/appservices';
+import { standingOf } from '@/core/learning/standing';
+
+const files = ['notStarted', 'inprogress', 'completed'] as const;
+
+/** Tells which addresses hold a file. Asked by the page itself, a missing one would leave an error in its console. */
+function existing(addresses: readonly string[]): Promise<readonly string[]> {
+  const script = `onmessage = async ({ data }) => {
+    const answers = await Promise.all(data.map((one) => fetch(one, { method: 'HEAD' })));
+    postMessage(data.filter((_, at) => answers[at].ok));
+  }`;
+  const worker = new Worker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })));
+  return new Promise((resolve) => {
+    worker.onmessage = ({ data }: MessageEvent<string[]>) => {
+      worker.terminate();
+      resolve(data);
+    };
+    worker.postMessage(addresses);
+  });
+}
+
+/** The pictures by which some organisations show how far a step is. */
+@Injectable()
+export class StatusPictures {
+  private readonly session = inject(AppSessionObject);
+  private readonly own = signal<readonly string[]>([]);
+
+  constructor() {
+    void existing(files.map((name) => this.addressOf(name))).then((own) => this.own.set(own));
+  }
+
+  /** Empty where the organisation has none for it. */
+  of(status: unknown): string {
+    const { isBegun, isDone } = standingOf(status);
+    const address = this.addressOf(files[Number(isBegun) + Number(isDone)]!);
+    return this.own().includes(address) ? address : '';
+  }
+
+  private addressOf(name: string): string {
+    const path = `./assets/${this.session.domainId}/media/img/learningpath_${name}.svg`;
+    return new URL(path, document.baseURI).href;
+  }
+}
