@@ -81,6 +81,7 @@ test.describe('one class', () => {
     await press(page, 'Send');
     await read(page, 'Answer at least one request.');
     await page.getByRole('radiogroup', { name: 'Sam Rivers' }).getByLabel('Accept').check();
+    await expect(page.getByRole('dialog')).toContainText('1 not sent yet');
     await press(page, 'Send');
     await read(page, 'Your answers are sent.');
     await expect(classRow(page)).toContainText('Free seats: 1');

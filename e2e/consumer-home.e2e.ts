@@ -92,9 +92,13 @@ test('what a learner owes waits for the greeting, and after "Later" for the next
 
 test('a banner leads to its course', async ({ page }) => {
   await enter(page);
+  // Organisations' style sheets know the home by this.
+  const home = page.locator('body.home_footer');
+  await expect(home).toHaveCount(1);
   await page.getByRole('button', { name: 'Open elearn' }).click();
   await page.waitForURL('**/b2c/elearn/courses/*/details/*');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Evacuating a building');
+  await expect(home).toHaveCount(0);
 });
 
 test('a panel whose answer never comes offers to load again', async ({ page, domain }) => {

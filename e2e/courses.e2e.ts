@@ -335,6 +335,10 @@ test.describe('a course that reports back', () => {
     await domain.change({ data: { runs: [{ ...run, courseStatus: 'Completed' }] } });
     await window.close();
     const offer = page.getByRole('dialog', { name: 'Well done' });
+    // By these names organisations' style sheets know the course and its step.
+    await expect(page.locator('article.course_completed')).toBeVisible();
+    await expect(path.locator('.completed_box').first()).toBeVisible();
+    await expect(path.locator('.inprogress_box')).toHaveCount(1);
     await offer.getByRole('button', { name: 'Continue' }).click();
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Handling personal data');
     await page.getByRole('button', { name: 'Back to the learning path' }).click();

@@ -24,6 +24,7 @@ it.each([
   ['USER', { ...enrolled, ...sent, isWaiting: true }, 'noaction CLASS_ON_WAITING_LIST'],
   ['USER', { ...enrolled, acceptanceOpen: false }, 'noaction CLASS_WAITS_FOR_MANAGER'],
   ['USER', { ...enrolled, ...sent, day: '2027-03-09' }, 'accepted CLASS_PLACE_PAST'],
+  ['USER', { ...enrolled, ...sent, day: '2027-03-09', wasThere: true }, 'accepted CLASS_WAS_THERE'],
   ['USER', enrolled, 'noaction CLASS_WAITS_FOR_MANAGER'],
   ['USER', { ...enrolled, day: '2027-03-09' }, 'noaction CLASS_MANAGER_SILENT'],
   ['USER', { ...enrolled, managerStatus: 'Rejected' }, 'noaction CLASS_MANAGER_DECLINED'],

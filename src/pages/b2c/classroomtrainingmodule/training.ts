@@ -133,7 +133,7 @@ function textOf(role: TrainingRole, of: Standing, isPast: boolean): string {
   if (of.managerStatus === 'No Response') {
     return isPast ? 'CLASS_MANAGER_SILENT' : 'CLASS_WAITS_FOR_MANAGER';
   }
-  if (isPast) return 'CLASS_PLACE_PAST';
+  if (isPast) return of.wasThere ? 'CLASS_WAS_THERE' : 'CLASS_PLACE_PAST';
   // The list doesn't tell a seat from a place on the waiting list.
   if (of.isWaiting === undefined) return 'CLASS_AGREED';
   return of.isWaiting ? 'CLASS_ON_WAITING_LIST' : 'CLASS_PLACE';
