@@ -41,7 +41,7 @@ test('a learner looks back on what they have finished and opens a certificate', 
 test.describe('a phone', () => {
   test.use({ phone: { system: 'android' } });
 
-  test('shows a certificate over the page, until its learner goes back', async ({
+  test('shows a certificate over the page until its learner goes back, and again without a network', async ({
     page,
     device,
     signIn,
@@ -53,7 +53,10 @@ test.describe('a phone', () => {
     await expect(certificate.locator('canvas').first()).toBeVisible();
     await device.pressBack();
     await expect(certificate).toBeHidden();
-    await expect(first).toBeVisible();
+
+    await device.loseNetwork();
+    await first.click();
+    await expect(certificate.locator('canvas').first()).toBeVisible();
   });
 });
 
