@@ -16,6 +16,14 @@ test('a learner signs in and comes to the first page', async ({ page, domain, si
   expect(signedIn?.status).toBe(200);
 });
 
+test('a browser that is too old names those that work, and starts nothing', async ({ page }) => {
+  await page.addInitScript(() => delete (Array.prototype as { toSorted?: unknown }).toSorted);
+  await page.goto('/');
+  await expect(page.getByText('Learning needs a newer browser: Chrome')).toBeVisible();
+  await expect(page.getByText('Please wait')).toBeHidden();
+  await expect(page.locator('app-root')).toHaveCount(0);
+});
+
 test('where learners begin, the page itself loads beside the app', async () => {
   const files = new Map(await pageFiles());
   for (const [address, page] of [
