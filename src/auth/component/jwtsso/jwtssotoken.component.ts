@@ -7,6 +7,7 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
+import { KeyboardDirective } from '@/ui/keyboard.directive';
 import { AuthService, type JwtClaims } from '../../auth-service';
 import { Landing } from '../../landing/landing';
 import { SignInSession } from '../../session/sign-in-session';
@@ -43,7 +44,7 @@ type Answers = Partial<Record<Question['name'], string>>;
  */
 @Component({
   selector: 'app-auth-jwtsso-token',
-  imports: [ControlDirective, FieldComponent, SignOnComponent, TranslatePipe],
+  imports: [ControlDirective, FieldComponent, KeyboardDirective, SignOnComponent, TranslatePipe],
   providers: [SignOn],
   template: `
     <app-sign-on [asks]="!!form()">
@@ -63,6 +64,7 @@ type Answers = Partial<Record<Question['name'], string>>;
                 appControl
                 #control
                 [name]="question.name"
+                [appKeyboard]="question.name === 'EmailID' ? 'email' : ''"
                 [attr.autocomplete]="question.autocomplete"
                 [value]="answers()[question.name] ?? ''"
                 (input)="answer(question, control.value)"

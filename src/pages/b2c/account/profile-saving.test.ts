@@ -123,3 +123,17 @@ describe('a save', () => {
     },
   );
 });
+
+it.each([
+  ['ana@acme.example', 'ana@else.example'],
+  ['harbour\nAna@acme.example', 'harbour\nana@else.example'],
+  ['ana', 'ana'],
+  ['', ''],
+])('whoever is remembered as "%s" is "%s" with a new address', (username, next) => {
+  const { storage } = signIn({
+    session: { Email: 'ana@acme.example', username },
+    providers: [ProfileState],
+  });
+  TestBed.inject(ProfileState).rememberEmail('ana@else.example');
+  expect(storage.read(enAppSession.username) ?? '').toBe(next);
+});
