@@ -23,8 +23,8 @@ test.use({
         { ...picture, downloadURL: '/Courses/media/first-aid.png' },
         { ...plan, downloadURL: '/Courses/media/fire-plan.pdf' },
       ],
-      // One attempt: whoever has passed can't take it again.
-      assessments: [{ ...test3, attempts: 1, questions: [question] }],
+      // It can be taken again, so that only the server knows that a pass on the test's own page has counted.
+      assessments: [{ ...test3, questions: [question] }],
       learningPaths: [
         {
           REF_LP_ID: 7,

@@ -139,14 +139,17 @@ export class LearningPathService extends LearningClient {
 
   /**
    * A record says how the learner stands with a test under the path's assignment. Where no attempt is left for
-   * that, having passed it elsewhere counts: otherwise nobody could complete the path.
+   * that, having passed it elsewhere counts: otherwise nobody could complete the path. In a path that is complete
+   * the server has counted it already.
    */
   private async takePasses(domainId: Id, path: PathRecord | undefined): Promise<void> {
-    const isShut = ({ Step, ModuleStatus, Availability }: PathRecord) =>
-      readWord(Step) === 'assessment' &&
-      readWord(Availability) === 'locked' &&
-      !isDone(ModuleStatus);
-    const tests = rowsOf<PathRecord>(path?.StepDetails ?? []).filter(isShut);
+    const isComplete = Number(path?.['Percentage']) >= 100;
+    const tests = rowsOf<PathRecord>(path?.StepDetails ?? []).filter(
+      ({ Step, ModuleStatus, Availability }) =>
+        readWord(Step) === 'assessment' &&
+        !isDone(ModuleStatus) &&
+        (isComplete || readWord(Availability) === 'locked'),
+    );
     await Promise.all(
       tests.map(async (step) => {
         const request = this.get<TestRow[] | null>(
