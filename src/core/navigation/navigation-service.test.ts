@@ -81,6 +81,7 @@ describe('a tab of its own', () => {
     arrive('https://lms.example/file.pdf');
     expect(await opened).toBe(true);
     expect(tab.location.replace.mock.calls).toEqual([['https://lms.example/file.pdf']]);
+    expect(tab.document.body.textContent).toBe('');
   });
 
   it.each([

@@ -90,8 +90,11 @@ export class NavigationService {
     try {
       const target = webAddress(await address);
       if (!target) throw new Error('There is no address to open.');
-      if (tab) tab.location.replace(target);
-      else this.device.windows.openOutside(target);
+      if (tab) {
+        // A file that the browser saves leaves the tab as it is.
+        tab.document.body.textContent = '';
+        tab.location.replace(target);
+      } else this.device.windows.openOutside(target);
       return true;
     } catch (error) {
       tab?.close();
