@@ -89,6 +89,7 @@ import { webAddress } from '@/core/navigation/web-address';
       /* Beside a partner's logo there is no room for the languages. */
       header:has(.home > img) {
         flex-wrap: wrap;
+        padding-block: calc(6px + env(safe-area-inset-top)) 6px;
       }
       .home:has(> img) {
         flex: 1 1 0;
@@ -96,7 +97,6 @@ import { webAddress } from '@/core/navigation/web-address';
       header:has(.home > img) app-page-languages {
         order: 1;
         flex: 0 0 100%;
-        padding-block-end: var(--gap-s);
         text-align: end;
       }
     }
