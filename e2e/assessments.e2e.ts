@@ -221,21 +221,27 @@ test.describe('signed in', () => {
       await page.getByRole('main').getByRole('button', { name: 'Start' }).click();
     },
   };
-  for (const [before, after, attempts] of [
-    ['its own page', 'its own page', 1],
-    ['its own page', 'its own page', 5],
-    ['its own page', 'a learning path', 1],
-    ['a learning path', 'its own page', 1],
-    ['a learning path', 'its own page', 5],
+  const steps = [{ Step: 'ASSESSMENT', ModuleID: 203 }];
+  const learningPaths = [{ REF_LP_ID: 50, LearningPath_Name: 'A test alone', steps }];
+  const meanwhile = {
+    'a path with it was assigned': (_: Page, domain: Domain) =>
+      domain.change({ data: { learningPaths } }),
+    'the path was taken away': (_: Page, domain: Domain) =>
+      domain.change({ data: { learningPaths: [] } }),
+    'this is another device': (page: Page) =>
+      page.evaluate(() => localStorage.removeItem('lastQuizSave')),
+  };
+  for (const [before, after, attempts, what] of [
+    ['its own page', 'its own page', 1, 'a path with it was assigned'],
+    ['its own page', 'its own page', 5, 'a path with it was assigned'],
+    ['its own page', 'a learning path', 1, 'a path with it was assigned'],
+    ['a learning path', 'its own page', 1, 'the path was taken away'],
+    ['a learning path', 'its own page', 5, 'this is another device'],
   ] as const) {
-    test(`a test of ${attempts} that was begun from ${before} goes on from ${after}`, async ({
-      page,
-      domain,
-    }) => {
+    const title = `a test of ${attempts} that was begun from ${before} goes on from ${after}`;
+    test(`${title}, though ${what}`, async ({ page, domain }) => {
       const all = await domain.data<{ id: number }[]>('assessments');
       const assessments = all.map((one) => ({ ...one, attempts }));
-      const steps = [{ Step: 'ASSESSMENT', ModuleID: 203 }];
-      const learningPaths = [{ REF_LP_ID: 50, LearningPath_Name: 'A test alone', steps }];
       const isInPath = before === 'a learning path';
       await domain.change({ data: { assessments, learningPaths: isInPath ? learningPaths : [] } });
       await roads[before](page);
@@ -243,9 +249,9 @@ test.describe('signed in', () => {
       const answer = page.getByRole('radio', { name: 'turn round and take the other stairs' });
       await answer.check();
       await expect(page.getByText('Saved', { exact: true })).toBeVisible();
-      await page.goto('about:blank');
+      await page.goto('/b2b/elearn');
 
-      await domain.change({ data: { learningPaths } });
+      await meanwhile[what](page, domain);
       await roads[after](page);
       if (attempts > 1) await page.getByRole('button', { name: 'Carry on where you were' }).click();
       await expect(answer).toBeChecked();

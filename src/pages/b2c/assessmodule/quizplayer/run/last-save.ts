@@ -71,6 +71,14 @@ export class LastSave {
     this.drop();
   }
 
+  /** The assignments under which windows of this browser have left the assessment. */
+  leftUnder(): string[] {
+    const test = this.run.lock.replace(/[^/]*$/, '');
+    return Object.keys(this.stored())
+      .filter((name) => name.startsWith(test))
+      .map((name) => name.slice(test.length));
+  }
+
   /** By learner and assessment. */
   private stored(): Partial<Record<string, LastSaveRecord>> {
     return JSON.parse(this.storage.read(storageKey) || '{}') as Record<string, LastSaveRecord>;

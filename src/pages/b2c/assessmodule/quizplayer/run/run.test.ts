@@ -21,6 +21,13 @@ import { question, quiz } from './testing';
 
 const questions = [1, 2, 3].map((id) => question(id, 1, ['+yes', 'no']));
 
+/** A learning path leads through the test. */
+const rows: Record<string, object[]> = {
+  'v1/assessment/5/': [{ id: 5, LearningPathIDs: '7,' }],
+  'v2/assessment/AssessmentInfo': [],
+  'v2/LearningPath/0': [{ AssignmentID: 77 }],
+};
+
 /** What the server knows of the attempt, and how it answers. */
 class Server {
   state = { ObjectAvailibility: 'Launch', ObjectExtraDetails: '' };
@@ -57,6 +64,7 @@ class Server {
     });
 
   private reply(path: string, body?: { activityjson: string }): unknown {
+    if (path in rows) return rows[path];
     if (path.includes('ObjectLastActionDetails')) return [this.state];
     if (path.includes('QuestionOption')) return this.quiz;
     if (path.includes('Attempts')) return { message: this.attempt };
@@ -141,6 +149,19 @@ describe('before the first question', () => {
     await start.instructionRead();
     expect(run.stage()).toBe('resumable');
     expect(server.asked('Attempts')).toEqual([]);
+  });
+
+  test.each([
+    ['a learning path that can not be had', 'LearningPath', 503],
+    ['an assignment that is gone', 'v2/Assessment/UserActivity', 404],
+  ])('%s keeps nobody from a new attempt', async (_, failing, status) => {
+    const { run, server, start } = await open({}, (one) => {
+      one.state.ObjectExtraDetails = 'Resume Available';
+      Object.assign(one, { failing, failure: new HttpErrorResponse({ status }) });
+    });
+    await start.resumeAssessment();
+    expect([run.stage(), run.request().assignmentID]).toEqual(['instructions', 0]);
+    expect(server.asked(failing)).toHaveLength(1);
   });
 
   test('a saved attempt that nobody can read counts as none', async () => {

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { Id } from '@/core/learning/courses/course-record';
@@ -10,6 +11,12 @@ import { QuizRun } from './quiz-run';
 
 interface PathRecord {
   AssignmentID?: Id | null;
+}
+
+/** An assignment that is gone must not keep anybody from a new attempt. */
+function noneIfRefused(error: unknown): string {
+  if (error instanceof HttpErrorResponse && [400, 403, 404].includes(error.status)) return '';
+  throw error;
 }
 
 /**
@@ -26,16 +33,22 @@ export class SavedElsewhere {
   /** The attempt, under whose assignment the run then stands; empty when there is none. */
   async find(): Promise<string> {
     const { request } = this.run;
-    const own = request().assignmentID || 0;
-    for (const assignmentID of new Set([0, ...(await this.ofPaths())])) {
-      if (Number(assignmentID) === Number(own)) continue;
+    const own = Number(request().assignmentID || 0);
+    // A path may have been taken away since.
+    const all = [0, ...this.lastSave.leftUnder(), ...(await this.ofPaths())];
+    for (const assignmentID of new Set(all.map(Number))) {
+      if (assignmentID === own) continue;
       request.update((one) => ({ ...one, assignmentID }));
-      await this.lastSave.bring();
-      const saved = await firstValueFrom(this.lastSave.load());
+      const saved = await this.read().catch(noneIfRefused);
       if (saved) return saved;
     }
     request.update((one) => ({ ...one, assignmentID: own }));
     return '';
+  }
+
+  private async read(): Promise<string> {
+    await this.lastSave.bring();
+    return firstValueFrom(this.lastSave.load());
   }
 
   /** A path that can't be had keeps nobody from the test. */
