@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { BaseService } from '@/core/base';
 import { Sms } from '@/core/server/tables/sign-in-api';
 
-/** Has the server send a text message. */
+/** Has the server send a text message. Other parts of the system call it. */
 @Injectable({ providedIn: 'root' })
 export class SmsService extends BaseService {
   sendSms(message: object): Observable<unknown> {

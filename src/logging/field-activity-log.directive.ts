@@ -1,7 +1,7 @@
 import { Directive, ElementRef, inject, input, NgModule } from '@angular/core';
 import { LoggingService } from './logging-service';
 
-/** Reports a form field that the learner has left with another value. */
+/** Reports a form field that somebody has left with another value. The forms of other parts of the system use it. */
 @Directive({
   selector: '[logginField]',
   host: { '(focus)': 'remember()', '(blur)': 'report()' },

@@ -43,7 +43,10 @@ export interface TreeNode<T> {
   children: TreeNode<T>[];
 }
 
-/** Searches a flat list whose items name their parent, and keeps the ancestors of every hit. */
+/**
+ * Searches a flat list whose items name their parent, and keeps the ancestors of every hit. Other parts of the system
+ * call it.
+ */
 @Injectable({ providedIn: 'root' })
 export class TreeSearchService {
   /** Items whose parent is not in the list are the roots. */

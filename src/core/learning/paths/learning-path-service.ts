@@ -59,7 +59,10 @@ export interface PathCertificate {
   CertificateUrl: string | null;
 }
 
-/** The learning paths of the LMS. A feature that uses the fields provides an instance of its own. */
+/**
+ * The learning paths of the LMS. A feature that uses the fields provides an instance of its own. Other parts of the
+ * system call what is there for trainers, extensions and games.
+ */
 @Injectable({ providedIn: 'root' })
 export class LearningPathService extends LearningClient {
   private readonly enrolment = inject(EnrollCourseService);

@@ -9,7 +9,10 @@ interface StoredRoute {
   snapshot: ActivatedRouteSnapshot;
 }
 
-/** Keeps the pages of routes that ask for it (`data: { reuseRoute: true }`), each with its parameters. */
+/**
+ * Keeps the pages of routes that ask for it (`data: { reuseRoute: true }`), each with its parameters. Other parts of
+ * the system can provide it.
+ */
 export class B2cRouteReuseStrategy implements RouteReuseStrategy {
   readonly storedRoutes = new Map<string, StoredRoute>();
 

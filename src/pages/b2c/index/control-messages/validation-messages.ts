@@ -25,7 +25,10 @@ const password = /^(?=.*\d)[A-Za-z0-9!@#$%^&*]{6,100}$/;
 const failure = (code: string, hasFailed: boolean): ValidationErrors | null =>
   hasFailed ? { [code]: true } : null;
 
-/** What is wrong with a form's field, by the codes of its validators, and the validators of our own. */
+/**
+ * What is wrong with a form's field, by the codes of its validators, and the validators of our own. The forms of other
+ * parts of the system use it, with `ControlMessagesComponent`.
+ */
 export class ValidationMessages {
   static getValidatorErrorMessage(code: string, detail?: Detail): string | undefined {
     if (code === 'cus_Validate_Article_API') return String(detail);
