@@ -246,9 +246,7 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
     await context.setOffline(false);
     const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
     await reason.getByRole('button', { name: 'OK' }).click();
-    await userField(page).fill(domain.user().UserCode);
-    await page.getByLabel('Password', { exact: true }).fill(domain.user().password);
-    await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await enter(page, domain);
     await expect(page).toHaveURL(/b2b\/support/);
   });
 });

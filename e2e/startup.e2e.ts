@@ -303,7 +303,7 @@ test.describe('two minutes of time-out', () => {
     const warning = page.getByRole('dialog', { name: 'Are you still there?' });
 
     await page.clock.runFor(70_000);
-    await expect(warning).toContainText(/in [45]\d seconds/);
+    await expect(warning).toContainText(/in [45]\d s/);
     await expect(warning.getByRole('button', { name: 'Stay signed in' })).toBeFocused();
     expect(await violations(page)).toEqual([]);
     await page.mouse.move(10, 10);
