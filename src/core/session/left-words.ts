@@ -53,9 +53,15 @@ export function outlivesSession(place: () => string, unsent: () => unknown): voi
   const words = inject(LeftWords);
   // It may be over by the time the component goes.
   const { owner } = inject(AppSessionObject);
-  inject(DestroyRef).onDestroy(() => {
+  const keep = () => {
     const left = isLeaving() ? unsent() : undefined;
     if (left !== undefined) words.keep({ owner, place: place(), words: left });
+  };
+  // Some ways out load a new page, and nothing is taken down before.
+  addEventListener('pagehide', keep);
+  inject(DestroyRef).onDestroy(() => {
+    removeEventListener('pagehide', keep);
+    keep();
   });
 }
 
