@@ -5,10 +5,11 @@ import { standingOf } from '@/core/learning/standing';
 const files = ['notStarted', 'inprogress', 'completed'] as const;
 
 /** Tells which addresses hold a file. Asked by the page itself, a missing one would leave an error in its console. */
-function existing(addresses: readonly string[]): Promise<readonly string[]> {
+async function existing(addresses: readonly string[]): Promise<readonly string[]> {
   const script = `onmessage = async ({ data }) => {
-    const answers = await Promise.all(data.map((one) => fetch(one, { method: 'HEAD' })));
-    postMessage(data.filter((_, at) => answers[at].ok));
+    const isThere = (one) => fetch(one, { method: 'HEAD' }).then(({ ok }) => ok, () => false);
+    const answers = await Promise.all(data.map(isThere));
+    postMessage(data.filter((_, at) => answers[at]));
   }`;
   const worker = new Worker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })));
   return new Promise((resolve) => {
@@ -27,7 +28,11 @@ export class StatusPictures {
   private readonly own = signal<readonly string[]>([]);
 
   constructor() {
-    void existing(files.map((name) => this.addressOf(name))).then((own) => this.own.set(own));
+    existing(files.map((name) => this.addressOf(name))).then(
+      (own) => this.own.set(own),
+      // Where there are no workers, the words do without pictures.
+      () => undefined,
+    );
   }
 
   /** Empty where the organisation has none for it. */
