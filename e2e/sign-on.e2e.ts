@@ -31,7 +31,9 @@ for (const link of ['/sso?data=abc%2', '/home?code=a%']) {
   test(`a link that was cut off says so: ${link}`, async ({ page, expectProblem }) => {
     expectProblem(/./);
     await page.goto(link);
-    await expect(page.getByRole('button', { name: 'Back to sign-in' })).toBeVisible();
+    // Nothing lies over it.
+    await page.getByRole('button', { name: 'Back to sign-in' }).click();
+    await expect(page.getByLabel('User name or email')).toBeVisible();
   });
 }
 
