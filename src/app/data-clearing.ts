@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AppSessionObject } from '@/appservices';
 import { _ } from '@ngx-translate/core';
-import { Events } from '@/core/events';
+import { type AppTopics, Events } from '@/core/events';
 import { OfflineData } from '@/offline/offline-data';
 import { SessionRestore } from './session-restore';
 
@@ -18,16 +18,25 @@ export class DataClearing {
   private readonly session = inject(AppSessionObject);
 
   constructor() {
-    inject(Events).subscribe('clearUserData', (order) => {
+    const events = inject(Events);
+    events.subscribe('clearUserData', (order) => {
       // What the server lacks can't reach it while nobody is signed in, so it must stay.
       const keepUnsent = order?.keepUnsent || !this.session.isSignedIn();
       void this.signOutAfter(this.offline.clear(keepUnsent), keepUnsent ? renewed : '');
+    });
+    events.subscribe('eraseUserofflineData', (order) => {
+      void this.signOutAfter(this.eraseDownloads(order), '');
     });
   }
 
   /** Finishes what an earlier order had to put off. */
   clearIfDue(): void {
     void this.signOutAfter(this.offline.clearIfDue(), renewed);
+  }
+
+  private async eraseDownloads({ domainID, userAccountID }: AppTopics['eraseUserofflineData']) {
+    await this.offline.eraseDownloads(domainID, userAccountID).catch(console.warn);
+    return true;
   }
 
   private async signOutAfter(clearing: Promise<boolean>, reason: string): Promise<void> {

@@ -16,6 +16,8 @@ export interface AppTopics {
    * course results that have not reached the server stay.
    */
   clearUserData: { domainID?: string; userAccountID?: string; keepUnsent?: boolean } | undefined;
+  /** Takes one learner's downloads from the phone. Other parts of the system may ask for it. */
+  eraseUserofflineData: { domainID: string; userAccountID: string };
   checkForThirdParty: string;
   mobileappstatuscheck: undefined;
   'network:online': undefined;

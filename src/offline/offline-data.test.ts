@@ -165,6 +165,23 @@ describe("a phone's data", () => {
     expect((await store.read('courseList.json')).courses).toMatchObject([gone]);
   });
 
+  it('goes for one learner alone, who may not be the one who is signed in', async () => {
+    const { data } = open();
+    const { files } = TestBed.inject(Device);
+    const root = `${TestBed.inject(FileManagerService).folderDirectory}downloadedpackeged/`;
+    const rows = [7, 8].map((Ref_UserId) => ({
+      FolderName: `of${Ref_UserId}`,
+      DownloadStatus: 'Done',
+      Ref_UserId,
+      Ref_Domain_ID: 1,
+    }));
+    await TestBed.inject(LocalBackendService).set(rows, 'downloadManager.json');
+    for (const { FolderName } of rows) await files.write(`${root}${FolderName}/a`, '');
+    await data.eraseDownloads('1', '7');
+    const left = rows.map(({ FolderName }) => files.kindOf(`${root}${FolderName}/a`));
+    expect(await Promise.all(left)).toEqual([null, 'file']);
+  });
+
   it("goes on a learner's own word but for what others on the phone have still to send", async () => {
     const { data } = open();
     const store = TestBed.inject(LocalStore);

@@ -2,8 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { AppSessionObject, CommonService, LoggingService, MultiTenancy } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
+import type { Id } from '@/core/learning/courses/course-record';
 import { Device } from '@/device/device';
 import { ownRows } from '@/logging/own-rows';
+import { isSame } from '@/wire/answers';
 import { downloadsFolder } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
 import { LocalStore } from './store/local-store';
@@ -95,6 +97,14 @@ export class OfflineData {
       .change('LPWithCourseDetails.json', (paths) => paths.map(withoutDownloads))
       .catch(console.warn);
     return true;
+  }
+
+  /** Takes away what one learner has downloaded. Their progress stays. */
+  async eraseDownloads(domainId: Id, userId: Id): Promise<void> {
+    for (const entry of await this.store.read('downloadManager.json')) {
+      if (!isSame(entry.Ref_Domain_ID, domainId) || !isSame(entry.Ref_UserId, userId)) continue;
+      await this.downloads.discard(await this.downloads.find(entry));
+    }
   }
 
   /** Finishes at start what `keepUnsent` has put off. */
