@@ -244,7 +244,11 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await page.reload();
     await take(page, domain, 3);
     await expect(page.getByText('100 % done')).toBeVisible();
-    await expect.poll(async () => (await told(domain)).includes('1: 100')).toBe(true);
+    // The page tells it, unless the news of the film before it came late and let the server count anew.
+    const counted = () => domain.data<{ path: number }[]>('pathProgress');
+    await expect
+      .poll(counted)
+      .toContainEqual(expect.objectContaining({ path: 1, percentage: 100 }));
   });
 
   test('a picture that the server could not take as seen opens the next step when it is closed', async ({
