@@ -64,7 +64,7 @@ const pages: Routes = [
         path: '',
         canMatch: [insidePortal],
         loadComponent: () =>
-          import('@/theme/b2c/layout/layout.module').then((m) => m.B2cThemeComponent),
+          import('@/theme/b2c/layout/theme.exports').then((m) => m.B2cThemeComponent),
         children: [{ path: 'aboutus/lg', ...aboutUs }, ...legalPages],
       },
       { path: '', component: InvestorFrameComponent, children: pages },

@@ -1,0 +1,1 @@
+export { B2cThemeComponent } from './theme.component';
