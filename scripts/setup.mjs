@@ -32,6 +32,18 @@ const settings = (options = {}) => ({
 export const run = (command, args, options) =>
   spawnSync(command, args, settings(options)).status === 0;
 
+/** The same beside other commands, whose output it must not mix with: gives its own at the end. */
+export const runBeside = (command, args) =>
+  new Promise((resolve) => {
+    const child = spawn(command, args, settings({ stdio: ['ignore', 'pipe', 'pipe'] }));
+    let output = '';
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.setEncoding('utf8').on('data', (text) => (output += text));
+    }
+    child.on('error', (error) => (output += error.message));
+    child.on('close', (status) => resolve({ ok: status === 0, output }));
+  });
+
 /** Starts a server. It ends with this command, and this command with it. */
 export function serve(command, args, options) {
   const server = spawn(command, args, settings(options));
