@@ -4,12 +4,6 @@ import { AlertService } from '@/appservices';
 import { failureOf } from '../session/refusals';
 import { ForeignReplyError } from '../session/sign-in-reply';
 
-function reasonOf(error: unknown): string {
-  if (error instanceof ForeignReplyError) return _('INVALID_RESPONSE_DATA');
-  // Nothing of ours has failed.
-  return navigator.onLine ? failureOf(error) : _('Please_check_internet_connectivity');
-}
-
 /**
  * What a form asks the server on somebody's way in: one question at a time. Make it where the form's
  * state is made.
@@ -42,7 +36,11 @@ export class Questions {
       });
       return attempt === this.attempt ? answer : undefined;
     } catch (error) {
-      if (attempt === this.attempt) this._alertService.error(reasonOf(error));
+      if (attempt === this.attempt) {
+        this._alertService.error(
+          error instanceof ForeignReplyError ? _('INVALID_RESPONSE_DATA') : failureOf(error),
+        );
+      }
       return undefined;
     } finally {
       if (attempt === this.attempt) this.busy.set(false);

@@ -14,5 +14,12 @@ it.each([
   expect(failureOf(new HttpErrorResponse({ status }))).toBe(text),
 );
 
+it('blames nobody for a missing network', () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false);
+  expect(failureOf(new HttpErrorResponse({ status: 0 }))).toBe(
+    'Please_check_internet_connectivity',
+  );
+});
+
 it('says that the browser has no room left', () =>
   expect(failureOf(new DOMException('', 'QuotaExceededError'))).toBe('STORE_FULL_TEXT'));

@@ -40,5 +40,7 @@ export function failureOf(error: unknown): string {
   if (isStoreFull(error)) return _('STORE_FULL_TEXT');
   // The signature was refused, which mostly means that the device's clock is wrong.
   const isRefused = error instanceof HttpErrorResponse && error.status === 401;
-  return isRefused ? _('WRONGCLOCK') : _('TECHNICALISSUE');
+  if (isRefused) return _('WRONGCLOCK');
+  // Without a network nothing of ours has failed.
+  return navigator.onLine ? _('TECHNICALISSUE') : _('Please_check_internet_connectivity');
 }
