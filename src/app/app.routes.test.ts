@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
-import { RouterTestingHarness } from '@angular/router/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
 
@@ -28,10 +27,10 @@ describe('an address leads to', () => {
           provideTranslateService(),
         ],
       });
-      const page = await RouterTestingHarness.create();
-      await page.navigateByUrl(address);
-      expect(TestBed.inject(Router).url).toBe(shown);
-      // Some bring a whole page frame.
+      // Without an outlet: no page is shown, of which some bring a whole frame.
+      const router = TestBed.inject(Router);
+      await router.navigateByUrl(address);
+      expect(router.url).toBe(shown);
     },
     20_000,
   );

@@ -41,29 +41,36 @@ function begin(phone?: StandInSettings) {
   storage = TestBed.inject(EncryptedStorage);
 }
 
-/** Where somebody is who asks for the start page, when the organisation is known only later. */
-async function open(address: string, model = 'b2b') {
-  const opening = router.navigateByUrl(address);
-  await new Promise((resolve) => setTimeout(resolve, 20));
-  const before = router.url;
+/** Where somebody is once the organisation is known, and all that follows from it has happened. */
+async function learnOrganisation(model = 'b2b') {
   tenancy.currentDomainModel = model;
   TestBed.tick();
-  await opening;
+  await turn();
   await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
-  await new Promise((resolve) => setTimeout(resolve, 20));
-  return { before, after: router.url };
+  return router.url;
+}
+
+/** Lets everything go on that waits for nothing else. */
+const turn = () => new Promise((resolve) => setTimeout(resolve));
+
+function open(address: string) {
+  void router.navigateByUrl(address);
+  return learnOrganisation();
 }
 
 it('waits for the organisation, then shows a visitor the sign-in page', async () => {
   begin();
-  expect(await open('/proxy')).toEqual({ before: '/', after: '/login?q=redirect' });
+  void router.navigateByUrl('/proxy');
+  await turn();
+  expect(router.url).toBe('/');
+  expect(await learnOrganisation()).toBe('/login?q=redirect');
 });
 
 it('leads somebody whom another tab has signed in to the page for which this one asked them', async () => {
   begin();
   storage.set(enAppSession.hasLoggedIn, true);
   const asked = '/login?returnUrl=%2Fb2b%2Freport%3Ftab%3D2&q=redirect';
-  expect((await open(asked)).after).toBe('/b2b/report?tab=2');
+  expect(await open(asked)).toBe('/b2b/report?tab=2');
 });
 
 it.each([
@@ -72,7 +79,7 @@ it.each([
 ])('leads a visitor to %s', async (_, asked, page) => {
   begin();
   tenancy.txtLandingPageDefaultURL = 'b2caboutus';
-  expect((await open(asked)).after).toBe(page);
+  expect(await open(asked)).toBe(page);
 });
 
 it.each([
@@ -81,7 +88,9 @@ it.each([
 ])('the sign-in page opens at once, and %s', async (_, model, after) => {
   begin();
   tenancy.txtLandingPageDefaultURL = 'b2caboutus';
-  expect(await open('/login?q=redirect', model)).toEqual({ before: '/login?q=redirect', after });
+  await router.navigateByUrl('/login?q=redirect');
+  expect(router.url).toBe('/login?q=redirect');
+  expect(await learnOrganisation(model)).toBe(after);
 });
 
 it('brings somebody who gave up on a forgotten password back to the sign-in page', async () => {
@@ -89,7 +98,7 @@ it('brings somebody who gave up on a forgotten password back to the sign-in page
   tenancy.txtLandingPageDefaultURL = 'b2caboutus';
   tenancy.loginJourny = 'without login';
   localStorage.setItem('IsForgotPasswordPage', 'true');
-  expect((await open('/proxy')).after).toBe('/login?q=redirect');
+  expect(await open('/proxy')).toBe('/login?q=redirect');
   expect(localStorage.getItem('IsForgotPasswordPage')).toBe('false');
 });
 
@@ -103,7 +112,7 @@ it.each([
   vi.spyOn(TestBed.inject(CommonService), 'getUserModule').mockReturnValue(
     throwError(() => new Error('down')),
   );
-  expect((await open('/login?q=redirect')).after).toBe(page);
+  expect(await open('/login?q=redirect')).toBe(page);
 });
 
 it.each([
@@ -118,9 +127,8 @@ it.each([
     of([{ path: 'elearn' } as never]),
   );
   void open('/proxy').catch(() => undefined);
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  expect(router.url).toBe(page);
-  expect((TestBed.inject(Device) as StandInDevice).control.asked).toEqual(asked);
+  const { control } = TestBed.inject(Device) as StandInDevice;
+  await vi.waitFor(() => expect([router.url, control.asked]).toEqual([page, asked]));
 });
 
 it('a page stays when it has answered the press on "back" itself, and can be left after that', () => {
