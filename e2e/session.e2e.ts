@@ -309,8 +309,9 @@ test.describe('on a phone without a network', () => {
     await expect(page.getByLabel('User name or email')).toBeVisible();
   });
 
-  test('whoever was away for days signs in when it is back, and not before', async ({
+  test('whoever was away for days signs in when the server answers again, and not before', async ({
     page,
+    context,
     domain,
     device,
     signIn,
@@ -318,16 +319,26 @@ test.describe('on a phone without a network', () => {
     await page.clock.install();
     await signIn();
     await device.loseNetwork();
-    await clocks(page, domain)(3 * 24 * 60 * minute);
+    const pass = clocks(page, domain);
+    await pass(3 * 24 * 60 * minute);
     // Somebody has it in their hands.
     await page.getByRole('button', { name: /^My account/ }).click();
     await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
     await page.reload();
     await page.getByRole('button', { name: /^My account/ }).click();
-    await device.connect('wifi');
-    await expect(page.getByLabel('User name or email')).toBeVisible();
-    // The phone says first that it is online.
+
+    // A network that leads nowhere: the phone says that it is online.
+    const asked = page.waitForEvent('requestfailed', (request) => /version/i.test(request.url()));
+    await device.set({ connection: 'wifi' });
+    await device.ask((phone) => phone.connect('wifi'), null);
+    await asked;
     await page.getByRole('button', { name: 'OK' }).click();
+    await page.getByRole('button', { name: /^My account/ }).click();
+    await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
+
+    await context.setOffline(false);
+    await pass(minute);
+    await expect(page.getByLabel('User name or email')).toBeVisible();
     await expect(page.getByRole('dialog').filter({ hasText: 'You were away' })).toBeVisible();
   });
 });

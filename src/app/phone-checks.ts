@@ -20,6 +20,7 @@ import { wait } from '@/wire/wait';
 import { AppState } from './app-state';
 import { DataClearing } from './data-clearing';
 import { MobileAccess } from './mobile-access';
+import { OverdueSession } from './overdue-session';
 import { SessionRestore } from './session-restore';
 
 /** What the start of a phone app brings with it, beside what every start does. */
@@ -36,6 +37,7 @@ export class PhoneChecks {
   private readonly clearing = inject(DataClearing);
   private readonly courses = inject(CourseStore);
   private readonly device = inject(Device);
+  private readonly overdue = inject(OverdueSession);
   private readonly phoneCourses = inject(PhoneCourses);
   private readonly sender = inject(Sender);
   private readonly session = inject(SessionRestore);
@@ -72,6 +74,7 @@ export class PhoneChecks {
     if (this._appSessionObject.isSignedIn()) {
       if (this.switches.isOn('rbtAskPlayStoreRating')) this._commonService.appRatingOnPlaystore();
       await this.session.initializeUserSessionOnAutoLogin();
+      void this.overdue.endIfDue();
       if (model === 'b2c') await this.logConsumerStart();
     } else if (!this.device.isAndroid) {
       // On Android the route guard leads the way.

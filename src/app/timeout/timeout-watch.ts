@@ -6,8 +6,6 @@ import { loadAhead } from '@/core/navigation/load-ahead';
 import { leadsTo } from '@/core/navigation/page-address';
 import { IdleWatch } from '@/core/session/idle-watch';
 import { keepPage } from '@/core/session/left-page';
-import { Device } from '@/device/device';
-import { SessionRestore } from '../session-restore';
 
 /** A dialog that page code has asked for (`SessionTimeoutService`); its texts are finished. */
 export interface TimeoutDialog {
@@ -24,10 +22,8 @@ export class TimeoutWatch {
   private readonly _navigation = inject(NavigationService);
   private readonly common = inject(CommonService);
   private readonly _userSession = inject(UserSessionService);
-  private readonly device = inject(Device);
   private readonly events = inject(Events);
   private readonly idle = inject(IdleWatch);
-  private readonly session = inject(SessionRestore);
 
   readonly idleState = signal('Not started.');
   readonly timedOut = signal(false);
@@ -49,13 +45,7 @@ export class TimeoutWatch {
       this.secondsLeft.set(this.common.isOnLine() ? seconds : null);
       console.log(seconds);
     });
-    this.idle.timeout.subscribe(() => void this.end());
-    // What could not end without a network ends now, before whoever is there by now goes on.
-    this.device.network.regained.subscribe(() => {
-      if (this._userSession.isOverdue() && !leadsTo(['logout'])) {
-        this.session.redirectToLogin(_('SESSION_OVER'));
-      }
-    });
+    this.idle.timeout.subscribe(() => this.end());
     // Another tab has signed out, and without a network this one can't be loaded anew.
     addEventListener('signedout', () => {
       if (!leadsTo(['logout'])) this.logout();
@@ -66,8 +56,8 @@ export class TimeoutWatch {
     Object.assign(window, { SessionTimeoutService: this.pageDialog() });
   }
 
-  private async end(): Promise<void> {
-    if (!(await this._userSession.mustEnd())) return;
+  private end(): void {
+    if (!this._userSession.mustEnd()) return;
     this.timedOut.set(true);
     this.idleState.set('Timed out!');
     console.log(this.idleState());

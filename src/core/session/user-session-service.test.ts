@@ -50,10 +50,8 @@ describe('a session', () => {
   const device = {
     isPhone: false,
     isDesktopShell: false,
-    network: { connectionType: async () => connection },
     app: { facts: async () => ({ id: null }) },
   };
-  let connection = 'wifi';
   const common = {
     checkDeviceValidity: vi.fn(),
     setCookie: vi.fn(),
@@ -71,7 +69,6 @@ describe('a session', () => {
     localStorage.clear();
     history.replaceState(null, '', '/');
     Object.assign(device, { isPhone: false, isDesktopShell: false });
-    connection = 'wifi';
     common.checkDeviceValidity.mockReset();
     TestBed.configureTestingModule({
       providers: [
@@ -117,7 +114,6 @@ describe('a session', () => {
 
   it.each([
     ['on the web', {}, 20],
-    ['in the phone app', { isPhone: true }, 30],
     ['in the desktop shell', { isDesktopShell: true }, 20],
   ])('ends when its learner was away for its period %s', async (_, machine, minutes) => {
     Object.assign(device, machine);
@@ -134,29 +130,16 @@ describe('a session', () => {
     expect(await session.initUserSession()).toBeUndefined();
   });
 
-  it.each([
-    ['on the web', {}],
-    ['in the desktop shell', { isDesktopShell: true }],
-  ])('ends %s without a network, too', async (_, machine) => {
-    Object.assign(device, machine);
-    connection = 'none';
-    vi.advanceTimersByTime(31 * minute);
-    expect(await session.initUserSession()).toBe(false);
-  });
-
-  it('waits on a phone for a network, and ends then, whatever was done until then', async () => {
+  it('goes on in the phone app, and stays overdue whatever is done there, until somebody signs in', async () => {
     device.isPhone = true;
-    connection = 'none';
-    vi.advanceTimersByTime(3 * 24 * 60 * minute);
-    expect(await session.initUserSession()).toBe(true);
+    vi.advanceTimersByTime(29 * minute);
+    expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, false]);
+    vi.advanceTimersByTime(2 * minute);
+    expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
     localStorage.setItem('lastActivity', String(Date.now()));
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
-    connection = 'wifi';
-    expect(await session.initUserSession()).toBe(false);
-    // Whoever signs in begins anew.
-    storage.set(enAppSession.hasLoggedIn, true);
     storage.set(enAppSession.LastLoginDate, new Date());
-    expect(await session.initUserSession()).toBe(true);
+    expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, false]);
   });
 
   it('has its usual length where the server has the setting without a value', async () => {

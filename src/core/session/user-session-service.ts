@@ -55,7 +55,7 @@ export class UserSessionService {
     const retention = this.switches.value('txtRetentionPeriodForOfflineApp');
     const isApp = this.device.isPhone || this.device.isDesktopShell;
     const periods = sessionPeriods(timeout, retention, isApp);
-    if (!(await this.validateSessionOnStartup(periods.web, periods.retention))) return false;
+    if (!this.validateSessionOnStartup(periods.web, periods.retention)) return false;
 
     setTimeout(() => this.events.publish('signIn'), 1000);
     localStorage.setItem(StoredKeys.version, environment.version);
@@ -68,24 +68,24 @@ export class UserSessionService {
   }
 
   /** Ends a session whose learner was away for too long: `web` in milliseconds, `retention` in minutes. */
-  async validateSessionOnStartup(web?: number, retention?: number): Promise<boolean> {
+  validateSessionOnStartup(web?: number, retention?: number): boolean {
     if (web === undefined) return true;
     const signedIn = Date.parse(this.session.text(enAppSession.LastLoginDate)) || Date.now();
     const wasActive = Number(localStorage.getItem(SharedKeys.lastActivity)) || 0;
     const elapsed = Math.abs(Date.now() - Math.max(signedIn, wasActive));
     const isOver = hasExpired(elapsed, { web: this.device.isPhone ? 0 : web, retention });
-    if (!(isOver || this.isOverdue()) || !(await this.mustEnd())) return true;
+    if (!(isOver || this.isOverdue()) || !this.mustEnd()) return true;
     this._encryptedStorage.remove(enAppSession.hasLoggedIn);
     return false;
   }
 
   /**
-   * The learner was away for too long. False on a phone without a network, whose downloads need the session: it ends when
-   * there is one again, whatever they do until then.
+   * The learner was away for too long. False on a phone: there the session ends once the server answers, whatever
+   * they do until then (`OverdueSession`).
    */
-  async mustEnd(): Promise<boolean> {
+  mustEnd(): boolean {
     localStorage.setItem(StoredKeys.overdueSignIn, this.session.text(enAppSession.LastLoginDate));
-    return !this.device.isPhone || (await this.device.network.connectionType()) !== 'none';
+    return !this.device.isPhone;
   }
 
   isOverdue(): boolean {
