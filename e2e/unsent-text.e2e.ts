@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, returnAfter, test } from './fixture';
+import { enciphered } from './launch';
 
 /** Answers the page's next question, and gives what it asked. */
 async function answer(page: Page, leaves: boolean, press: () => Promise<void>) {
@@ -62,6 +63,28 @@ test.describe('what a learner has begun to write', () => {
       await expect(field).toHaveValue('More about pumps');
     });
   }
+
+  test('the reason for a missed test is there again after a time-out', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const missed = {
+      id: 204,
+      topicId: 11,
+      name: 'Last week',
+      expires: '2026-01-01',
+      questions: [],
+    };
+    await domain.change({ switches: { txtSessionTimeout: '20' }, data: { assessments: [missed] } });
+    await page.clock.install();
+    const [topic, id] = ['11', '204'].map(enciphered);
+    await signIn('maya', `/b2b/assess/assesslist/${topic}/assessdetails/${id}`);
+    const reason = page.getByLabel('Why did you miss this test?');
+    await reason.fill('I was ill.');
+    await returnAfter(21, page, domain, 'maya');
+    await expect(reason).toHaveValue('I was ill.');
+  });
 
   test('waits for them while another tab has somebody else signed in', async ({
     page,

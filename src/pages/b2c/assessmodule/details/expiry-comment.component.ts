@@ -1,7 +1,8 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, type OnInit, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject } from '@/appservices';
 import { answerOf } from '@/core/server/answer-of';
+import { LeftWords, outlivesSession } from '@/core/session/left-words';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService } from '../assessment-shared-data-service';
@@ -19,7 +20,14 @@ import { AssessmentSharedDataService } from '../assessment-shared-data-service';
     } @else {
       <form class="stack" (submit)="$event.preventDefault(); send(text)">
         <app-field label="EXPIRY_COMMENT" hint="EXPIRY_COMMENT_TEXT" [mistake]="mistake()">
-          <textarea #text appControl rows="3" name="expiryComments"></textarea>
+          <textarea
+            #text
+            appControl
+            rows="3"
+            name="expiryComments"
+            [value]="typed()"
+            (input)="typed.set(text.value)"
+          ></textarea>
         </app-field>
         <button type="submit" class="btn" [disabled]="isBusy()">
           {{ 'SUBMIT' | translate }}
@@ -42,7 +50,7 @@ import { AssessmentSharedDataService } from '../assessment-shared-data-service';
   `,
   host: { class: 'stack' },
 })
-export class ExpiryCommentComponent {
+export class ExpiryCommentComponent implements OnInit {
   readonly assessmentId = input.required<AssessmentRow['id']>();
   /** "-" for none. */
   readonly comment = input.required<AssessmentRow['expiry_Comment']>();
@@ -54,7 +62,18 @@ export class ExpiryCommentComponent {
   protected readonly isBusy = signal(false);
   protected readonly mistake = signal('');
   protected readonly outcome = signal<{ text: string; look: string } | null>(null);
+  protected readonly typed = signal('');
+  private readonly leftWords = inject(LeftWords);
+  private readonly place = () => `missed test ${this.assessmentId()}`;
   private telling?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    outlivesSession(this.place, () => this.typed().trim() || undefined);
+  }
+
+  ngOnInit(): void {
+    this.typed.set(this.leftWords.take(this.place()) ?? '');
+  }
 
   protected async send(field: HTMLTextAreaElement): Promise<void> {
     const text = field.value.trim();
@@ -68,6 +87,7 @@ export class ExpiryCommentComponent {
       );
       if (answer?.message !== 'Success') throw new Error('The server has not taken the comment.');
       this.tell('EXPIRY_COMMENT_SENT', 'alert-success');
+      this.typed.set('');
       this.sent.emit(text);
     } catch {
       this.tell('EXPIRY_COMMENT_FAILED', 'alert-danger');

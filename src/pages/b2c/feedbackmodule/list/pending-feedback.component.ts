@@ -65,10 +65,12 @@ export class PendingFeedbackComponent {
   );
   protected readonly views = computed(() =>
     [
-      { name: 'feedback', heading: 'FEEDBACK', count: this.user_data().length },
-      { name: 'ratings', heading: 'RATINGS_OWED', count: this.ratingData().length },
-      { name: 'team', heading: 'YOUR_TEAM', count: this.team_pending_data().length },
-    ].filter(({ count }) => count > 0),
+      { name: 'feedback', heading: 'FEEDBACK', rows: this.user_data() },
+      { name: 'ratings', heading: 'RATINGS_OWED', rows: this.ratingData() },
+      { name: 'team', heading: 'YOUR_TEAM', rows: this.team_pending_data() },
+    ]
+      .filter(({ rows }) => rows.length > 0)
+      .map(({ rows, ...view }) => ({ ...view, count: rows.filter((row) => !row.isDone()).length })),
   );
   /** How many of them must still be answered. */
   protected readonly pendingFeedbackCount = computed(
