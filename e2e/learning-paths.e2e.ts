@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { type Domain, expect, test } from './fixture';
+import { type Domain, expect, returnAfter, test } from './fixture';
+import { handIn } from './hand-in';
+import { enciphered } from './launch';
 import { frameOf, vimeo } from './vimeo';
 
 const heading = (page: Page) => page.getByRole('heading', { level: 1 });
@@ -103,6 +105,49 @@ test.describe('in an academy with learning paths', () => {
     await back.click();
     await expect(heading(page)).toHaveText('Welcome to Acme');
     expect(await violations(page, 'main')).toEqual([]);
+  });
+
+  test('a test belongs to its path also after a time-out, and counts on every page of it', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const options = [{ name: 'Leave the building', isAnswer: true }];
+    const questions = [{ questionTypeId: 1, name: 'What do you do when it burns?', options }];
+    const steps = [
+      { Step: 'ASSESSMENT', ModuleID: 5 },
+      { Step: 'ELEARNING', ModuleID: 102 },
+    ];
+    await domain.change({
+      switches: { txtSessionTimeout: '20' },
+      data: {
+        assessments: [{ id: 5, topicId: 11, name: 'Fire test', questions }],
+        learningPaths: [{ REF_LP_ID: 50, LearningPath_Name: 'Fire safety', steps }],
+      },
+    });
+    const pass = async () => {
+      await start(page).click();
+      await page.getByRole('button', { name: 'Begin' }).click();
+      await page.getByRole('radio').check();
+      await handIn(page);
+      await page
+        .locator('#launch_assessment')
+        .getByRole('button', { name: 'Close' })
+        .last()
+        .click();
+    };
+    await page.clock.install();
+    await signIn('priya', `/b2b/learningpath/details/${enciphered('50')}`);
+    await page.getByRole('button', { name: 'Go to this step' }).click();
+    const back = page.getByRole('button', { name: 'Back to the learning path' });
+    await expect(back).toBeVisible();
+    await returnAfter(21, page, domain, 'priya');
+    await expect(back).toBeVisible();
+    await pass();
+    await expect(page.getByRole('dialog')).toContainText('Next comes step 2');
+    await page.goto(`/b2b/learningpath/masterdetails/${enciphered('50')}`);
+    await expect(page.getByText('Steps done: 1 of 2')).toBeVisible();
+    await expect(step(page, 'Fire test')).toContainText('Passed');
   });
 
   test('a path is rated where it stands in the list, however far the learner is', async ({

@@ -141,17 +141,22 @@ export class LearningPathService extends LearningClient {
   }
 
   /**
-   * A record says how the learner stands with a test under the path's assignment. Where no attempt is left for
-   * that, having passed it elsewhere counts: otherwise nobody could complete the path. In a path that is complete
-   * the server has counted it already.
+   * A record says how the learner stands with a test under the path's assignment. Having passed it elsewhere
+   * counts where no attempt is left for that, otherwise nobody could complete the path, and where the server has
+   * counted it: the path's percentage is more than its steps tell.
    */
   private async takePasses(domainId: Id, path: PathRecord | undefined): Promise<void> {
-    const isComplete = Number(path?.['Percentage']) >= 100;
-    const tests = rowsOf<PathRecord>(path?.StepDetails ?? []).filter(
+    const steps = rowsOf<PathRecord>(path?.StepDetails ?? []);
+    // One without a status is nobody's to do.
+    const counted = steps.filter(({ ModuleStatus }) => readWord(ModuleStatus));
+    const done = counted.filter(({ ModuleStatus }) => isDone(ModuleStatus));
+    const hasCounted =
+      Number(path?.['Percentage']) > Math.ceil((done.length / counted.length) * 100);
+    const tests = steps.filter(
       ({ Step, ModuleStatus, Availability }) =>
         readWord(Step) === 'assessment' &&
         !isDone(ModuleStatus) &&
-        (isComplete || readWord(Availability) === 'locked'),
+        (hasCounted || readWord(Availability) === 'locked'),
     );
     await Promise.all(
       tests.map(async (step) => {

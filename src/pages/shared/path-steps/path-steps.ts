@@ -11,6 +11,7 @@ import {
 import { WayHere } from '@/core/learning/way-here';
 import { WayBack } from '@/core/navigation/way-back';
 import { answerOf } from '@/core/server/answer-of';
+import { LeftWords, outlivesSession } from '@/core/session/left-words';
 import { isSame } from '@/wire/answers';
 import { PathReport } from './path-report';
 import {
@@ -71,8 +72,20 @@ export class PathSteps implements OnDestroy {
   private turn = 0;
   /** The latest look at the learner's paths. */
   private finding?: Promise<void>;
+  /** After a time-out the learner comes back to the page, and is still on the path. */
+  private readonly leftWords = inject(LeftWords);
+  private readonly place = `path ${location.pathname}`;
+
+  constructor() {
+    outlivesSession(
+      () => this.place,
+      () => this.launchedFromLP || undefined,
+    );
+  }
 
   enter(): void {
+    const left = this.leftWords.take<string>(this.place);
+    if (left) this.wayHere.fromPath(left);
     const { path } = this.wayHere;
     if (path === this.launchedFromLP) return;
     this.launchedFromLP = path;
