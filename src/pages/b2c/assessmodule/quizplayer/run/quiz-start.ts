@@ -92,19 +92,13 @@ export class QuizStart {
     this.begin(0, this.firstLimit());
   }
 
-  /**
-   * Goes on with the saved attempt: the same page, the same answers and the time that was left. `isLast`: there
-   * can be no other one.
-   */
-  async resumeAssessment(isLast = false): Promise<void> {
+  /** Goes on with the saved attempt: the same page, the same answers and the time that was left. */
+  async resumeAssessment(): Promise<void> {
     const { run } = this;
     run.goTo('loading');
     try {
-      let saved = await firstValueFrom(this.lastSave.load());
-      // A learning path counts what is done under its own assignment, so a new attempt is worth more there.
-      if (!saved && (isLast || !isAssigned(run.request().assignmentID))) {
-        saved = await this.savedElsewhere.find();
-      }
+      const saved =
+        (await firstValueFrom(this.lastSave.load())) || (await this.savedElsewhere.find());
       if (run.isOver) return;
       this.isResumeSettled = true;
       const record = decipherAttempt(saved);
@@ -165,13 +159,31 @@ export class QuizStart {
     const word = readWord(availability);
     if (canResume && word !== 'expired') {
       // With the last attempt used up, going on is all that is left.
-      if (word === 'locked') void this.resumeAssessment(true);
-      else this.run.goTo('resumable');
+      if (word === 'locked') void this.resumeAssessment();
+      else void this.offerSaved();
       return true;
     }
     if (word === 'launch') return false;
     this.run.goTo('refused', this.translate.instant('ASSESSMENT_IS', { availability }));
     return true;
+  }
+
+  /**
+   * A learning path counts what is done under its own assignment, so a new attempt is worth more there than one
+   * that was saved elsewhere, and nobody is asked to go on with that.
+   */
+  private async offerSaved(): Promise<void> {
+    const { run } = this;
+    if (isAssigned(run.request().assignmentID)) {
+      run.goTo('loading');
+      const isThere = await firstValueFrom(this.lastSave.load()).then(Boolean, () => true);
+      if (run.isOver) return;
+      if (!isThere) {
+        this.isResumeSettled = true;
+        return this.loadQuiz();
+      }
+    }
+    run.goTo('resumable');
   }
 
   private async loadQuiz(): Promise<void> {

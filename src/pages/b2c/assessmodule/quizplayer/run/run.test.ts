@@ -137,6 +137,21 @@ describe('before the first question', () => {
     expect(run.stage()).toBe(stage);
   });
 
+  test('a learning path asks nobody to go on with what was saved elsewhere, but begins anew', async () => {
+    const { run, server, start } = await open({}, (one) => {
+      one.state.ObjectExtraDetails = 'Resume Available';
+    });
+    expect(run.stage()).toBe('resumable');
+    run.request.update((one) => ({ ...one, assignmentID: 77 }));
+    await start.start();
+    await pass(0);
+    expect(run.stage()).toBe('instructions');
+    server.activity = savedAttempt();
+    await start.start();
+    await pass(0);
+    expect(run.stage()).toBe('resumable');
+  });
+
   test('a saved attempt that the first check could not see is not overwritten', async () => {
     const { run, server, start } = await open({}, (one) => {
       one.failing = 'ObjectLastActionDetails';
