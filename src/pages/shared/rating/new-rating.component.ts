@@ -67,6 +67,7 @@ export class NewRatingComponent {
   private readonly average = new Latest((asked: [type: string, id: Id]) =>
     this.getAvgRating(...asked),
   );
+  protected readonly isOnItsWay = this.average.waiting;
   /** The answer to a rating, until the page brings newer rows; 0 when the server keeps an earlier one. */
   private readonly answer = signal<{ value: number; rows: readonly RatingRow[] } | null>(null);
 

@@ -76,7 +76,8 @@ function completeSteps(
   post: (one: StatusPost) => void,
 ): number {
   steps.forEach((step, at) => {
-    const before = steps[at - 1];
+    // What holds nobody up tells nothing of the steps before it.
+    const before = steps.slice(0, at).filter(holdsUp).at(-1);
     const isInOrder = !before || !step.IsLinear || isPassed(before);
     step.parentLPID = parentLPID;
     step.isStepCompleted = isPath(step)

@@ -162,6 +162,17 @@ describe('the order of the steps', () => {
   ])('%s', (_, steps, expected) => expect(open(steps)).toBe(expected));
 });
 
+it('a milestone is reached when all before it is done, whatever nobody can open in between', () => {
+  const handbook = { ...inOrder, Step: 'LIBRARY', ModuleStatus: 'Viewed' };
+  const milestone = { ...inOrder, Step: 'MILESTONE', ModuleStatus: '' };
+  const isReached = (first: Partial<StepDetails>) => {
+    const one = path([step(first), step(handbook), step(milestone)]);
+    processLpDetails(one, 0);
+    return one.StepDetails[2]!.isStepCompleted;
+  };
+  expect([isReached({}), isReached(done)]).toEqual([false, true]);
+});
+
 describe('the percentage', () => {
   const steps = () => [
     step({ ...inOrder }),

@@ -23,6 +23,7 @@ import { isDone } from '../step-card/step-words';
 import { PathCertificates } from '../path-certificates';
 import { type NoPath, type PathHead, PathPageComponent } from '../path-page.component';
 import { PathReader } from '../path-reader';
+import { counts } from '../rules/step-rules';
 import { getColsureString, opensPage, timelineOf, type TimelineStep } from './timeline-rules';
 
 /** A learning path whose steps open on their own pages, which lead back here. */
@@ -62,13 +63,14 @@ export class LearningPathDetailsComponent extends BaseComponent {
   protected readonly head = computed((): PathHead | null => {
     const record = this.first();
     const { steps, ...timeline } = this.timeline();
+    const counted = steps.filter(counts);
     return record
       ? {
           ...timeline,
           id: this.pathId,
           name: readText(record.LearningPath_Name),
-          done: steps.filter(isDone).length,
-          all: steps.length,
+          done: counted.filter(isDone).length,
+          all: counted.length,
           record,
         }
       : null;
