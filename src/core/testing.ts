@@ -5,6 +5,7 @@ import { provideRouter, type Routes } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { LoggingService } from '@/logging/logging-service';
+import { guid } from '@/wire/random';
 import { ApiService } from './server/api-service';
 import { withQuery } from './server/query';
 import { enAppSession } from './session/app-session';
@@ -53,6 +54,7 @@ export function signIn({
           post: answer,
           postExternal: answer,
           postAsNobody: answer,
+          guid,
           signer: ignore,
           getAs: (_: unknown, path: string) => answer(path),
           postAs: (_: unknown, path: string, body?: unknown) => answer(path, body),
