@@ -249,6 +249,34 @@ test('an updated app keeps all that a phone holds until the server answers, and 
   expect(left.filter((path) => /downloadedpackeged\/|courseList/.test(path))).toEqual([]);
 });
 
+test('whoever comes back after days to an updated app signs in once, and hears why their downloads are gone', async ({
+  page,
+  domain,
+  signIn,
+  device,
+}) => {
+  await page.clock.install();
+  await signIn('maya');
+  await takeAlong(page);
+  await device.loseNetwork();
+  await device.set({ appVersion: '99.0.0' });
+  await restart(page, device, 'none', page.url());
+  await expect.poll(() => localData(page, 'clearWhenSent').catch(() => null)).toBe(true);
+  await play(page);
+  await leave(page, device);
+  const days = 3 * 24 * 60 * 60_000;
+  await domain.moveClock(days);
+  await page.clock.fastForward(days);
+  await expect(waiting(page)).toBeVisible();
+
+  await device.connect('wifi');
+  await expect(page).toHaveURL(/login/);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('The app has been renewed')).toBeVisible();
+  expect(await domain.data('runs')).toMatchObject([{ course: 105, courseStatus: 'Completed' }]);
+  expect(await localData(page, 'clearWhenSent').catch(() => null)).toBeNull();
+});
+
 test('clearing the phone asks before it loses a result', async ({
   page,
   domain,

@@ -16,22 +16,23 @@ export class DataClearing {
   private readonly offline = inject(OfflineData);
   private readonly restore = inject(SessionRestore);
   private readonly session = inject(AppSessionObject);
+  private clearing?: Promise<boolean>;
 
   constructor() {
     const events = inject(Events);
     events.subscribe('clearUserData', (order) => {
       // What the server lacks can't reach it while nobody is signed in, so it must stay.
       const keepUnsent = order?.keepUnsent || !this.session.isSignedIn();
-      void this.signOutAfter(this.offline.clear(keepUnsent), keepUnsent ? renewed : '');
+      void this.follow(this.offline.clear(keepUnsent), keepUnsent ? renewed : '');
     });
     events.subscribe('eraseUserofflineData', (order) => {
       void this.signOutAfter(this.eraseDownloads(order), '');
     });
   }
 
-  /** Finishes what an earlier order had to put off. */
-  clearIfDue(): void {
-    void this.signOutAfter(this.offline.clearIfDue(), renewed);
+  /** Finishes what an order has begun, or had to put off. True when that has emptied the phone. */
+  clearIfDue(): Promise<boolean> {
+    return this.clearing ?? this.follow(this.offline.clearIfDue(), renewed);
   }
 
   private async eraseDownloads({ domainID, userAccountID }: AppTopics['eraseUserofflineData']) {
@@ -39,7 +40,14 @@ export class DataClearing {
     return true;
   }
 
-  private async signOutAfter(clearing: Promise<boolean>, reason: string): Promise<void> {
-    if ((await clearing) && this.session.isSignedIn()) this.restore.redirectToLogin(reason);
+  private follow(clearing: Promise<boolean>, reason: string): Promise<boolean> {
+    this.clearing = this.signOutAfter(clearing, reason).finally(() => (this.clearing = undefined));
+    return this.clearing;
+  }
+
+  private async signOutAfter(clearing: Promise<boolean>, reason: string): Promise<boolean> {
+    const isEmpty = await clearing;
+    if (isEmpty && this.session.isSignedIn()) this.restore.redirectToLogin(reason);
+    return isEmpty;
   }
 }

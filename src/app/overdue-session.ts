@@ -6,6 +6,7 @@ import { leadsTo } from '@/core/navigation/page-address';
 import { IdleWatch } from '@/core/session/idle-watch';
 import { Device } from '@/device/device';
 import { inTime } from '@/offline/in-time';
+import { DataClearing } from './data-clearing';
 import { SessionRestore } from './session-restore';
 
 /**
@@ -14,6 +15,7 @@ import { SessionRestore } from './session-restore';
  */
 @Injectable({ providedIn: 'root' })
 export class OverdueSession {
+  private readonly clearing = inject(DataClearing);
   private readonly common = inject(CommonService);
   private readonly restore = inject(SessionRestore);
   private readonly session = inject(AppSessionObject);
@@ -27,7 +29,9 @@ export class OverdueSession {
   }
 
   async endIfDue(): Promise<void> {
-    if (this.isDue() && (await this.serverAnswers()) && this.isDue()) {
+    // What an update has put off goes first: they sign in once, and hear why their downloads are gone.
+    if (!this.isDue() || (await this.clearing.clearIfDue())) return;
+    if ((await this.serverAnswers()) && this.isDue()) {
       this.restore.redirectToLogin(_('SESSION_OVER'));
     }
   }

@@ -67,14 +67,14 @@ export class PhoneChecks {
     this.phoneCourses.hasCourse = (id) => this.courses.has(id);
     this.phoneCourses.fetchCourse = (id) => this.courses.fetchCourse(id).catch(console.warn);
     void this.access.chkDomainStatus();
-    this.clearing.clearIfDue();
-    void this.clearAfterUpdate();
+    void this.clearing.clearIfDue();
+    const orders = this.clearAfterUpdate();
     const model = this._multiTenancy.currentDomainModel;
     this.state.receivesConsumerPush.set(model === 'b2c');
     if (this._appSessionObject.isSignedIn()) {
       if (this.switches.isOn('rbtAskPlayStoreRating')) this._commonService.appRatingOnPlaystore();
       await this.session.initializeUserSessionOnAutoLogin();
-      void this.overdue.endIfDue();
+      void orders.then(() => this.overdue.endIfDue());
       if (model === 'b2c') await this.logConsumerStart();
     } else if (!this.device.isAndroid) {
       // On Android the route guard leads the way.

@@ -8,6 +8,7 @@ import { ownRows } from '@/logging/own-rows';
 import { isSame } from '@/wire/answers';
 import { downloadsFolder } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
+import { inTime } from './in-time';
 import { LocalStore } from './store/local-store';
 import { Sender } from './sync/sender';
 import { unsentOfOthers, unsentPart, withoutDownloads } from './unsent-part';
@@ -107,10 +108,9 @@ export class OfflineData {
     }
   }
 
-  /** Finishes at start what `keepUnsent` has put off. */
+  /** Finishes what `keepUnsent` has put off. */
   async clearIfDue(): Promise<boolean> {
-    if (!this.device.isPhone || !(await this.valueOf(due))) return false;
-    return (await this.hasUnsent()) ? false : this.clear(true);
+    return this.device.isPhone && !!(await this.valueOf(due)) && this.clear(true);
   }
 
   /** Leaves a part of each file; one without any goes. */
@@ -153,7 +153,7 @@ export class OfflineData {
   }
 
   private async canGo(): Promise<boolean> {
-    const answers = await this.common.checkForNewVersion().then(Boolean, () => false);
+    const answers = await inTime(this.common.checkForNewVersion()).then(Boolean, () => false);
     return answers && !(await this.hasUnsent()) && !this.downloads.isPlaying;
   }
 
