@@ -146,6 +146,26 @@ test.describe('with a session of 20 minutes', () => {
     for (const [tab, place] of places) await expect(tab).toHaveURL(domain.url + place);
   });
 
+  test('a tab that comes to its sign-out when its learner is back signs nobody out', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn();
+    const late = await page.context().newPage();
+    await late.goto('/b2b/support');
+    await expect(late.getByRole('button', { name: /^My account/ })).toBeVisible();
+    await late.evaluate(() => {
+      const left = { page: '/b2b/support', reason: 'SESSION_OVER' };
+      sessionStorage.setItem('leftPage', JSON.stringify(left));
+    });
+    await late.goto('/logout');
+    await expect(late).toHaveURL(/b2b\/support$/);
+    await page.reload();
+    for (const tab of [page, late]) {
+      await expect(tab.getByRole('button', { name: /^My account/ })).toBeVisible();
+    }
+  });
+
   test('a film that plays keeps the session, one that merely stands open does not', async ({
     page,
     domain,

@@ -6,6 +6,7 @@ import {
   Helpers,
   MultiLingualService,
   MultiTenancy,
+  UserSessionService,
 } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
@@ -34,6 +35,7 @@ export class LogoutComponent extends BaseComponent {
   private readonly accounts = inject(OwnAccounts);
   private readonly events = inject(Events);
   private readonly signOut = inject(SignOut);
+  private readonly userSession = inject(UserSessionService);
 
   private isCouponCode = false;
   private partner: PartnerLook = { name: '', logo: '' };
@@ -57,6 +59,7 @@ export class LogoutComponent extends BaseComponent {
     // Whoever has just chosen a new password signs in where they came from.
     this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
+    if (this.isBack()) return location.replace(this.left.page);
     if (this.holdsLearner()) await this.logout();
     else if (!this._base._appSessionObject.text(enAppSession.DomainObject)) {
       await this.loadTenant(this._multiTenancy.domainName);
@@ -126,6 +129,12 @@ export class LogoutComponent extends BaseComponent {
     const { reason } = this.left;
     if (reason) this._base._modalService.success(reason, true, 'sign-out');
     forgetLeftPage();
+  }
+
+  /** All tabs time out together, and in another one the learner may have signed in again before this one is here. */
+  private isBack(): boolean {
+    const isOver = this.left.reason === 'SESSION_OVER';
+    return isOver && this._base._appSessionObject.isSignedIn() && !this.userSession.isOverdue();
   }
 
   /** A session that ran out is no longer open, but still signs every request as its learner. */
