@@ -14,7 +14,10 @@ async function show(inputs: Record<string, unknown> = {}) {
       provideTranslateService(),
       { provide: RatingService, useValue: server },
       { provide: AppSessionObject, useValue: { domainId: '3', userId: '9' } },
-      { provide: GlobalErrorHandler, useValue: { logError: vi.fn() } },
+      {
+        provide: GlobalErrorHandler,
+        useValue: { logError: vi.fn(), watched: (answer: Promise<unknown>) => answer },
+      },
     ],
   });
   const fixture = TestBed.createComponent(NewRatingComponent);
@@ -32,6 +35,16 @@ async function show(inputs: Record<string, unknown> = {}) {
 beforeEach(() => {
   server.getAvgRating.mockReset().mockReturnValue(of([{ AvgRating: 0, RatingOption: [] }]));
   server.lpRating.mockReset();
+});
+
+it('says that nobody has rated it only when the server has said so', async () => {
+  const { page } = await show();
+  await vi.waitFor(() => expect(page.textContent).toContain('NOBODY_RATED'));
+  TestBed.resetTestingModule();
+  server.getAvgRating.mockReturnValueOnce(throwError(() => new Error('offline')));
+  const { page: offline } = await show();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(offline.textContent).not.toContain('NOBODY_RATED');
 });
 
 it('sends what was chosen by keyboard only when the learner says so, and keeps it when that fails', async () => {

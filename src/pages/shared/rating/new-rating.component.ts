@@ -67,7 +67,8 @@ export class NewRatingComponent {
   private readonly average = new Latest((asked: [type: string, id: Id]) =>
     this.getAvgRating(...asked),
   );
-  protected readonly isOnItsWay = this.average.waiting;
+  /** Also without a network: nobody knows then whether somebody has rated it. */
+  protected readonly isUnknown = computed(() => this.average.waiting() || this.average.failed());
   /** The answer to a rating, until the page brings newer rows; 0 when the server keeps an earlier one. */
   private readonly answer = signal<{ value: number; rows: readonly RatingRow[] } | null>(null);
 
