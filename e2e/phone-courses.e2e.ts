@@ -128,6 +128,35 @@ test('a course is taken along and done in a tunnel, and the server learns all of
   ]);
 });
 
+test('the certificate of a course that was done in a tunnel bears its day', async ({
+  page,
+  domain,
+  device,
+  signIn,
+}) => {
+  await signIn('maya');
+  await takeAlong(page);
+  await device.loseNetwork();
+  await play(page);
+  await leave(page, device);
+  await device.connect('wifi');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  // The server tells it.
+  const day = async () => {
+    interface List {
+      courses: { id: number; CourseCompletionDate: string }[];
+    }
+    const { courses } = await localData<List>(page, 'courseList');
+    return courses.find(({ id }) => id === 105)?.CourseCompletionDate;
+  };
+  await expect.poll(day).toBeTruthy();
+  await page.getByRole('button', { name: 'Open', exact: true }).click();
+  const asked = () => domain.journal('POST Admin/V2/CertificateFile/View');
+  await expect
+    .poll(asked)
+    .toMatchObject([{ body: { ModuleDate: expect.stringMatching(/^\d\d\/\d\d\/\d{4}$/) } }]);
+});
+
 test.describe('a result reaches the server once', () => {
   const faults: [string, Parameters<Domain['answer']>[1] | null][] = [
     ['when the app is closed in the middle of the course', null],

@@ -1,4 +1,6 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { CommonService } from '@/appservices';
+import { onEvent } from '@/core/events';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { isFutureDate } from '@/core/learning/courses/course-rules';
 import { activityLog } from '@/logging/activity-log';
@@ -59,6 +61,14 @@ export class CourseOnPhoneComponent {
     return isStored(course) ? courseDownload(course) : null;
   });
   protected readonly isHere = computed(() => isOnPhone(this.course()));
+
+  constructor() {
+    const common = inject(CommonService);
+    // The server knows more of what was done meanwhile, such as the day for its certificate.
+    onEvent('network:online', () => {
+      if (!common.isPlayingDownload) void this.loader.getCourseDetails();
+    });
+  }
 
   /** A course that a learning path has led to wants the learner in that path first. */
   protected readonly downloadCourse = async (): Promise<boolean> => {
