@@ -13,7 +13,7 @@ import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
 import type { LeftPage } from '@/core/session/left-page';
-import { forgetLeftPage, leftPage, rememberEnd } from '@/core/session/session-end';
+import { leftPage, rememberEnd } from '@/core/session/session-end';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
@@ -128,7 +128,6 @@ export class LogoutComponent extends BaseComponent {
     else void _navigation.router.navigateByUrl(landing.page, { replaceUrl: true });
     const { reason } = this.left;
     if (reason) this._base._modalService.success(reason, true, 'sign-out');
-    forgetLeftPage();
   }
 
   /** All tabs time out together, and in another one the learner may have signed in again before this one is here. */
