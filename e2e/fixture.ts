@@ -325,7 +325,13 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   viewport: async ({ phone, viewport }, use) => use(phone ? { width: 390, height: 844 } : viewport),
   hasTouch: async ({ phone }, use) => use(!!phone),
 
-  expected: async ({}, use) => use([]),
+  // The oldest browser tells a page that is being left of the calls that end with it.
+  expected: async ({}, use, { project }) =>
+    use(
+      project.name === 'oldest chromium'
+        ? [/Http failure response for .*: (0|undefined) undefined/]
+        : [],
+    ),
   expectProblem: async ({ expected }, use) => use((text) => void expected.push(text)),
 
   context: async ({ context, domain, phone, expected }, use) => {
