@@ -197,3 +197,29 @@ test('a path is complete although the app was closed as soon as its last step ha
     .poll(() => domain.data('pathProgress'))
     .toMatchObject([{ path: 9, percentage: 100 }]);
 });
+
+test('a step that only the server can open says so without a network', async ({
+  page,
+  domain,
+  device,
+  signIn,
+}) => {
+  const steps = [{ Step: 'ASSESSMENT', ModuleID: 3 }, step(5)];
+  await domain.change({
+    data: {
+      assessments: [{ id: 3, topicId: 1, name: 'Are you ready?', questions: [] }],
+      learningPaths: [path(steps)],
+    },
+  });
+  await signIn();
+  await openPath(page);
+  const one = card(page, 'Are you ready?');
+  const start = one.getByRole('button', { name: 'Start' });
+  await expect(start).toBeVisible();
+  await device.loseNetwork();
+  await expect(one.getByText("You're offline.")).toBeVisible();
+  await expect(start).toBeHidden();
+  await device.connect('wifi');
+  await expect(start).toBeVisible();
+  await expect(one.getByText("You're offline.")).toBeHidden();
+});

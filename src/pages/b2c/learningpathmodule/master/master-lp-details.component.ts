@@ -20,7 +20,7 @@ import { PathCertificates } from '../path-certificates';
 import { PathFeedback } from '../path-feedback';
 import { type PathHead, PathPageComponent } from '../path-page.component';
 import { documentsOf, type StepDetails } from '../rules/path-records';
-import { counts, isPath } from '../rules/step-rules';
+import { counts, isPath, showLPEnrolledBtn } from '../rules/step-rules';
 import { StepDocuments } from './documents/step-documents';
 import { Enrolment } from './enrolment';
 import { StepLaunch } from './launch/step-launch';
@@ -34,7 +34,7 @@ import { PATH_PLAYER } from './path-player';
 import { StatusReport } from './status-report';
 import { StepCardComponent } from '../step-card/step-card.component';
 import type { StepEvent } from '../step-card/step-event';
-import { isDone } from '../step-card/step-words';
+import { actionOf, isDone } from '../step-card/step-words';
 
 export const playerParts = [
   BookmarkButtonComponent,
@@ -113,6 +113,9 @@ export class MasterDetailsComponent extends BaseComponent {
   protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
   protected readonly isCourse = ({ Step }: StepDetails) => Step.toUpperCase() === 'ELEARNING';
   protected readonly isPath = isPath;
+  /** With a network, its card has a button for that. */
+  protected readonly canOpen = (step: StepDetails) =>
+    !!actionOf(step) || showLPEnrolledBtn(step, this.isPhone);
   protected readonly stepKey = stepKey;
   protected readonly isNextBelow = signal(false);
 
