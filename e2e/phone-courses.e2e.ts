@@ -139,6 +139,8 @@ test('the certificate of a course that was done in a tunnel bears its day', asyn
   await device.loseNetwork();
   await play(page);
   await leave(page, device);
+  // Longer than a page waits for it.
+  await domain.answer(sending, { late: 5000 });
   await device.connect('wifi');
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   // The server tells it.

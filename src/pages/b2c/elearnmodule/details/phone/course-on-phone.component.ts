@@ -1,12 +1,11 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
-import { CommonService } from '@/appservices';
-import { onEvent } from '@/core/events';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { isFutureDate } from '@/core/learning/courses/course-rules';
 import { activityLog } from '@/logging/activity-log';
 import { courseDownload } from '@/offline/downloads/download';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
 import { OfflineRunComponent } from '@/offline/run/offline-run.component';
+import { onceSent } from '@/offline/sync/once-sent';
 import { OfflineModule } from '@/pages/shared/offline/offline.module';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { isOnPhone, isStored } from '../../lists/on-phone';
@@ -63,11 +62,7 @@ export class CourseOnPhoneComponent {
   protected readonly isHere = computed(() => isOnPhone(this.course()));
 
   constructor() {
-    const common = inject(CommonService);
-    // The server knows more of what was done meanwhile, such as the day for its certificate.
-    onEvent('network:online', () => {
-      if (!common.isPlayingDownload) void this.loader.getCourseDetails();
-    });
+    onceSent(() => this.loader.getCourseDetails());
   }
 
   /** A course that a learning path has led to wants the learner in that path first. */

@@ -1,9 +1,9 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
-import { onEvent } from '@/core/events';
 import { StepNews } from '@/core/learning/paths/step-news';
 import { activityLog } from '@/logging/activity-log';
 import { OfflineLaunch } from '@/offline/run/offline-launch';
 import { OfflineRunComponent } from '@/offline/run/offline-run.component';
+import { onceSent } from '@/offline/sync/once-sent';
 import { OfflineModule } from '@/pages/shared/offline/offline.module';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { StepDetails } from '../../rules/path-records';
@@ -48,7 +48,7 @@ export class PathOnPhoneComponent {
       this.state.download.set(null);
       untracked(() => void this.OfflinelaunchCourse(step));
     });
-    onEvent('network:online', () => void this.loading.readAll());
+    onceSent(() => this.loading.readAll());
   }
 
   private async OfflinelaunchCourse(step: StepDetails): Promise<void> {
