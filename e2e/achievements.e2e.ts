@@ -9,7 +9,7 @@ test('a learner looks back on what they have finished and opens a certificate', 
   signIn,
 }) => {
   await signIn('maya');
-  await page.getByRole('button', { name: 'Accomplishments' }).click();
+  await page.getByRole('link', { name: 'Accomplishments' }).click();
   const first = page.getByRole('button', { name: 'Certificate: First aid', exact: true });
   await expect(first).toBeVisible();
   await expect(page.getByRole('heading', { level: 2 }).first()).toHaveText(/^20\d\d$/);

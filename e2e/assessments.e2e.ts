@@ -147,7 +147,7 @@ test.describe('signed in', () => {
     page,
     domain,
   }) => {
-    await page.getByRole('button', { name: 'Assessments', exact: true }).click();
+    await page.getByRole('link', { name: 'Assessments', exact: true }).click();
     for (const name of ['Working safely', 'Fire and evacuation', 'Evacuation: final test']) {
       await page.getByRole('link', { name, exact: true }).click();
     }

@@ -73,7 +73,7 @@ test('colleagues whose list did not load come when somebody asks again', async (
 
 test('everything in the frame is reached by keyboard', async ({ page, signIn }) => {
   await signIn();
-  await expect(page.getByRole('button', { name: 'Courses' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Courses' })).toBeVisible();
   await page.locator('body').press('Tab');
   await expect(page.getByRole('link', { name: 'Skip to the page' })).toBeFocused();
   await page.keyboard.press('Enter');
@@ -96,10 +96,10 @@ test('everything in the frame is reached by keyboard', async ({ page, signIn }) 
   await page.getByRole('combobox', { name: 'Search' }).focus();
   await expect(menu).toBeHidden();
 
-  await page.getByRole('button', { name: 'Forum' }).focus();
+  await page.getByRole('link', { name: 'Forum' }).focus();
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/b2b\/forum$/);
-  await expect(page.getByRole('button', { name: 'Forum' })).toHaveAttribute('aria-current', 'page');
+  await expect(page.getByRole('link', { name: 'Forum' })).toHaveAttribute('aria-current', 'page');
 });
 
 test('a screen reader tells which page has come, and takes no focus from where it is needed', async ({
@@ -116,13 +116,13 @@ test('a screen reader tells which page has come, and takes no focus from where i
   await expect(heard).toHaveText('Search');
   await expect(search).toBeFocused();
 
-  const entry = page.getByRole('button', { name: 'Courses' });
+  const entry = page.getByRole('link', { name: 'Courses' });
   await entry.click();
   await expect(heard).toHaveText('Courses');
   await expect(entry).toBeFocused();
 
   // What is pressed there goes with its page.
-  await page.getByRole('button', { name: 'Forum' }).click();
+  await page.getByRole('link', { name: 'Forum' }).click();
   await page.getByRole('link', { name: 'Go to the start page' }).click();
   await expect(page.getByRole('heading', { name: 'Courses', exact: true })).toBeFocused();
 });
@@ -172,7 +172,7 @@ test.describe("an organisation's logo", () => {
 test('a phone has its menu over the page', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn();
-  const entry = page.getByRole('button', { name: 'Forum' });
+  const entry = page.getByRole('link', { name: 'Forum' });
   await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();
   await expect(entry).toBeHidden();
   await page.getByRole('button', { name: 'Menu' }).click();
@@ -188,7 +188,7 @@ test('an announcement stays until it is closed', async ({ page, signIn }) => {
   let goOn: () => void = () => undefined;
   const held = new Promise<void>((resolve) => (goOn = resolve));
   await page.route('**/chunk-*.js', (route) => held.then(() => route.continue()));
-  await page.getByRole('button', { name: 'Forum' }).click();
+  await page.getByRole('link', { name: 'Forum' }).click();
   await expect(page.locator('#mainloader_afterLogin')).toBeVisible();
   await expect(text).toBeVisible();
   goOn();
@@ -210,7 +210,7 @@ test.describe('results that a course left behind', () => {
     await domain.answer(save, { body: true });
     await signIn();
     await leaveResults(page, domain, learner.UserCode);
-    await page.getByRole('button', { name: 'Forum' }).click();
+    await page.getByRole('link', { name: 'Forum' }).click();
     await expect.poll(() => stored(page)).toBe('');
     const [sent] = await domain.journal(save);
     expect(sent?.body).toMatchObject({ communicationid: 12 });
@@ -220,7 +220,7 @@ test.describe('results that a course left behind', () => {
     await domain.answer(save, { body: true });
     await signIn();
     const left = await leaveResults(page, domain, 'somebody');
-    await page.getByRole('button', { name: 'Forum' }).click();
+    await page.getByRole('link', { name: 'Forum' }).click();
     await expect(page).toHaveURL(/\/b2b\/forum$/);
     await account(page).click();
     await page.getByRole('button', { name: 'Sign out' }).click();
@@ -235,11 +235,11 @@ test.describe('results that a course left behind', () => {
     await signIn();
     await leaveResults(page, domain, learner.UserCode);
     const told = page.waitForResponse(/sendException/);
-    await page.getByRole('button', { name: 'Forum' }).click();
+    await page.getByRole('link', { name: 'Forum' }).click();
     await told;
     expect(await domain.journal(save)).toHaveLength(11);
     await domain.answer(save, { body: true });
-    await page.getByRole('button', { name: 'Courses' }).click();
+    await page.getByRole('link', { name: 'Courses' }).click();
     await expect.poll(() => stored(page)).toBe('');
     expect(await domain.journal(mail)).toHaveLength(1);
   });

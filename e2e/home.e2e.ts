@@ -66,7 +66,7 @@ test('a welcome that comes late takes nobody back from where they went meanwhile
   await page.getByRole('button', { name: /^My account/ }).click();
   await page.getByRole('button', { name: 'Welcome tour' }).click();
   const menu = page.getByRole('navigation', { name: 'Menu' });
-  await menu.getByRole('button', { name: 'Accomplishments' }).click();
+  await menu.getByRole('link', { name: 'Accomplishments' }).click();
   await expect(page).toHaveURL(/accomplishments$/);
   const answered = page.waitForResponse(restart);
   leave();

@@ -107,6 +107,31 @@ test.describe('in an academy with learning paths', () => {
     expect(await violations(page, 'main')).toEqual([]);
   });
 
+  test('the menu opens tabs of their own, to which no path has led', async ({ page, signIn }) => {
+    await signIn('maya', `/b2b/learningpath/details/${enciphered('7')}`);
+    await page.getByRole('button', { name: 'Go to this step' }).click();
+    const back = (tab: Page) => tab.getByRole('button', { name: 'Back to the learning path' });
+    await expect(back(page)).toBeVisible();
+    const entry = page.getByRole('navigation', { name: 'Menu' }).getByText('Assessments');
+    const presses: Parameters<Locator['click']>[0][] = [
+      { button: 'middle' },
+      { modifiers: ['ControlOrMeta'] },
+    ];
+    for (const press of presses) {
+      const opened = page.context().waitForEvent('page');
+      await entry.click(press);
+      const tab = await opened;
+      for (const name of ['Working safely', 'Fire and evacuation', 'Evacuation: final test']) {
+        await tab.getByRole('link', { name, exact: true }).click();
+      }
+      await expect(tab.locator('#LAUNCHASSESS')).toBeVisible();
+      await expect(back(tab)).toBeHidden();
+      await tab.close();
+    }
+    await page.reload();
+    await expect(back(page)).toBeVisible();
+  });
+
   test('a test belongs to its path also after a time-out, and counts on every page of it', async ({
     page,
     domain,

@@ -257,7 +257,7 @@ test.describe('a fund with staff and a public portal', () => {
     await expect(page.getByRole('heading', { name: texts.SIGNIN })).toBeVisible();
     await signIn();
     await expect(page).toHaveURL(/\/b2b\/learningpath$/);
-    await page.getByRole('navigation').getByRole('button', { name: texts.ELEARN }).click();
+    await page.getByRole('navigation').getByRole('link', { name: texts.ELEARN }).click();
     await learnAndLeave(page);
     await expect(page).toHaveURL(/\/b2cinvestor$/);
 

@@ -54,7 +54,7 @@ test('who has a single module starts in it, and reaches every other page', async
   await expect(title(page, 'My profile')).toBeVisible();
   await page.reload();
   await expect(title(page, 'My profile')).toBeVisible();
-  await menu(page).getByRole('button', { name: 'Courses' }).click();
+  await menu(page).getByRole('link', { name: 'Courses' }).click();
   await expect(page).toHaveURL(/\/b2c\/elearn$/);
   await page.goto('/b2c/learningpath');
   await expect(title(page, 'Learning paths')).toBeVisible();
@@ -131,9 +131,9 @@ test.describe('what a closed course has left', () => {
 
   test('reaches the server from the next page, once', async ({ page, domain }) => {
     await domain.answer(send, { body: 'true' });
-    await menu(page).getByRole('button', { name: 'Courses' }).click();
+    await menu(page).getByRole('link', { name: 'Courses' }).click();
     await expect.poll(() => stored(page)).toBe('');
-    await menu(page).getByRole('button', { name: 'Learning paths' }).click();
+    await menu(page).getByRole('link', { name: 'Learning paths' }).click();
     await expect(title(page, 'Learning paths')).toBeVisible();
     const sent = await domain.journal(send);
     expect(sent.map(({ body }) => body)).toMatchObject([
@@ -149,12 +149,12 @@ test.describe('what a closed course has left', () => {
     expectProblem(/status of 503/);
     await domain.answer(send, { status: 503, body: '' });
     await domain.answer(mail, { status: 503, body: '' });
-    await menu(page).getByRole('button', { name: 'Courses' }).click();
+    await menu(page).getByRole('link', { name: 'Courses' }).click();
     await expect.poll(async () => (await domain.journal(mail)).length).toBeGreaterThan(0);
     expect(await domain.journal(send)).toHaveLength(3);
     expect(JSON.parse(await stored(page))).toEqual(left);
     await domain.answer(mail, { body: 'true' });
-    await menu(page).getByRole('button', { name: 'Learning paths' }).click();
+    await menu(page).getByRole('link', { name: 'Learning paths' }).click();
     await expect.poll(() => stored(page)).toBe('');
   });
 });

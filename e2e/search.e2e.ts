@@ -70,7 +70,7 @@ test('a search that fails is told of on its own page alone', async ({
   await expect(page).toHaveURL(/\/global$/);
   await page
     .getByRole('navigation', { name: 'Menu' })
-    .getByRole('button', { name: 'Courses' })
+    .getByRole('link', { name: 'Courses' })
     .click();
   await expect(page).toHaveURL(/\/elearn$/);
   const answered = page.waitForResponse(`**/${question}`);

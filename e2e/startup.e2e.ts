@@ -216,7 +216,7 @@ test.describe('a page that was open during a release', () => {
     expectProblem(/404|dynamically imported module/);
     await signIn();
     await release(page);
-    await page.getByRole('button', { name: 'Forum' }).click();
+    await page.getByRole('link', { name: 'Forum' }).click();
     await expect(page).toHaveURL(/forum/);
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   });

@@ -92,6 +92,8 @@ export class AsideNavComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(this.menu.show());
+    // A module can begin in a tab of its own, and the steps of learning paths lie further in.
+    if (location.pathname.split('/').length === 3) this.leavePath();
     closesOnBack(this.menu.open, { close: () => this.closeMenu() });
     void this.load();
     afterRenderEffect(() => {
@@ -109,20 +111,30 @@ export class AsideNavComponent {
     return this.address() && this.common.getActiveClass(model, target);
   }
 
-  menuClick(entry: MenuEntry): void {
-    const { path } = entry;
+  addressOf({ path }: MenuEntry): string {
+    const target = this.target(path);
+    return `/${inAdminArea() ? target : moduleAddress(this.tenancy.currentDomainModel, target)}`;
+  }
+
+  menuClick(event: MouseEvent, entry: MenuEntry): void {
+    // The browser opens a tab or a window of its own.
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
     this.chosen.emit(entry);
     this.closeMenu();
-    if (this.getActiveClass(path)) return;
+    if (this.getActiveClass(entry.path)) return;
+    this.leavePath();
+    this.breadcrumbs.clearAll();
+    const model = this.tenancy.currentDomainModel;
+    const address = this.addressOf(entry);
+    // The home page is always built afresh.
+    if (address === `/${model}/index`) void openAfresh(this.router, model, [model, 'index']);
+    else void this.router.navigateByUrl(address);
+  }
+
+  private leavePath(): void {
     this.wayHere.fromNoPath();
     this.wayHere.toOwnCourses();
-    this.breadcrumbs.clearAll();
-    const target = this.target(path);
-    const model = this.tenancy.currentDomainModel;
-    const address = inAdminArea() ? target : moduleAddress(model, target);
-    // The home page is always built afresh.
-    if (address === `${model}/index`) void openAfresh(this.router, model, [model, 'index']);
-    else void this.router.navigateByUrl(`/${address}`);
   }
 
   closeMenu(): void {
