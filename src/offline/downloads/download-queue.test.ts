@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { strToU8, zipSync } from 'fflate';
-import { CommonService } from '@/appservices';
+import { Subject } from 'rxjs';
+import { ApiService, CommonService } from '@/appservices';
+import { Events } from '@/core/events';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
@@ -111,6 +113,36 @@ describe('a download', () => {
     expect(await done).toBe(false);
     expect((await states()).courses).toBe('0,0,0');
   });
+
+  it.each([
+    ['takes long', (late: Subject<unknown>, rows: unknown) => late.next(rows), 2],
+    ['fails', (late: Subject<unknown>) => late.error(new Error('The server is busy.')), 0],
+  ])(
+    'stands when the server %s to tell where its learner stands, and that comes, too',
+    async (_, answer, known) => {
+      const rows = [7, 8].map((userID) => ({ courseID: 5, userID }));
+      const { folders, next, queue, requests, states, store } = await open(rows);
+      const late = new Subject<unknown>();
+      const ask = vi.spyOn(TestBed.inject(ApiService), 'get').mockReturnValueOnce(late);
+      vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+      const done = queue.downloadFileQueue(courseDownload(fireSafety));
+      await next();
+      requests[0]!.answer(packed);
+      await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+      await vi.advanceTimersByTimeAsync(12_000);
+      vi.useRealTimers();
+      answer(late, rows);
+      expect(await done).toBe(true);
+      expect(await states()).toEqual({ courses: '1,1,0', step: '0', list: 'Done 1 0' });
+      expect(await folders()).toEqual([['index.html']]);
+      expect(await store.read('scormTable.json')).toHaveLength(known);
+
+      TestBed.inject(Events).publish('network:online');
+      await vi.waitFor(async () => expect(await store.read('scormTable.json')).toHaveLength(2));
+      expect(ask).toHaveBeenCalledTimes(known ? 1 : 2);
+      expect(requests).toHaveLength(1);
+    },
+  );
 
   it('stays while it plays, whatever has replaced it', async () => {
     const { folders, next, queue, requests, store } = await open();

@@ -170,7 +170,7 @@ export class DownloadQueue {
         await this.announce(first, place, address);
         progress = await this.fetch(address, place, isPackage(first.type));
       }
-      // Where the learner stands in it has to be here, too: without that it doesn't open.
+      // Where the learner stands in it has to come, too: without that it doesn't open.
       if (isInteractive(first.type)) await this.tracking.find(first.id, first);
       // Another page may want the same file until the very end.
       const told = new Set<Download>();

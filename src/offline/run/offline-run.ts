@@ -8,6 +8,7 @@ import {
   enAppSession,
   ModalService,
 } from '@/appservices';
+import { Helpers } from '@/core/helpers';
 import type { Id } from '@/core/learning/courses/course-record';
 import { IdleWatch } from '@/core/session/idle-watch';
 import { Device } from '@/device/device';
@@ -170,7 +171,9 @@ export class OfflineRun {
     const file = 'scormTable.json';
     let table = await this.store.read(file);
     if (!table.some(isOwn) && this.common.isOnLine()) {
+      Helpers.setLoading(true);
       table = await this.tracking.renew().catch(() => table);
+      Helpers.setLoading(false);
     }
     const numbered = numberRun(table, isOwn);
     if (numbered !== table) {

@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService, AppSessionObject } from '@/appservices';
+import { Events } from '@/core/events';
 import type { Id } from '@/core/learning/courses/course-record';
 import { SynchronizationModule } from '@/core/server/tables/api-constant';
+import { Device } from '@/device/device';
 import { isSame } from '@/wire/answers';
 import { Sender } from '../sync/sender';
-import { inTime } from '../in-time';
+import { newestOf } from '../in-time';
 import { LocalStore } from './local-store';
 import { isTrackingOf } from './owner';
 import type { Owned, ScormTrackingRow } from './records';
@@ -18,6 +20,16 @@ export class TrackingStore {
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
   private running: Promise<ScormTrackingRow[]> | undefined;
+  /** A download may have come without it. */
+  private isWanted = false;
+
+  constructor() {
+    const again = () => {
+      if (this.isWanted) this.renew().catch(console.warn);
+    };
+    inject(Events).subscribe('network:online', again);
+    inject(Device).app.resumed.subscribe(again);
+  }
 
   /** Takes over the server's rows; what it lacks stays. Rejects without an answer. */
   renew(): Promise<ScormTrackingRow[]> {
@@ -25,14 +37,23 @@ export class TrackingStore {
     return this.running;
   }
 
-  /** Sees to it that the phone knows where a learner stands in a course; rejects when the server doesn't tell it. */
+  /**
+   * Sees to it that the phone knows where a learner stands in a course; rejects when the server knows of nothing.
+   * One that doesn't answer is asked again whenever the network or the learner comes back. The course doesn't
+   * open before it has told.
+   */
   async find(courseId: Id, { Ref_UserId, Ref_Domain_ID }: Owned): Promise<void> {
-    const owner = { userId: String(Ref_UserId), domainId: String(Ref_Domain_ID) };
-    const isOwn = isTrackingOf(owner);
+    const isOwn = isTrackingOf({ userId: String(Ref_UserId), domainId: String(Ref_Domain_ID) });
     const isHere = (table: ScormTrackingRow[]) =>
       table.some((row) => isOwn(row) && isSame(row.courseID, courseId));
-    const table = await inTime(this.renew()).catch(() => this.store.read('scormTable.json'));
-    if (!isHere(table)) throw new Error('Nobody knows where the learner stands in the course.');
+    const stored = await this.store.read('scormTable.json');
+    const isKnown = isHere(stored);
+    this.isWanted ||= !isKnown;
+    const table = await newestOf(isKnown ? stored : undefined, () => this.renew()).catch(
+      console.warn,
+    );
+    if (table && !isHere(table))
+      throw new Error('Nobody knows where the learner stands in the course.');
   }
 
   private async fetch(): Promise<ScormTrackingRow[]> {
@@ -42,12 +63,14 @@ export class TrackingStore {
         this.api.get<ScormTrackingRow[]>(SynchronizationModule.getScormData, {
           Domain_ID: domainId,
         }),
-      (answer) => {
+      async (answer) => {
         // A refusal is a text.
         if (!Array.isArray(answer)) throw new Error(String(answer));
-        return this.store.change('scormTable.json', (table) =>
-          mergeTracking(table, answer, { userId, domainId }),
+        const table = await this.store.change('scormTable.json', (stored) =>
+          mergeTracking(stored, answer, { userId, domainId }),
         );
+        this.isWanted = false;
+        return table;
       },
     );
   }
