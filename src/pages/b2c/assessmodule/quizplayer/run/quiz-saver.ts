@@ -13,6 +13,8 @@ import { durationRemain } from './timing';
 
 const interval = 60_000;
 const afterAnswer = 3000;
+/** The browser keeps an answer sooner, but not with every letter: a long quiz takes a moment to encipher. */
+const keepAfter = 300;
 const retryAfter = 15_000;
 /** A save without an answer must not hold back the next ones. */
 const silence = 20_000;
@@ -55,15 +57,20 @@ export class QuizSaver implements OnDestroy {
   private sending?: Promise<void>;
   private readonly giveUp = new Subject<void>();
   private timer?: ReturnType<typeof setTimeout>;
+  private keeping?: ReturnType<typeof setTimeout>;
 
   constructor() {
     addEventListener('pagehide', this.saveLast);
     document.addEventListener('visibilitychange', this.saveHidden);
   }
 
-  /** The learner has answered: a save follows soon, with whatever else they do until then. */
+  /**
+   * The learner has answered: the browser keeps that at once, should the window crash, and a save follows
+   * soon, with whatever else they do until then.
+   */
   saveSoon(): void {
-    if (this.isSoon) return;
+    this.keeping ??= setTimeout(() => this.keepAnswer(), keepAfter);
+    if (this.isSoon || !this.run.canResume()) return;
     this.isSoon = true;
     this.saveIn(afterAnswer);
   }
@@ -124,6 +131,7 @@ export class QuizSaver implements OnDestroy {
   ngOnDestroy(): void {
     this.saveLast();
     clearTimeout(this.timer);
+    clearTimeout(this.keeping);
     removeEventListener('pagehide', this.saveLast);
     document.removeEventListener('visibilitychange', this.saveHidden);
   }
@@ -135,6 +143,13 @@ export class QuizSaver implements OnDestroy {
 
   private isWanted(): boolean {
     return this.run.stage() === 'quiz' && !this.run.submitStatus;
+  }
+
+  private keepAnswer(): void {
+    this.keeping = undefined;
+    if (!this.isWanted() || this.state() === 'saved') return;
+    if (this.run.canResume()) this.keepLast();
+    else this.keepHere();
   }
 
   private keepHere(isLast = false): void {
@@ -166,8 +181,9 @@ export class QuizSaver implements OnDestroy {
         await this.answerTo(this.lastSave.send(text));
         this.saved.set(quiz);
         this.savedAt = Date.now();
-        if (this.hasFailed()) this.lastSave.drop();
         this.hasFailed.set(false);
+        // What was answered meanwhile is newer.
+        if (this.state() === 'saved') this.lastSave.drop();
       } catch {
         this.hasFailed.set(true);
         // Until the next try the window may go without a word: a battery that is empty, an app that is closed.

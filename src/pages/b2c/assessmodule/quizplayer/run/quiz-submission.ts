@@ -96,10 +96,10 @@ export class QuizSubmission {
     this.steps.onNextSubmit();
     run.changeAll(handedIn);
     this.attempt = run.handedIn(this.clock.used);
-    // The window may close at any moment.
+    // The window may close at any moment. Both together may be more than the browser has room for.
+    this.lastSave.drop();
     this.pending.keep(this.attempt);
     this.pending.endRun(run.lock);
-    this.lastSave.drop();
     await this.saver.finish();
     const isTakenOver = await this.saver.isTakenOver().catch(() => false);
     const { assessmentID, assignmentID } = run.request();

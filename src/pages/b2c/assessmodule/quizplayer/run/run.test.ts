@@ -526,13 +526,15 @@ describe('a test that can not go on later', () => {
     TestBed.tick();
     steps.onSelect(run.questions()[0]!, 10);
     await pass(4);
+    steps.onSelect(run.questions()[1]!, 20);
+    await pass(1);
     const attempts = TestBed.inject(PendingAttempts);
     await attempts.deliver();
     expect([run.stage(), handedIn()]).toEqual(['quiz', []]);
     held.clear();
     await attempts.deliver();
     await attempts.deliver();
-    expect(handedIn()).toMatchObject([{ score: 1 }]);
+    expect(handedIn()).toMatchObject([{ score: 2 }]);
   });
 
   test('does not begin in a second window while it runs in the first one', async () => {
@@ -566,6 +568,18 @@ describe('the last save of a closing window', () => {
     await start.start();
     expect(savedPage(server)).toBe(2);
     expect(run.stage()).toBe('resumable');
+  });
+
+  test('is not needed for an answer: it is kept before the server hears of it', async () => {
+    const { run, server, start, steps } = await begin();
+    await pass(0);
+    steps.onSelect(run.questions()[0]!, 10);
+    await pass(1);
+    const answers = () =>
+      decipherAttempt(server.activity)?.quiz.questions.map(({ answered }) => !!answered);
+    expect(answers()).toEqual([false, false, false]);
+    await start.start();
+    expect(answers()).toEqual([true, false, false]);
   });
 
   test('does not undo what the learner did elsewhere since', async () => {
