@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { violations } from './accessibility';
-import { type Domain, expect, test } from './fixture';
+import { Domain, expect, test } from './fixture';
 import { handIn } from './hand-in';
 import { enciphered } from './launch';
 
@@ -15,6 +15,15 @@ async function begin(page: Page, topic: number, assessment: number) {
 }
 
 test.use({ organisation: { demo: true } });
+
+/** Only the pages of a secure site know which others are open. */
+const onSecureSite = test.extend({
+  domain: async ({ organisation }, use) => {
+    const domain = await Domain.make(organisation, 'localhost');
+    await use(domain);
+    await domain.remove();
+  },
+});
 
 test.describe('another system leads to a test by an address that signs its learner in', () => {
   const link = (domain: Domain, user: string, password = domain.user(user).password) => {
@@ -302,6 +311,28 @@ test.describe('signed in', () => {
     await page.goto('/b2b/assess');
     await expect.poll(() => domain.journal('POST v1/assessment/Status')).toHaveLength(1);
   });
+
+  for (const place of ['page', 'list']) {
+    onSecureSite(
+      `the ${place} of a test that ended with its window shows the result once the server has it`,
+      async ({ page, domain }) => {
+        const [first] = await domain.data<{ id: number }[]>('assessments');
+        const assessments = [{ ...first, config: { IsResume: false } }];
+        await domain.change({ data: { assessments, learningPaths: [] } });
+        await begin(page, 11, first!.id);
+        await page.getByRole('radio').first().check();
+        await page.goto('about:blank');
+        const standing = page.locator('.tag');
+        await page.route(/assessment\/Status/, async (route) => {
+          await standing.getByText(texts.NO_RESULT_YET).waitFor();
+          await route.continue();
+        });
+        const own = address(11, first!.id);
+        await page.goto(place === 'page' ? own : own.replace(/\/assessdetails.*/, ''));
+        await expect(standing.getByText(texts.NOT_PASSED_YET)).toBeVisible();
+      },
+    );
+  }
 
   test('a result that arrives while the page of its test loads shows there', async ({
     page,

@@ -1,5 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject } from 'rxjs';
 import { readRefusal } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import { ApiService, type Signer } from '../server/api-service';
@@ -41,6 +43,8 @@ export class PendingAttempts {
   private running?: Promise<void>;
   /** What the server didn't want goes once more with the next visit, not with every page. */
   private readonly refused = new Set<string>();
+  /** Emits whenever the server has taken an attempt that waited. */
+  readonly delivered = new Subject<void>();
 
   keep(attempt: HandedIn): void {
     const own = this.ownedBy(attempt);
@@ -108,7 +112,10 @@ export class PendingAttempts {
     const isFree = ({ run, attempt }: Waiting) =>
       (!run || !running.has(run)) && !this.isRefused(attempt);
     for (const one of this.own().filter(isFree)) {
-      await this.send(one, signer).catch(() => undefined);
+      await this.send(one, signer).then(
+        () => this.delivered.next(),
+        () => undefined,
+      );
       // What is left waits for its owner, and the next learner may have something, too.
       if (!this.isOwn(one)) return this.sendAll();
     }
@@ -156,4 +163,11 @@ export class PendingAttempts {
   private withoutRun(run: string): Waiting[] {
     return this.waiting.read().filter((one) => one.run !== run);
   }
+}
+
+/** For a page that shows how tests stand: an attempt of an earlier visit may arrive while it is open. */
+export function onAttemptsDelivered(renew: () => unknown): void {
+  inject(PendingAttempts)
+    .delivered.pipe(takeUntilDestroyed())
+    .subscribe(() => void renew());
 }

@@ -15,7 +15,11 @@ import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Certificates } from '@/core/learning/certificates';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
+import {
+  type HandedIn,
+  onAttemptsDelivered,
+  PendingAttempts,
+} from '@/core/learning/pending-attempts';
 import { standingOf } from '@/core/learning/standing';
 import { awaitsResult, isOpen, standingOfTest } from '@/core/learning/test-standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -150,6 +154,7 @@ export class AssessDetailsComponent extends BaseComponent {
     );
     this.steps.page = { kind: 'ASSESSMENT', show: (topic, id) => this.showAssessment(topic, id) };
     onPageEnter(() => this.steps.enter());
+    onAttemptsDelivered(() => this.data.again());
     inject(Device)
       .network.regained.pipe(takeUntilDestroyed())
       .subscribe(() => this.unsent() && void this.data.again());
@@ -253,11 +258,7 @@ export class AssessDetailsComponent extends BaseComponent {
 
   private lookForUnsent(id: string): void {
     this.unsent.set(this.pending.unsent(id));
-    if (!this.unsent()) return;
-    // It may be on its way.
-    void this.pending.deliver().then(() => {
-      if (!this.pending.unsent(id)) void this.data.again();
-    });
+    if (this.unsent()) void this.pending.deliver();
   }
 
   protected async sendAgain(attempt: HandedIn): Promise<void> {
