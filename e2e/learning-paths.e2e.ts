@@ -125,7 +125,7 @@ test.describe('in an academy with learning paths', () => {
         await tab.getByRole('link', { name, exact: true }).click();
       }
       await expect(tab.locator('#LAUNCHASSESS')).toBeVisible();
-      await expect(back(tab)).toBeHidden();
+      expect(await tab.evaluate(() => localStorage.getItem('launchedFromLP'))).toBeNull();
       await tab.close();
     }
     await page.reload();
