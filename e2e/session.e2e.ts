@@ -121,34 +121,35 @@ test.describe('with a session of 20 minutes', () => {
     await expect(page).toHaveURL(/b2b\/support/);
   });
 
-  test.describe('in two tabs', () => {
-    // On a busy machine one of them sometimes stands at the sign-in without the reason: still to be found.
-    test.describe.configure({ retries: process.env['CI'] ? 5 : 0 });
-
-    test('both of two tabs tell why they were signed out, and each leads back to its own page', async ({
-      page,
-      domain,
-      signIn,
-    }) => {
-      await page.clock.install();
-      await signIn();
-      const other = await page.context().newPage();
-      const places = [
-        [page, '/b2b/support'],
-        [other, '/b2b/classroomtraining'],
-      ] as const;
-      for (const [tab, place] of places) {
-        await tab.goto(place);
-        await expect(tab.getByRole('button', { name: /^My account/ })).toBeVisible();
-      }
-      await clocks(page, domain)(21 * minute);
-      for (const [tab] of places) {
-        const reason = tab.getByRole('dialog').filter({ hasText: 'You were away' });
-        await reason.getByRole('button', { name: 'OK' }).click();
-      }
-      await enter(page, domain);
-      for (const [tab, place] of places) await expect(tab).toHaveURL(domain.url + place);
+  test('both of two tabs tell why they were signed out, and each leads back to its own page', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await page.clock.install();
+    await signIn();
+    const other = await page.context().newPage();
+    const places = [
+      [page, '/b2b/support'],
+      [other, '/b2b/classroomtraining'],
+    ] as const;
+    for (const [tab, place] of places) {
+      await tab.goto(place);
+      await expect(tab.getByRole('button', { name: /^My account/ })).toBeVisible();
+    }
+    // Tabs on one machine have one clock. Here they jump one after the other, and nobody is out before both have.
+    let passed = Promise.resolve();
+    await page.context().route('**/ActivateCommunicationDeviceInfo_v2*', async (route) => {
+      await passed;
+      await route.continue();
     });
+    await (passed = clocks(page, domain)(21 * minute));
+    for (const [tab] of places) {
+      const reason = tab.getByRole('dialog').filter({ hasText: 'You were away' });
+      await reason.getByRole('button', { name: 'OK' }).click();
+    }
+    await enter(page, domain);
+    for (const [tab, place] of places) await expect(tab).toHaveURL(domain.url + place);
   });
 
   test('a tab that comes to its sign-out when its learner is back signs nobody out', async ({

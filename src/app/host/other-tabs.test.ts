@@ -21,6 +21,7 @@ it.each([
   ['somebody signs in where nobody was', '', ['ann'], 1],
   ['somebody else signs in', 'ann', ['bert'], 1],
   ['the same learner signs in again', 'ann', ['ann'], 0],
+  ['the same learner comes back after a sign-out', 'ann', ['', 'ann'], 1],
   ['the same learner comes back after an attempt as somebody else', 'ann', ['bert', 'ann'], 0],
 ])('another tab, in which %s', (_, own, users, restarts) => {
   if (own) localStorage.setItem('21', encrypt(own));
@@ -30,8 +31,13 @@ it.each([
   expect(restart).toHaveBeenCalledTimes(restarts);
 });
 
-it('another tab that signs out', () => {
+it.each([
+  ['/b2b/support', 1],
+  ['/login?returnUrl=%2Fb2b%2Fsupport', 0],
+  ['/logout', 0],
+])('another tab that signs out while this one shows %s', (address, restarts) => {
+  history.replaceState(null, '', address);
   localStorage.setItem('30', encrypt('true'));
   write('30', null);
-  expect(restart).toHaveBeenCalledOnce();
+  expect(restart).toHaveBeenCalledTimes(restarts);
 });

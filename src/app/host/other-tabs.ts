@@ -1,3 +1,4 @@
+import { leadsTo } from '@/core/navigation/page-address';
 import { decrypt } from '@/wire/stored-value';
 import { SharedKeys } from '@/wire/storage-keys';
 
@@ -20,10 +21,12 @@ export function followOtherTabs(restart: () => void): void {
   /** Who was stored before other tabs began to change that. */
   let before: string | null = null;
   addEventListener('storage', ({ key, oldValue, newValue }) => {
-    if (key === userKey) before ??= userOf(oldValue);
+    // Once nobody is stored, this page is nobody's: whoever signs in next is another.
+    if (key === userKey) before = newValue ? (before ?? userOf(oldValue)) : '';
     if (key !== SharedKeys.hasLoggedIn) return;
     if (!newValue) {
-      if (oldValue) restart();
+      // All time out together: one that is on its way out already tells why, and once.
+      if (oldValue && !leadsTo(['login', 'logout'])) restart();
       return;
     }
     // Each writing gives another text, so only what it says can tell.
