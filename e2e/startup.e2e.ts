@@ -283,9 +283,11 @@ test.describe('two people at one computer', () => {
       expect(first).toBe(second);
       const before = (await domain.journal()).length;
       for (const one of pages) await one.getByRole('button', { name: /^Notifications/ }).click();
-      const since = (await domain.journal()).slice(before);
       const user = first?.includes('Bert') ? bert.UserCode : learner.UserCode;
-      expect(new Set(since.map((call) => call.user))).toEqual(new Set([user]));
+      await expect(async () => {
+        const since = (await domain.journal()).slice(before);
+        expect(new Set(since.map((call) => call.user))).toEqual(new Set([user]));
+      }).toPass({ timeout: 3000 });
     }).toPass();
   });
 });
