@@ -5,7 +5,7 @@ import { AppSessionObject, CommonService, UserSessionService } from '@/appservic
 import { leadsTo } from '@/core/navigation/page-address';
 import { IdleWatch } from '@/core/session/idle-watch';
 import { Device } from '@/device/device';
-import { inTime } from '@/offline/in-time';
+import { serverAnswers } from '@/offline/server-answers';
 import { DataClearing } from './data-clearing';
 import { SessionRestore } from './session-restore';
 
@@ -31,17 +31,12 @@ export class OverdueSession {
   async endIfDue(): Promise<void> {
     // What an update has put off goes first: they sign in once, and hear why their downloads are gone.
     if (!this.isDue() || (await this.clearing.clearIfDue())) return;
-    if ((await this.serverAnswers()) && this.isDue()) {
+    if ((await serverAnswers(this.common)) && this.isDue()) {
       this.restore.redirectToLogin(_('SESSION_OVER'));
     }
   }
 
   private isDue(): boolean {
     return this.session.isSignedIn() && this.userSession.isOverdue() && !leadsTo(['logout']);
-  }
-
-  private async serverAnswers(): Promise<boolean> {
-    if (!this.common.isOnLine()) return false;
-    return inTime(this.common.checkForNewVersion()).then(Boolean, () => false);
   }
 }

@@ -8,7 +8,7 @@ import { ownRows } from '@/logging/own-rows';
 import { isSame } from '@/wire/answers';
 import { downloadsFolder } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
-import { inTime } from './in-time';
+import { serverAnswers } from './server-answers';
 import { LocalStore } from './store/local-store';
 import { Sender } from './sync/sender';
 import { unsentOfOthers, unsentPart, withoutDownloads } from './unsent-part';
@@ -102,9 +102,12 @@ export class OfflineData {
 
   /** Takes away what one learner has downloaded. Their progress stays. */
   async eraseDownloads(domainId: Id, userId: Id): Promise<void> {
-    for (const entry of await this.store.read('downloadManager.json')) {
-      if (!isSame(entry.Ref_Domain_ID, domainId) || !isSame(entry.Ref_UserId, userId)) continue;
-      await this.downloads.discard(await this.downloads.find(entry));
+    const entries = await this.store.read('downloadManager.json');
+    const own = entries.filter(
+      (entry) => isSame(entry.Ref_Domain_ID, domainId) && isSame(entry.Ref_UserId, userId),
+    );
+    for (const folder of own.map(await this.downloads.finder())) {
+      await this.downloads.discard(folder);
     }
   }
 
@@ -135,8 +138,9 @@ export class OfflineData {
   }
 
   private async deletePackages(): Promise<void> {
+    const folderOf = await this.downloads.finder();
     for (const entry of await this.store.read('downloadManager.json')) {
-      const folder = await this.downloads.find(entry);
+      const folder = folderOf(entry);
       // What is still on its way must not come back, and what lies elsewhere doesn't go with the others.
       if (entry.DownloadStatus === 'pending' || !folder.startsWith(downloadsFolder)) {
         await this.downloads.discard(folder).catch(console.warn);
@@ -153,7 +157,7 @@ export class OfflineData {
   }
 
   private async canGo(): Promise<boolean> {
-    const answers = await inTime(this.common.checkForNewVersion()).then(Boolean, () => false);
+    const answers = await serverAnswers(this.common);
     return answers && !(await this.hasUnsent()) && !this.downloads.isPlaying;
   }
 

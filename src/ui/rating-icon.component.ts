@@ -1,14 +1,23 @@
 import { Component, computed, input } from '@angular/core';
 import { MarkupComponent } from './markup/markup.component';
 
+/** By class. Each look at the page's styles takes time, and a list has many icons. */
+const signs = new Map<string, boolean>();
+
 /** A font's sign goes by a class, and shows where the organisation's style sheets bring the font. */
 function isSign({ className }: Element): boolean {
+  const known = signs.get(className);
+  if (known !== undefined) return known;
   const probe = document.createElement('i');
   probe.className = className;
   document.body.append(probe);
   const { content } = getComputedStyle(probe, '::before');
   probe.remove();
-  return !['', 'none', 'normal'].includes(content);
+  const isThere = !['', 'none', 'normal'].includes(content);
+  signs.set(className, isThere);
+  // Its style sheet may be on the way.
+  if (!isThere) setTimeout(() => signs.delete(className), 1000);
+  return isThere;
 }
 
 /** Whether the markup of an icon leaves something to see. */

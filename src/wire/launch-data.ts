@@ -168,5 +168,5 @@ export function youTubeAddress(address: string): string {
   const url = readAddress(address) ?? readAddress(address.replace(/^(\/\/)?/, 'https://'));
   const id = url && youTubeId(url);
   if (id === null || address.includes('/embed/')) return address;
-  return `https://www.youtube.com/embed/${id}`;
+  return `https://www.youtube.com/embed/${encodeURIComponent(id)}`;
 }

@@ -57,7 +57,7 @@ export class TimeoutWatch {
   }
 
   private end(): void {
-    if (!this._userSession.mustEnd()) return;
+    if (!this._userSession.noteAbsence()) return;
     this.timedOut.set(true);
     this.idleState.set('Timed out!');
     console.log(this.idleState());

@@ -74,16 +74,16 @@ export class UserSessionService {
     const wasActive = Number(localStorage.getItem(SharedKeys.lastActivity)) || 0;
     const elapsed = Math.abs(Date.now() - Math.max(signedIn, wasActive));
     const isOver = hasExpired(elapsed, { web: this.device.isPhone ? 0 : web, retention });
-    if (!(isOver || this.isOverdue()) || !this.mustEnd()) return true;
+    if (!(isOver || this.isOverdue()) || !this.noteAbsence()) return true;
     this._encryptedStorage.remove(enAppSession.hasLoggedIn);
     return false;
   }
 
   /**
-   * The learner was away for too long. False on a phone: there the session ends once the server answers, whatever
-   * they do until then (`OverdueSession`).
+   * The learner was away for too long. True when the session must end now: on a phone that waits until the server
+   * answers, whatever they do until then (`OverdueSession`).
    */
-  mustEnd(): boolean {
+  noteAbsence(): boolean {
     localStorage.setItem(StoredKeys.overdueSignIn, this.session.text(enAppSession.LastLoginDate));
     return !this.device.isPhone;
   }

@@ -260,7 +260,7 @@ describe('a download', () => {
           ),
       });
       const [entry] = await store.read('downloadManager.json');
-      await queue.discard(await queue.find(entry!));
+      await queue.discard((await queue.finder())(entry!));
       expect(await states()).toMatchObject({ courses: '0,1', list: ' 0 1,Done undefined 0' });
       expect(await Promise.all(folders.map((folder) => files.kindOf(folder)))).toEqual([
         null,

@@ -119,15 +119,16 @@ export class DownloadQueue {
     return gone;
   }
 
-  /** Where an entry of the list of downloads lies, below the device's file folder. */
-  async find(entry: DownloadManagerEntry): Promise<string> {
+  /** Tells where entries of the list of downloads lie, below the device's file folder. */
+  async finder(): Promise<(entry: DownloadManagerEntry) => string> {
     const [{ courses }, paths, { documentList }] = await Promise.all([
       this.store.read('courseList.json'),
       this.store.read('LPWithCourseDetails.json'),
       this.store.read('libraryList.json'),
     ]);
     const steps = paths.flatMap(({ StepDetails }) => StepDetails ?? []);
-    return folderOf(entry, [...courses, ...steps, ...documentList]);
+    const rows = [...courses, ...steps, ...documentList];
+    return (entry) => folderOf(entry, rows);
   }
 
   /** Keeps the files in a folder while they play. Call what it gives when they are closed. */
@@ -151,9 +152,10 @@ export class DownloadQueue {
 
   /** What was on its way when the app was closed has failed, and what was being deleted goes. */
   private async tidyUp(): Promise<void> {
-    for (const entry of await this.store.read('downloadManager.json')) {
-      if (entry.DownloadStatus !== 'pending') continue;
-      const localPath = await this.find(entry);
+    const entries = await this.store.read('downloadManager.json');
+    const left = entries.filter(({ DownloadStatus }) => DownloadStatus === 'pending');
+    if (left.length === 0) return;
+    for (const localPath of left.map(await this.finder())) {
       await this.fileManager.removeDir(localPath);
       await this.store.changeAll(releaseRows({ localPath }));
     }

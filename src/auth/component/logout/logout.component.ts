@@ -59,7 +59,7 @@ export class LogoutComponent extends BaseComponent {
     // Whoever has just chosen a new password signs in where they came from.
     this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
-    if (this.isBack()) return location.replace(this.left.page);
+    if (this.isBack()) return location.replace(location.origin + this.left.page);
     if (this.holdsLearner()) await this.logout();
     else if (!this._base._appSessionObject.text(enAppSession.DomainObject)) {
       await this.loadTenant(this._multiTenancy.domainName);

@@ -1,5 +1,6 @@
 import { readWord } from '@/wire/answers';
 
+/** Organisations' style sheets know these alone: whatever else the server says has no class. */
 const classes: Record<string, string> = {
   completed: 'course_completed',
   passed: 'course_completed',

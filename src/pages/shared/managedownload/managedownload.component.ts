@@ -74,7 +74,8 @@ export class ManageDownloadComponent extends BaseComponent {
     if (this.deleting() || !(await this.device.person.confirm(question))) return;
     this.deleting.set(entry);
     try {
-      await this.queue.discard(await this.queue.find(entry));
+      const find = await this.queue.finder();
+      await this.queue.discard(find(entry));
       this.record(EventKeys.QJT_SHARED_MANAGEDOWNLOAD_MANAGEDOWNLOAD_DELETEFILE, 'Success');
     } catch (error) {
       this.record(EventKeys.QJT_SHARED_MANAGEDOWNLOAD_MANAGEDOWNLOAD_DELETEFILE, 'Failed');
