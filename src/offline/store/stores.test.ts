@@ -231,3 +231,14 @@ it('the tracking table ignores a refusal', async () => {
   await expect(TestBed.inject(TrackingStore).renew()).rejects.toThrow('No.');
   expect(await phone.store.read('scormTable.json')).toEqual([{ courseID: 5 }]);
 });
+
+it('the tracking table of a course that came while an older answer was on its way is asked for anew', async () => {
+  const phone = await openPhone({}, { Offline: [] });
+  const tracking = TestBed.inject(TrackingStore);
+  const older = tracking.renew();
+  await vi.waitFor(() => expect(phone.asked('Offline')).toHaveLength(1));
+  phone.answers['Offline'] = [{ courseID: 5, userID: '7', domainID: '1' }];
+  await tracking.find(5, own);
+  expect(await older).toEqual([]);
+  expect(await phone.store.read('scormTable.json')).toHaveLength(1);
+});

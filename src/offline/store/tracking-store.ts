@@ -49,9 +49,12 @@ export class TrackingStore {
     const stored = await this.store.read('scormTable.json');
     const isKnown = isHere(stored);
     this.isWanted ||= !isKnown;
-    const table = await newestOf(isKnown ? stored : undefined, () => this.renew()).catch(
-      console.warn,
-    );
+    const renew = async () => {
+      // An answer that is on its way may be older than the course.
+      const older = await this.running?.catch(console.warn);
+      return older && isHere(older) ? older : this.renew();
+    };
+    const table = await newestOf(isKnown ? stored : undefined, renew).catch(console.warn);
     if (table && !isHere(table))
       throw new Error('Nobody knows where the learner stands in the course.');
   }
