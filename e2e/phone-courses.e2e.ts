@@ -256,7 +256,22 @@ test("a course follows its editor's changes, and keeps what the learner has done
   await expect(card).toContainText('Completed');
   await card.getByRole('link').click();
   await expect(standing(page, 'Completed')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Download' })).toBeVisible();
+
+  // What was taken along plays until its successor is there.
+  await expect(page.getByText('An update is available')).toBeVisible();
+  await device.loseNetwork();
+  await play(page);
+  await leave(page, device);
+  await device.connect('wifi');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await page.getByRole('button', { name: 'Download' }).click();
+  await expect(page.getByText('An update is available')).toBeHidden();
+  await expect(playButton(page)).toBeVisible();
+  const packages = async () =>
+    new Set(
+      Object.keys(await storedFiles(page)).map((path) => path.split('packeged/')[1]?.split('/')[0]),
+    );
+  await expect.poll(async () => [...(await packages())].filter(Boolean)).toHaveLength(1);
 });
 
 test('an updated app keeps all that a phone holds until the server answers, and says why it goes', async ({

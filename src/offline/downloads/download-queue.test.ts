@@ -161,6 +161,49 @@ describe('a download', () => {
     expect(await folders()).toEqual([null]);
   });
 
+  it('plays until a newer version has come, for all who have it', async () => {
+    const { folders, next, queue, requests, states, store } = await open();
+    const fetched = async (row: LocalCourse, answer: BodyInit | null) => {
+      const done = queue.downloadFileQueue(courseDownload(row));
+      await next(requests.length + 1);
+      const before = await states();
+      requests.at(-1)!.answer(answer, answer ? 200 : 500);
+      return [await done, before.courses, before.step];
+    };
+    await fetched(fireSafety, packed);
+    await queue.downloadFileQueue(stepDownload(step));
+    await queue.downloadFileQueue(courseDownload({ ...fireSafety, Ref_UserId: 8 }));
+
+    const { courses } = await store.change('courseList.json', (list) => ({
+      ...list,
+      courses: list.courses.map((row) => ({ ...row, courseUpdatedDate: '2027-01-01' })),
+    }));
+    await queue.outdate(courses[0]!);
+    const older = { courses: '0,0,1', step: '0' };
+    expect(await states()).toMatchObject(older);
+    expect(await fetched(courses[0]!, null)).toEqual([false, ...Object.values(older)]);
+    expect(await states()).toMatchObject(older);
+    const files = async () => (await folders()).filter(Boolean);
+    expect(await files()).toEqual([['index.html'], ['index.html']]);
+
+    const close = queue.hold(courses[0]!.newUpdatedPath);
+    const newer = zipSync({ 'new.html': strToU8('Hello') });
+    expect(await fetched(courses[0]!, newer)).toEqual([true, ...Object.values(older)]);
+    expect(await states()).toMatchObject({ courses: '1,1,1', step: '1' });
+    const places = (await store.read('courseList.json')).courses.map((row) => row.newUpdatedPath);
+    expect(new Set(places).size).toBe(1);
+    expect(places).not.toContain(courses[0]!.newUpdatedPath);
+    expect(await files()).toContainEqual(['index.html']);
+    close();
+    await vi.waitFor(async () => expect(await files()).toHaveLength(2));
+    expect(await files()).toEqual([['new.html'], ['new.html']]);
+
+    // Without a new date the next version needs the folder of this one.
+    await queue.outdate((await store.read('courseList.json')).courses[0]!);
+    await vi.waitFor(async () => expect(await files()).toEqual([]));
+    expect(await states()).toMatchObject({ courses: '0,0,0', step: '0' });
+  });
+
   it('fills its rows, also those of the step that wants the same file meanwhile', async () => {
     const { queue, requests, next, states, store, folders } = await open();
     const done = [queue.downloadFileQueue(courseDownload(fireSafety))];

@@ -10,16 +10,26 @@ import { isSame } from '@/wire/answers';
 import { LocalStore } from '../store/local-store';
 import { TrackingStore } from '../store/tracking-store';
 import { pointsRow } from '../store/points-row';
-import type { DownloadManagerEntry } from '../store/records';
+import type { Downloadable, DownloadManagerEntry, LocalCourse } from '../store/records';
 import {
+  courseDownload,
+  documentDownload,
   isPackage,
   isSameDownload,
   placeOf,
+  stepDownload,
   type Download,
   type DownloadKind,
   type DownloadPlace,
 } from './download';
-import { folderOf, listDownload, markRows, releaseRows, type DownloadState } from './download-rows';
+import {
+  folderOf,
+  listDownload,
+  markRows,
+  outdateRows,
+  releaseRows,
+  type DownloadState,
+} from './download-rows';
 
 interface Transfer {
   /** What the file is for: a course and a step may share one. Empty once the learner has deleted it. */
@@ -119,16 +129,37 @@ export class DownloadQueue {
     return gone;
   }
 
+  /**
+   * The server has a newer version of a course. The older one plays until that has come, but where both would
+   * lie in one folder.
+   */
+  async outdate(course: LocalCourse): Promise<void> {
+    const download = courseDownload(course);
+    const { localPath = '' } = course;
+    const next = placeOf(this.addressOf(download), download.version);
+    if (next.localPath === localPath) void this.discard(localPath).catch(console.warn);
+    else await this.store.changeAll(outdateRows(download, localPath));
+  }
+
   /** Tells where entries of the list of downloads lie, below the device's file folder. */
   async finder(): Promise<(entry: DownloadManagerEntry) => string> {
+    const rows = (await this.rows()).map(({ row }) => row);
+    return (entry) => folderOf(entry, rows);
+  }
+
+  /** All that can be downloaded, whoever has it. */
+  private async rows(): Promise<{ row: Downloadable; download: Download }[]> {
     const [{ courses }, paths, { documentList }] = await Promise.all([
       this.store.read('courseList.json'),
       this.store.read('LPWithCourseDetails.json'),
       this.store.read('libraryList.json'),
     ]);
     const steps = paths.flatMap(({ StepDetails }) => StepDetails ?? []);
-    const rows = [...courses, ...steps, ...documentList];
-    return (entry) => folderOf(entry, rows);
+    return [
+      ...courses.map((row) => ({ row, download: courseDownload(row) })),
+      ...steps.map((row) => ({ row, download: stepDownload(row) })),
+      ...documentList.map((row) => ({ row, download: documentDownload(row) })),
+    ];
   }
 
   /** Keeps the files in a folder while they play. Call what it gives when they are closed. */
@@ -180,7 +211,9 @@ export class DownloadQueue {
         let next: Download | undefined;
         (next = this.wanted(place).find((one) => !told.has(one)));
       ) {
+        const older = await this.olderFolder(next, place);
         await this.deliver(next, place, progress || undefined);
+        if (older) await this.replace(older, next, place, progress || undefined);
         told.add(next);
       }
       done = this.wanted(place).length > 0;
@@ -278,6 +311,33 @@ export class DownloadQueue {
         }),
       ...(isDocument && { 'PointsTableList.json': (rows) => [...rows, pointsOf(download)] }),
     });
+  }
+
+  /** Where an older version of it lies that still plays. */
+  private async olderFolder(download: Download, place: DownloadPlace): Promise<string | undefined> {
+    const found = (await this.rows()).find(
+      ({ row, download: one }) =>
+        isSameDownload(one, download) && row.newUpdatedPath && row.localPath !== place.localPath,
+    );
+    return found?.row.localPath;
+  }
+
+  /** Whoever has the older version gets the new one. That one goes, unless another course shares its file. */
+  private async replace(
+    localPath: string,
+    { id }: Download,
+    place: DownloadPlace,
+    progress?: TransferProgress,
+  ): Promise<void> {
+    const older = (await this.rows()).filter(
+      ({ row }) => row.newUpdatedPath && row.localPath === localPath,
+    );
+    const same = older.filter(({ download }) => isSame(download.id, id));
+    for (const { download } of same) await this.deliver(download, place, progress);
+    if (same.length < older.length) return;
+    // It may still play; should the app be closed with it, the next start deletes it.
+    await this.store.changeAll(releaseRows({ localPath }, 'pending'));
+    void this.discard(localPath).catch(console.warn);
   }
 
   private folderOf({ localPath }: DownloadPlace): string {

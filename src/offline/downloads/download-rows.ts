@@ -1,3 +1,4 @@
+import { isSame } from '@/wire/answers';
 import { eachCourse, eachStep, type Edits } from '../store/local-store';
 import type {
   Downloadable,
@@ -47,12 +48,25 @@ export interface DownloadState {
   unzipContent?: unknown[] | '';
 }
 
-/** Says in the rows of a download how it stands. */
+const flagOf = ({ kind }: Download) => (kind === 'course' ? 'IsDownloaded' : 'IsDownloadedOffline');
+
+/** Says in the rows of a download how it stands. What plays stays there until the new one has come. */
 export function markRows(download: Download, downloaded: Downloaded, state: DownloadState): Edits {
-  const flag = download.kind === 'course' ? 'IsDownloaded' : 'IsDownloadedOffline';
+  const flag = flagOf(download);
   return editsOf[download.kind]((row, its) =>
-    isSameDownload(its, download) ? { ...row, ...state, [flag]: downloaded } : row,
+    isSameDownload(its, download) && !(downloaded === 'pending' && row.newUpdatedPath)
+      ? { ...row, ...state, [flag]: downloaded }
+      : row,
   );
+}
+
+/** Says in a learner's rows of a course, also those in paths, that what lies in the folder is an older version. */
+export function outdateRows({ id, ...owner }: Download, localPath: string): Edits {
+  const outdate: Edit = (row, its) =>
+    row.localPath === localPath && isSame(its.id, id) && isOwnedBy(its, owner)
+      ? { ...row, [flagOf(its)]: '0' }
+      : row;
+  return { ...editsOf.course(outdate), ...editsOf.step(outdate) };
 }
 
 /**

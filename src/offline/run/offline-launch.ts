@@ -50,7 +50,7 @@ export class OfflineLaunch {
     page: LaunchingPage & { p_LastAccessedDate: string },
   ): Promise<void> {
     const { courses } = await this.courses.list();
-    const course = courses.find((one) => isSame(one.id, courseId) && one.IsDownloaded === '1');
+    const course = courses.find((one) => isSame(one.id, courseId) && one.newUpdatedPath);
     await this.launch(page, {
       host: 'course page',
       id: courseId,
@@ -82,7 +82,7 @@ export class OfflineLaunch {
     const known = await knownCourses(this.store, this.session);
     const step = (await this.store.read('LPWithCourseDetails.json'))
       .flatMap(({ StepDetails }) => StepDetails.filter(isIt).map(known.step))
-      .find(({ IsDownloadedOffline }) => IsDownloadedOffline === '1');
+      .find(({ newUpdatedPath }) => newUpdatedPath);
     const time = plannedTime(step?.['ModuleDuration']);
     const now = new Date().toLocaleString().replaceAll(',', '');
     await this.launch(page, {

@@ -62,7 +62,7 @@ const byId = <T extends { id: Id }>(rows: T[]): Map<string, T[]> => {
 
 /**
  * The phone's course list with the server's news in it. A course stands once in each topic that the
- * server names, and `outdated` are those whose package it has replaced.
+ * server names, and `outdated` are those whose package it has replaced: the older one still plays.
  */
 export function mergeCourses(
   list: CourseList,
@@ -79,11 +79,9 @@ export function mergeCourses(
   const rowsOf = (id: string, rows: CourseRecord[]): LocalCourse[] => {
     const all = own.get(id) ?? [];
     let known = all.find(isUnsent) ?? all[0];
-    if (known && isOutdated(known, rows[0]!)) {
-      outdated.push(known);
-      known = { ...known, IsDownloaded: '0', newUpdatedPath: '' };
-    }
-    return rows.map((row) => ({
+    const isOlder = known && isOutdated(known, rows[0]!);
+    if (isOlder) known = { ...known!, IsDownloaded: '0' };
+    const merged = rows.map((row): LocalCourse => ({
       ScormItemId: '',
       IsSyn: '1',
       IsDownloaded: '0',
@@ -93,6 +91,8 @@ export function mergeCourses(
       Active: '1',
       student_name: fullName,
     }));
+    if (isOlder) outdated.push(merged[0]!);
+    return merged;
   };
 
   const courses: LocalCourse[] = [];

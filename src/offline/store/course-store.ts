@@ -132,7 +132,7 @@ export class CourseStore {
         return merged.list;
       },
     );
-    this.discard(outdated);
+    for (const course of outdated) await this.downloads.outdate(course).catch(console.warn);
     return list;
   }
 
@@ -190,12 +190,5 @@ export class CourseStore {
       },
       owner,
     );
-  }
-
-  /** Frees what a newer package has replaced. */
-  private discard(courses: readonly LocalCourse[]): void {
-    for (const localPath of new Set(courses.map((course) => course.localPath))) {
-      if (localPath) this.downloads.discard(localPath).catch(console.warn);
-    }
   }
 }

@@ -5,6 +5,7 @@ import { isOf, isUnsent, type Owner } from './owner';
 import type {
   CourseStatusDetailsRow,
   Downloadable,
+  Downloaded,
   LocalCourse,
   LocalPath,
   LocalStep,
@@ -35,7 +36,7 @@ const isHigher = (score: unknown, other: unknown): boolean =>
  * same: what one of them has downloaded or done, the others show, too.
  */
 export class KnownCourses {
-  private readonly downloads = new Map<string, Downloadable>();
+  private readonly downloads = new Map<string, { place: Downloadable; downloaded: '0' | '1' }>();
   private readonly standings = new Map<string, Standing>();
 
   private readonly isOwn: ReturnType<typeof isOf>;
@@ -44,12 +45,12 @@ export class KnownCourses {
     const isOwn = (this.isOwn = isOf(owner));
     const steps = paths.filter(isOwn).flatMap(({ StepDetails }) => StepDetails);
     for (const row of courses.filter(isOwn)) {
-      if (row.IsDownloaded === '1') this.downloads.set(String(row.id), row);
+      this.lies(row.id, row, row.IsDownloaded);
       // Films and files, which have no score.
       if (isUnsent(row)) this.did(row.id, row.courseStatus);
     }
     for (const row of steps.filter(({ Step }) => Step === 'ELEARNING')) {
-      if (row.IsDownloadedOffline === '1') this.downloads.set(String(row.ModuleID), row);
+      this.lies(row.ModuleID, row, row.IsDownloadedOffline);
       if (isUnsent(row)) this.did(row.ModuleID, row.ModuleStatus);
     }
     for (const row of statuses.filter(isUnsent)) {
@@ -66,16 +67,21 @@ export class KnownCourses {
   /** The row with its download and its standing, wherever they come from. */
   readonly course = (row: LocalCourse): LocalCourse => {
     const isMissing = row.IsDownloaded !== '1' && row.IsDownloaded !== 'pending';
-    const download = isMissing && this.download(row.id, { IsDownloaded: '1' } as const);
-    return { ...this.courseDone(row), ...download };
+    const found = isMissing && this.downloads.get(String(row.id));
+    return {
+      ...this.courseDone(row),
+      ...(found && { ...found.place, IsDownloaded: found.downloaded }),
+    };
   };
 
   readonly step = (row: LocalStep): LocalStep => {
     const isMissing = row.IsDownloadedOffline !== '1' && row.IsDownloadedOffline !== 'pending';
     const isCourse = row['Step'] === 'ELEARNING';
-    const download =
-      isCourse && isMissing && this.download(row.ModuleID, { IsDownloadedOffline: '1' } as const);
-    return { ...this.stepDone(row), ...download };
+    const found = isCourse && isMissing && this.downloads.get(String(row.ModuleID));
+    return {
+      ...this.stepDone(row),
+      ...(found && { ...found.place, IsDownloadedOffline: found.downloaded }),
+    };
   };
 
   /** The row with what was done in the course and the server lacks. */
@@ -133,14 +139,16 @@ export class KnownCourses {
     };
   }
 
-  private download<Flag extends object>(
+  /** An older version counts only where there is no newer one. */
+  private lies(
     courseId: Id,
-    flag: Flag,
-  ): (Flag & Downloadable) | undefined {
-    const found = this.downloads.get(String(courseId));
-    if (!found) return undefined;
-    const { newUpdatedPath, fileName, localPath, dUrl } = found;
-    return { newUpdatedPath, fileName, localPath, dUrl, ...flag };
+    { newUpdatedPath, fileName, localPath, dUrl }: Downloadable,
+    flag: Downloaded,
+  ): void {
+    const downloaded = flag === '1' ? '1' : '0';
+    if (downloaded === '0' && (!newUpdatedPath || this.isOnPhone(courseId))) return;
+    const place = { newUpdatedPath, fileName, localPath, dUrl };
+    this.downloads.set(String(courseId), { place, downloaded });
   }
 }
 

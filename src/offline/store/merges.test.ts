@@ -65,14 +65,15 @@ describe('the courses of a phone', () => {
     ]);
   });
 
-  it('lose a download only to a newer package, and once', () => {
+  it('have an older version once the server has a newer package, which plays on', () => {
     const stored = [row(5, 1, kept), row(6, 1, { ...kept, IsDownloaded: 'pending' })];
     const news = {
       courses: [5, 6].map((id) => served(id, 1, { courseUpdatedDate: '2027-02-01' })),
     };
     const { list, outdated } = merge(stored, news);
-    expect(outdated).toEqual([stored[0]]);
+    expect(outdated).toEqual([list.courses[0]]);
     expect(shown(list, 'IsDownloaded')).toEqual(['5,1,0', '6,1,pending']);
+    expect(shown(list, 'newUpdatedPath')).toEqual(['5,1,here', '6,1,here']);
     expect(merge([row(5, 1, kept)], { courses: [served(5, 1, kept)] }).outdated).toEqual([]);
   });
 

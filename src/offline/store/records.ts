@@ -20,7 +20,10 @@ export interface Owned {
 
 /** Where a download lies. */
 export interface Downloadable {
-  /** The folder of the unpacked package, or the downloaded file; empty without a download. */
+  /**
+   * The folder of the unpacked package, or the downloaded file; empty without a download. While the row says "0"
+   * it is an older version, which plays until the newer one has come.
+   */
   newUpdatedPath: string;
   fileName?: string;
   dUrl?: string;
@@ -53,7 +56,7 @@ interface CourseOnPhone extends Owned, Downloadable {
 }
 
 export interface LocalCourse extends CourseRecord, CourseOnPhone {
-  /** The date of the package: a newer one makes a download worthless. */
+  /** The date of the package: a newer one makes a download an older version. */
   courseUpdatedDate?: string | null;
   /** 1: the same, in the server's words. */
   IsPackageUpdate?: number | string | null;

@@ -3,7 +3,6 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { ApiService, enAppSession, EncryptedStorage } from '@/appservices';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
-import { Device } from '@/device/device';
 import { openPhone } from '../testing';
 import { CourseStore } from './course-store';
 import { PathLists } from './path-lists';
@@ -153,23 +152,17 @@ describe('the course list of a phone', () => {
     expect(await phone.store.read('learningpathList.json')).toEqual([path]);
   });
 
-  it('takes over how the server has a course, and frees a package that is replaced', async () => {
+  it('takes over how the server has a course, and keeps a package that is replaced', async () => {
     const [known] = stored.courses;
-    const courses = [{ ...known!, IsDownloaded: '1', localPath: 'downloadedpackeged/five' }];
+    const here = { newUpdatedPath: 'here', localPath: 'downloadedpackeged/five' };
+    const courses = [{ ...known!, ...here, IsDownloaded: '1' }];
     const phone = await openPhone(
       { 'courseList.json': { ...stored, courses } },
       { 'v1/courses/Details': { courses: [course(5, { name: 'New', IsPackageUpdate: 1 })] } },
     );
-    const { files } = TestBed.inject(Device);
-    const [five, six] = ['five', 'six'].map(
-      (name) => `${files.dataDirectory}downloadedpackeged/${name}/index.html`,
-    );
-    for (const file of [five!, six!]) await files.write(file, '');
     await TestBed.inject(CourseStore).renew(5);
-    await vi.waitFor(async () => expect(await files.kindOf(five!)).toBeNull());
-    expect(await files.kindOf(six!)).toBe('file');
     expect((await phone.store.read('courseList.json')).courses).toMatchObject([
-      { name: 'New', IsDownloaded: '0' },
+      { ...here, name: 'New', IsDownloaded: '0' },
     ]);
   });
 

@@ -8,7 +8,7 @@ import { IconComponent } from '@/ui/icon.component';
 
 /**
  * A course or a step on a phone: its download, how far that is, and the way to open it without a network.
- * `<app-take-along [download]="courseDownload(row)" [isHere]="row.IsDownloaded === '1'" (play)="..." />`
+ * `<app-take-along [download]="courseDownload(row)" [isHere]="!!row.newUpdatedPath" (play)="..." />`
  */
 @Component({
   selector: 'app-take-along',
@@ -20,6 +20,8 @@ export class TakeAlongComponent {
   readonly download = input.required<Download>();
   /** As its row says. */
   readonly isHere = input.required<boolean>();
+  /** The server has a newer version than the one that is here. */
+  readonly isOlder = input(false);
   /** False while it may come here, but not be opened yet. */
   readonly canPlay = input(true);
   /** What has to come before the transfer; with false there is none. */

@@ -6,4 +6,4 @@ export const isStored = (course: CourseRecord): course is LocalCourse => 'IsDown
 
 /** Whether the course opens without a network. */
 export const isOnPhone = (course: CourseRecord): boolean =>
-  isStored(course) && course.IsDownloaded === '1';
+  isStored(course) && !!course.newUpdatedPath;

@@ -23,6 +23,7 @@ import { CourseLaunch } from '../launch/course-launch';
       <app-take-along
         [download]="download"
         [isHere]="isHere()"
+        [isOlder]="isOlder()"
         [before]="downloadCourse"
         (ended)="loader.getCourseDetails()"
         (play)="OfflinelaunchCourse()"
@@ -60,6 +61,10 @@ export class CourseOnPhoneComponent {
     return isStored(course) ? courseDownload(course) : null;
   });
   protected readonly isHere = computed(() => isOnPhone(this.course()));
+  protected readonly isOlder = computed(() => {
+    const course = this.course();
+    return isStored(course) && course.IsDownloaded !== '1';
+  });
 
   constructor() {
     onceSent(() => this.loader.getCourseDetails());

@@ -15,7 +15,8 @@ import { PathLoading } from '../path-loading';
   template: `
     <app-take-along
       [download]="download()"
-      [isHere]="row().IsDownloadedOffline === '1'"
+      [isHere]="!!row().newUpdatedPath"
+      [isOlder]="row().IsDownloadedOffline !== '1'"
       [canPlay]="canLaunch(step())"
       [before]="log"
       (play)="state.download.set(step())"
