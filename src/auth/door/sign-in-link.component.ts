@@ -22,8 +22,11 @@ import { AppSessionObject, MultiTenancy } from '@/appservices';
     @media (width <= 650px) {
       .btn {
         min-height: 40px;
-        padding-inline: 14px;
+        padding-inline: 10px;
         font-size: var(--text-s);
+        overflow-wrap: normal;
+        text-align: center;
+        white-space: normal;
       }
     }
   `,

@@ -86,6 +86,15 @@ import { webAddress } from '@/core/navigation/web-address';
       .plain {
         display: none;
       }
+      /* A long word for it takes a second line, and leaves the logo its room. */
+      .main {
+        flex: 0 9 auto;
+        padding-inline: 14px;
+        line-height: 1.2;
+      }
+      .home {
+        flex: 1 1 110px;
+      }
       /* Beside a partner's logo there is no room for the languages. */
       header:has(.home > img) {
         flex-wrap: wrap;
