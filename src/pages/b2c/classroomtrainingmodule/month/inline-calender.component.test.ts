@@ -18,7 +18,7 @@ async function open(userModule: string, answers: Record<string, unknown> = {}) {
   return { answers, asked, page, press };
 }
 
-it('asks for each month that shows, and keeps no dots of another one when that fails', async () => {
+it('asks for each month that shows, and says so when its dots did not come', async () => {
   const Training = [{ TrainingName: 'First aid', TrainingStatus: 'Accepted' }];
   const { answers, asked, page, press } = await open('', {
     HomeCalendar: [{ DateOfTraining: '07/01/2027', Training }],
@@ -28,6 +28,7 @@ it('asks for each month that shows, and keeps no dots of another one when that f
   answers['HomeCalendar'] = new Error('down');
   await press('MONTH_NEXT');
   expect(dots()).toBe(0);
+  expect(page.querySelector('[role=alert]')!.textContent).toContain('NOT_LOADED');
   const today = new Date();
   const [month, year] = [today.getMonth() + 1, today.getFullYear()];
   expect(decodeURIComponent(asked('HomeCalendar')[0]!.path)).toContain(

@@ -24,12 +24,11 @@ export class InlineCalenderComponent extends BaseComponent {
   private readonly date = signal(startOfMonth(new Date()));
   protected readonly grid = computed(() => monthGrid(this.date()));
   /** The dots of another month never stand for those that didn't come. */
-  private readonly data = new Latest(({ from, to }: { from: string; to: string }) =>
+  protected readonly data = new Latest(({ from, to }: { from: string; to: string }) =>
     firstValueFrom(
       this._trainingCalender.gettrainingCalender(this._base._appSessionObject.domainId, from, to),
     ),
   );
-  protected readonly waiting = this.data.waiting;
   protected readonly days = computed(() =>
     this.grid().daysInThisMonth.map((day) => ({
       day,
