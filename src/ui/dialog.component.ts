@@ -67,8 +67,11 @@ export class DialogComponent implements Layer {
     (field ?? dialog).setAttribute('cdkFocusInitial', '');
   }
 
-  /** A press beside the dialog. The handler gives nothing back: false would undo every click inside. */
-  pressed(event: Event): void {
-    if (event.target === event.currentTarget && this.dismissible()) this.close();
+  /**
+   * A press beside the dialog, but not the second one of a double click that has opened it. The handler gives
+   * nothing back: false would undo every click inside.
+   */
+  pressed({ currentTarget, detail, target }: MouseEvent): void {
+    if (target === currentTarget && detail < 2 && this.dismissible()) this.close();
   }
 }

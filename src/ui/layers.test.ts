@@ -76,3 +76,13 @@ it('Escape closes it, too, unless it has to be answered, and a change of page cl
   await fixture.whenStable();
   expect(await after(escape)).toBe('');
 });
+
+it('a press beside a dialog closes it, but not the second one of the double click that opened it', async () => {
+  const { after, fixture } = await open(false);
+  const beside = (detail: number) => () =>
+    (fixture.nativeElement as HTMLElement)
+      .querySelector('.modal')!
+      .dispatchEvent(new MouseEvent('click', { detail }));
+  expect(await after(beside(2))).toContain('certificate');
+  expect(await after(beside(1))).toBe('menu under terms');
+});
