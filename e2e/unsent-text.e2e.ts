@@ -86,6 +86,33 @@ test.describe('what a learner has begun to write', () => {
     await expect(reason).toHaveValue('I was ill.');
   });
 
+  test('a ticket is there again after a reload, and when it could not be sent after they had gone on', async ({
+    page,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/status of 503|HttpErrorResponse/);
+    await signIn('maya', '/b2b/support');
+    const subject = page.getByLabel('Subject');
+    await subject.fill('It stops');
+    await page.getByLabel('Your message').fill('After a minute.');
+    await page.reload();
+    await expect(subject).toHaveValue('It stops');
+
+    const menu = page.getByRole('navigation', { name: 'Menu' });
+    await page.route('**/api/v1/Ticket', async (route) => {
+      await menu.getByText('Reports').click();
+      await expect(subject).toBeHidden();
+      await route.fulfill({ status: 503 });
+    });
+    await page.getByRole('button', { name: 'Send', exact: true }).click();
+    const message = page.getByRole('dialog');
+    await expect(message).toContainText("didn't reach us");
+    await message.getByRole('button', { name: 'OK' }).click();
+    await page.goto('/b2b/support');
+    await expect(subject).toHaveValue('It stops');
+  });
+
   test('waits for them while another tab has somebody else signed in', async ({
     page,
     context,

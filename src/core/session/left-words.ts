@@ -1,4 +1,8 @@
 import { DestroyRef, inject, Injectable, type WritableSignal } from '@angular/core';
+import { _ } from '@ngx-translate/core';
+import { ModalService } from '@/ui/modal-service';
+import { pageLeft } from '../navigation/page-left';
+import { LateAnswer } from '../server/late-answer';
 import { AppSessionObject } from './app-session';
 import { leftPage } from './stored-keys';
 import { StoredList } from './stored-list';
@@ -12,7 +16,7 @@ interface Left {
 /** Some never come back. */
 const keptAtMost = 20;
 
-/** What somebody was writing or ticking when their session ended by itself. It waits for them alone. */
+/** What somebody was writing or ticking when their session or page ended, or sent in vain. It waits for them alone. */
 @Injectable({ providedIn: 'root' })
 export class LeftWords {
   private readonly session = inject(AppSessionObject);
@@ -45,36 +49,64 @@ const isSamePlace = (one: Left, other: Omit<Left, 'words'>): boolean =>
 /** The session is ending by itself: its page is to be found again. */
 const isLeaving = (): boolean => sessionStorage.getItem(leftPage) !== null;
 
+/** Whether people had left the place by the time that sending failed, and were told where they are now. */
+export type SentInVain = (failure: unknown) => boolean;
+
 /**
- * Has what is written in a place outlive a session that ends by itself. `unsent` gives it, undefined for
+ * Has what somebody does in a place outlive a session that ends by itself. `unsent` gives it, undefined for
  * nothing. Call it while the component is built; whoever builds the place again takes it from `LeftWords`.
  */
-export function outlivesSession(place: () => string, unsent: () => unknown): void {
+export function outlivesSession(
+  place: () => string,
+  unsent: () => unknown,
+  ends: (event?: PageTransitionEvent) => boolean = isLeaving,
+): SentInVain {
   const words = inject(LeftWords);
+  const modal = inject(ModalService);
+  const isLeft = pageLeft();
   // It may be over by the time the component goes.
   const { owner } = inject(AppSessionObject);
   const keep = () => {
-    const left = isLeaving() ? unsent() : undefined;
+    const left = unsent();
     if (left !== undefined) words.keep({ owner, place: place(), words: left });
   };
+  const leave = (event?: PageTransitionEvent) => {
+    if (ends(event)) keep();
+  };
   // Some ways out load a new page, and nothing is taken down before.
-  addEventListener('pagehide', keep);
+  addEventListener('pagehide', leave);
   inject(DestroyRef).onDestroy(() => {
-    removeEventListener('pagehide', keep);
-    keep();
+    removeEventListener('pagehide', leave);
+    leave();
   });
+  return (failure) => {
+    // Who has signed out meanwhile can't be told, and it may have arrived.
+    if (isLeft() && !(failure instanceof LateAnswer)) {
+      keep();
+      modal.error(_('SENT_IN_VAIN'));
+    }
+    return isLeft();
+  };
 }
 
+/**
+ * The same for what is typed or ticked, which outlives a reload, too: an update of the app brings one by itself. The
+ * answer is for whoever sends it.
+ */
+export const outlivesPage = (place: () => string, unsent: () => unknown): SentInVain =>
+  // A page that persists comes back as it is.
+  outlivesSession(place, unsent, (event) => isLeaving() || event?.persisted === false);
+
 /** The same for the fields of a form, which it fills again at once. */
-export function fieldsOutliveSession(
+export function fieldsOutlivePage(
   place: string,
   fields: Record<string, WritableSignal<string>>,
   isUnsent: () => boolean,
-): void {
+): SentInVain {
   const all = Object.entries(fields);
   const left = inject(LeftWords).take<Record<string, string>>(place);
   for (const [name, field] of all) if (left?.[name]) field.set(left[name]);
-  outlivesSession(
+  return outlivesPage(
     () => place,
     () => {
       const isWritten = isUnsent() && all.some(([, field]) => field().trim());

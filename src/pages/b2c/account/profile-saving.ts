@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import { BaseComponentHelper } from '@/core/base';
 import { MultiLingualService } from '@/core/language/multilingual-service';
+import { pageLeft } from '@/core/navigation/page-left';
 import { answerOf } from '@/core/server/answer-of';
 import { LateAnswer } from '@/core/server/late-answer';
 import { Learner } from '@/core/session/learner';
@@ -15,6 +16,7 @@ import { ProfileState } from './profile-state';
 @Injectable()
 export class ProfileSaving {
   private readonly base = inject(BaseComponentHelper);
+  private readonly isLeft = pageLeft();
   private readonly language = inject(MultiLingualService);
   private readonly learner = inject(Learner);
   private readonly log = activityLog({ type: _('MYPROFILE'), section: _('MYPROFILE') });
@@ -52,14 +54,21 @@ export class ProfileSaving {
         this.take(fields);
         _alertService.success(hasNewMobile ? 'PROFILEUPDATEDBUTMOBILE' : 'PROFILEUPDATESUCCESS');
       } else {
-        _alertService.error('NOTUPDATED');
+        this.refuse('NOTUPDATED');
       }
     } catch (error) {
       _globalErrorHandler.logError(error, 'User Profile', 'Edit Profile', 'submit');
-      if (!(error instanceof LateAnswer)) _alertService.error('SOMETHING_WENT_WRONG');
+      if (!(error instanceof LateAnswer)) this.refuse('SOMETHING_WENT_WRONG');
     }
     state.isBusy.set(false);
     return isSaved;
+  }
+
+  /** Whoever has gone on to another page must not take it for saved. */
+  private refuse(text: string): void {
+    const { _alertService, _modalService } = this.base;
+    if (this.isLeft()) _modalService.error('NOTUPDATED');
+    else _alertService.error(text);
   }
 
   private take(fields: ProfileFields): void {

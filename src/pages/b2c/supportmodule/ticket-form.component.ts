@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { FileRefused, FileStore } from '@/core/server/file-store';
-import { fieldsOutliveSession } from '@/core/session/left-words';
+import { fieldsOutlivePage } from '@/core/session/left-words';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -98,14 +98,12 @@ export class TicketFormComponent extends BaseComponent {
   /** The fields say what they lack. */
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
-
-  constructor() {
-    super();
+  private readonly sentInVain = fieldsOutlivePage(
     // Each ticket has an address of its own.
-    const place = `ticket ${inject(ActivatedRoute).snapshot.url.join('/')}`;
-    const { DepartmentID, Subject, description } = this;
-    fieldsOutliveSession(place, { DepartmentID, Subject, description }, () => !this.isBusy());
-  }
+    `ticket ${inject(ActivatedRoute).snapshot.url.join('/')}`,
+    { DepartmentID: this.DepartmentID, Subject: this.Subject, description: this.description },
+    () => !this.isBusy(),
+  );
 
   /** What is not even on its way to the help desk. */
   unsent(): string[] {
@@ -140,8 +138,9 @@ export class TicketFormComponent extends BaseComponent {
       this.empty();
       this.sent.emit();
     } catch (error) {
+      this.isBusy.set(false);
       const reason = error instanceof FileRefused && error.message;
-      _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
+      if (!this.sentInVain(error)) _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
       const [module, page] = this.place();
       _globalErrorHandler.logError(error, module, page, 'submit()');
     }

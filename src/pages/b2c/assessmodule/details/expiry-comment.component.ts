@@ -2,7 +2,7 @@ import { Component, inject, input, type OnInit, output, signal } from '@angular/
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject } from '@/appservices';
 import { answerOf } from '@/core/server/answer-of';
-import { LeftWords, outlivesSession } from '@/core/session/left-words';
+import { LeftWords, outlivesPage } from '@/core/session/left-words';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService } from '../assessment-shared-data-service';
@@ -65,11 +65,8 @@ export class ExpiryCommentComponent implements OnInit {
   protected readonly typed = signal('');
   private readonly leftWords = inject(LeftWords);
   private readonly place = () => `missed test ${this.assessmentId()}`;
+  private readonly sentInVain = outlivesPage(this.place, () => this.typed().trim() || undefined);
   private telling?: ReturnType<typeof setTimeout>;
-
-  constructor() {
-    outlivesSession(this.place, () => this.typed().trim() || undefined);
-  }
 
   ngOnInit(): void {
     this.typed.set(this.leftWords.take(this.place()) ?? '');
@@ -89,8 +86,8 @@ export class ExpiryCommentComponent implements OnInit {
       this.tell('EXPIRY_COMMENT_SENT', 'alert-success');
       this.typed.set('');
       this.sent.emit(text);
-    } catch {
-      this.tell('EXPIRY_COMMENT_FAILED', 'alert-danger');
+    } catch (error) {
+      if (!this.sentInVain(error)) this.tell('EXPIRY_COMMENT_FAILED', 'alert-danger');
     } finally {
       this.isBusy.set(false);
     }

@@ -8,7 +8,7 @@ import { pageNames } from '@/core/navigation/page-names';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { answerOf } from '@/core/server/answer-of';
 import { FileRefused, FileStore } from '@/core/server/file-store';
-import { fieldsOutliveSession } from '@/core/session/left-words';
+import { fieldsOutlivePage } from '@/core/session/left-words';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -54,11 +54,14 @@ export class RequestNewTrainingComponent extends BaseComponent {
     this.isBusy() ? [] : [this.RequestMessage(), this.DescriptionMessage()],
   );
 
+  private readonly sentInVain = fieldsOutlivePage(
+    'class request',
+    { RequestMessage: this.RequestMessage, DescriptionMessage: this.DescriptionMessage },
+    () => !this.isBusy(),
+  );
+
   constructor() {
     super();
-    const { RequestMessage, DescriptionMessage } = this;
-    const fields = { RequestMessage, DescriptionMessage };
-    fieldsOutliveSession('class request', fields, () => !this.isBusy());
     onPageEnter(
       {
         key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_REQUESTNEWTRAINING,
@@ -90,7 +93,9 @@ export class RequestNewTrainingComponent extends BaseComponent {
       this.DescriptionMessage.set('');
       this.attachment.set(null);
     } catch (error) {
+      this.isBusy.set(false);
       const reason = error instanceof FileRefused && error.message;
+      if (this.sentInVain(error)) return;
       this._base._alertService.error(reason || 'REQUEST_NOT_SENT', true);
     }
     this.isBusy.set(false);

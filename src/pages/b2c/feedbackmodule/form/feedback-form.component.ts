@@ -22,7 +22,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { answers, type QuestionEntry } from '@/core/learning/feedback/answers';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { answerOf } from '@/core/server/answer-of';
-import { LeftWords, outlivesSession } from '@/core/session/left-words';
+import { LeftWords, outlivesPage } from '@/core/session/left-words';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { IconComponent } from '@/ui/icon.component';
@@ -94,6 +94,17 @@ export class FeedbackFormComponent extends BaseComponent {
   private readonly place = () =>
     answersPlace(this.feedbackFromID(), this.id(), this.reporteeUserCode());
 
+  private readonly sentInVain = outlivesPage(this.place, () =>
+    this.unsent().some(Boolean)
+      ? Object.fromEntries(
+          answersIn(this.parts()).map(([key, { rating, textValue }]) => [
+            key,
+            { rating, textValue },
+          ]),
+        )
+      : undefined,
+  );
+
   private readonly thanks = viewChild<ElementRef<HTMLElement>>('thanks');
 
   constructor() {
@@ -104,16 +115,6 @@ export class FeedbackFormComponent extends BaseComponent {
       const formId = this.feedbackFromID();
       untracked(() => void this.form.load(formId));
     });
-    outlivesSession(this.place, () =>
-      this.unsent().some(Boolean)
-        ? Object.fromEntries(
-            answersIn(this.parts()).map(([key, { rating, textValue }]) => [
-              key,
-              { rating, textValue },
-            ]),
-          )
-        : undefined,
-    );
   }
 
   /** The answers that are not even on their way to the server. */
@@ -144,6 +145,8 @@ export class FeedbackFormComponent extends BaseComponent {
     const failed = results.find((result) => result.status === 'rejected');
     this.isUnsure = !!failed;
     if (failed) {
+      this.isSending.set(false);
+      this.sentInVain(failed.reason);
       this.problems.set(['ANSWERS_NOT_SENT']);
       this.logError(failed.reason, 'submitFeedback');
     } else {

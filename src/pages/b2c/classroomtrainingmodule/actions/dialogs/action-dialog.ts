@@ -2,7 +2,7 @@ import { Directive, inject, signal, viewChild } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
 import { keepsText } from '@/core/navigation/unsent-text';
-import { outlivesSession } from '@/core/session/left-words';
+import { outlivesPage } from '@/core/session/left-words';
 import { DialogComponent } from '@/ui/dialog.component';
 import { openPlace, TrainingActions, type Result } from '../training-actions';
 
@@ -25,7 +25,7 @@ export abstract class ActionDialog {
 
   constructor() {
     const place = openPlace();
-    outlivesSession(
+    outlivesPage(
       () => place,
       () => (this.unsent().length > 0 ? { ...this.action, unsent: this.unsent() } : undefined),
     );
