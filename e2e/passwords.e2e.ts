@@ -88,6 +88,18 @@ test.describe('a forgotten password', () => {
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     expect(await passwordOf(domain, colleague)).toBe(colleague.password);
   });
+
+  test('is given up by "back", and the sign-in stands at its own address', async ({ page }) => {
+    await page.goto('/login');
+    await page.getByRole('link', { name: texts['Forgot Password'] }).click();
+    await expect(page.getByRole('heading', { name: texts['Forgot Password'] })).toBeVisible();
+    await userField(page).fill(learner.Email);
+    await userField(page).press('Enter');
+    await expect(codeField(page)).toBeFocused();
+    await page.goBack();
+    await expect(field(page, texts.PASSWORD)).toBeVisible();
+    await expect(page).toHaveURL(/\/login/);
+  });
 });
 
 test.describe('whoever is sent to choose another password', () => {

@@ -24,13 +24,17 @@ declare global {
 function blockBack(): void {
   // What a page has kept with its address outlives a reload.
   history.pushState(history.state, '', location.href);
+  let wentBack: boolean | undefined = false;
   addEventListener(
     'popstate',
     (event) => {
       // The router must not follow.
       event.stopImmediatePropagation();
-      // The step forward comes here, too. Not every browser can tell the two apart.
-      if (globalThis.navigation?.canGoForward) dispatchEvent(new Event('browserback'));
+      // The step forward comes here, too. Not every browser can tell the two apart. What closes may lead to another page,
+      // so it hears of it only then: the address would go to the place before.
+      const isBack = globalThis.navigation?.canGoForward;
+      if (wentBack && !isBack) dispatchEvent(new Event('browserback'));
+      wentBack = isBack;
       history.forward();
     },
     { capture: true },
