@@ -13,7 +13,7 @@ import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
 import type { LeftPage } from '@/core/session/left-page';
-import { leftPage, rememberEnd } from '@/core/session/session-end';
+import { forgetLeftPage, leftPage, rememberEnd } from '@/core/session/session-end';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
@@ -122,6 +122,8 @@ export class LogoutComponent extends BaseComponent {
       page: location.href,
       leftPage: this.left.page,
     });
+    // Elsewhere no guard takes note that its learner has heard of it.
+    if (!('page' in landing)) forgetLeftPage();
     if ('route' in landing) _navigation.navigate(landing.route);
     else if ('load' in landing) location.assign(landing.load);
     else if ('partner' in landing) this.events.publish('checkForThirdParty', landing.partner);
