@@ -78,6 +78,19 @@ test('an organisation with one topic shows all its learning paths, also those wi
   await expect(names(page)).toHaveText(['A budget that holds', 'Your first fund']);
 });
 
+test("the footer leads to the organisation's pages in other networks, however they were entered", async ({
+  page,
+  domain,
+}) => {
+  const switches = { txtFacebookUrl: 'www.network.example/acme', txtTwitterUrl: 'NA' };
+  await domain.change({ switches });
+  await page.goto('/b2cinvestor/help');
+  const footer = page.locator('app-investor-footer');
+  const link = footer.getByRole('link', { name: 'Facebook' });
+  await expect(link).toHaveAttribute('href', 'https://www.network.example/acme');
+  await expect(footer.getByRole('link', { name: 'Twitter' })).toBeHidden();
+});
+
 test('"Join for free" leads to the first field, from any page', async ({ page }) => {
   const email = page.locator('#login_signup_sec').getByLabel('Email');
   for (const address of ['/b2cinvestor', '/b2cinvestor/aboutus']) {

@@ -4,7 +4,7 @@ import { _, TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject, CommonService, Switches } from '@/appservices';
 import { pageLayout } from '@/core/domain/domain-facts';
 import { withOwnHeader } from '@/core/navigation/own-header';
-import { webAddress } from '@/core/navigation/web-address';
+import { siteAddress } from '@/core/navigation/web-address';
 import { clientFirm } from '@/environments/client-firm';
 import { NetworkLinksComponent } from '@/ui/network-links.component';
 
@@ -41,10 +41,10 @@ export class InvestorFooterComponent {
   protected readonly networks = computed(() => {
     const { facebook, linkedIn, youtube, twitter } = this.social();
     return [
-      { name: 'Facebook', address: webAddress(facebook) },
-      { name: 'LinkedIn', address: webAddress(linkedIn) },
-      { name: 'YouTube', address: webAddress(youtube) },
-      { name: 'Twitter', address: webAddress(twitter) },
+      { name: 'Facebook', address: siteAddress(facebook) },
+      { name: 'LinkedIn', address: siteAddress(linkedIn) },
+      { name: 'YouTube', address: siteAddress(youtube) },
+      { name: 'Twitter', address: siteAddress(twitter) },
     ].filter(({ address }) => address);
   });
 
