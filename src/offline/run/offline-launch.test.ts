@@ -1,9 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { CommonService, ModalService } from '@/appservices';
+import {
+  AppSessionObject,
+  CommonService,
+  EncryptedStorage,
+  enAppSession,
+  ModalService,
+} from '@/appservices';
+import { Events } from '@/core/events';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
+import { CourseStore } from '../store/course-store';
 import { LocalStore } from '../store/local-store';
 import type { LocalCourse, LocalPath } from '../store/records';
 import { OfflineLaunch } from './offline-launch';
@@ -85,6 +93,26 @@ it.each([
   expect(openInApp.mock.calls[0]![0]).toMatch(
     /^assets\/LaunchMedia\/Launch\.html\?_coursetype=VIDEOCOURSE&_url=http.*\/downloads\/a%2Bb\.mp4$/,
   );
+});
+
+it('a film that a full phone can not note as done is told to the server later, for its learner alone', async () => {
+  const full = new Error('The phone is full.');
+  vi.spyOn(CourseStore.prototype, 'setDone').mockRejectedValue(full);
+  const { setCompletion, told } = await launch({});
+  expect(told).toHaveBeenCalledExactlyOnceWith('RESULT_NOT_STORED');
+  const events = TestBed.inject(Events);
+  const storage = TestBed.inject(EncryptedStorage);
+  TestBed.inject(CommonService).isOnline = true;
+  const learner = TestBed.inject(AppSessionObject).text(enAppSession.UserCode);
+  storage.set(enAppSession.UserCode, 'another');
+  events.publish('network:online');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(setCompletion).not.toHaveBeenCalled();
+  storage.set(enAppSession.UserCode, learner);
+  for (let count = 0; count < 2; count++) {
+    events.publish('network:online');
+    await vi.waitFor(() => expect(setCompletion).toHaveBeenCalledOnce());
+  }
 });
 
 it('a document opens in the app that the phone has for it', async () => {

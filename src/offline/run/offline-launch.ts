@@ -16,6 +16,7 @@ import type { LocalStep } from '../store/records';
 import type { ScormLaunch } from './offline-run';
 import type { OfflineRunComponent } from './offline-run.component';
 import { type RunHost, runHosts } from './run-hosts';
+import { RunResults } from './run-results';
 
 /** What a page does with a launch. */
 export interface LaunchingPage {
@@ -33,6 +34,15 @@ interface Download extends ScormLaunch {
   done: () => Promise<unknown>;
 }
 
+const isDone = (work: Promise<unknown>): Promise<boolean> =>
+  work.then(
+    () => true,
+    (error: unknown) => {
+      console.warn(error);
+      return false;
+    },
+  );
+
 /** Opens what has been downloaded. All but interactive courses count as done with that. */
 @Injectable({ providedIn: 'root' })
 export class OfflineLaunch {
@@ -41,6 +51,7 @@ export class OfflineLaunch {
   private readonly device = inject(Device);
   private readonly downloads = inject(DownloadQueue);
   private readonly modal = inject(ModalService);
+  private readonly results = inject(RunResults);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
 
@@ -129,18 +140,17 @@ export class OfflineLaunch {
     }
   }
 
-  /** What the server can't hear of now waits on the phone. */
+  /** What the server can't hear of now waits on the phone, or with a full one in this app. */
   private async complete(page: LaunchingPage, download: Download): Promise<void> {
-    if (this.common.isOnLine()) {
-      try {
-        // Who has taken it along needs no server to open it.
-        await inTime(page.setCompletion(), 2000);
-        return;
-      } catch (error) {
-        console.warn(error);
-      }
-    }
-    await download.done().catch(() => this.modal.error('RESULT_NOT_STORED'));
+    const { owner } = this.session;
+    const isKept = await this.results.try(async () => {
+      // Somebody else's result it must not become.
+      if (owner !== this.session.owner) return false;
+      // Who has taken it along needs no server to open it.
+      const isTold = this.common.isOnLine() && (await isDone(inTime(page.setCompletion(), 2000)));
+      return isTold || isDone(download.done());
+    });
+    if (!isKept) this.modal.error('RESULT_NOT_STORED');
   }
 
   /** Resolves when the learner has left a sound or a film; a document opens in an app of its own. */

@@ -13,15 +13,18 @@ export class RunResults {
   private readonly sender = inject(Sender);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
-  /** Runs that only this app's memory has. */
-  private readonly waiting = new Set<RunRecords>();
+  /** What brings results to the phone or the server that only this app's memory has. */
+  private readonly waiting = new Set<() => Promise<boolean>>();
 
   /** Emits when one of them has got to the phone or to the server after all. */
   readonly arrived = new Subject<void>();
 
   constructor() {
-    const again = () =>
-      this.waiting.forEach((run) => void this.keep(run).then((is) => is && this.arrived.next()));
+    const again = () => {
+      const all = [...this.waiting];
+      this.waiting.clear();
+      for (const keep of all) void this.try(keep).then((is) => is && this.arrived.next());
+    };
     inject(Events).subscribe('network:online', again);
     inject(Device).app.resumed.subscribe(again);
   }
@@ -37,14 +40,15 @@ export class RunResults {
     }
   }
 
-  /**
-   * What stands at the end. False when neither the phone nor the server has it yet: then it is tried again
-   * whenever the network or the learner comes back.
-   */
-  async keep(run: RunRecords): Promise<boolean> {
-    this.waiting.add(run);
-    const isKept = (await this.save(run)) || (await this.send(run));
-    if (isKept) this.waiting.delete(run);
+  /** What stands at the end. False when neither the phone nor the server has it yet. */
+  keep(run: RunRecords): Promise<boolean> {
+    return this.try(async () => (await this.save(run)) || (await this.send(run)));
+  }
+
+  /** While that gives false it is tried again whenever the network or the learner comes back. */
+  async try(keep: () => Promise<boolean>): Promise<boolean> {
+    const isKept = await keep();
+    if (!isKept) this.waiting.add(keep);
     return isKept;
   }
 
