@@ -106,6 +106,11 @@ test.describe('on an Android phone', () => {
     await signIn('maya');
     await page.getByRole('link', { name: 'Working safely' }).click();
     await expect(heading(page, 'Working safely')).toBeVisible();
+    await page.getByRole('button', { name: /^My account/ }).click();
+    await page.getByRole('button', { name: 'My profile' }).click();
+    await expect(page.getByLabel('Full name')).toBeVisible();
+    await device.pressBack();
+    await expect(heading(page, 'Working safely')).toBeVisible();
     await device.pressBack();
     await expect(heading(page, 'Courses')).toBeVisible();
     await device.pressBack();
