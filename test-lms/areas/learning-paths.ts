@@ -15,7 +15,6 @@ import {
   pathsOf,
   progressOf,
   raiseProgress,
-  shareDone,
   viewedOf,
 } from './path-records.ts';
 import { takeStatus } from './runs.ts';
@@ -99,7 +98,7 @@ export const learningPaths: Calls = {
       REF_LP_ID: path.REF_LP_ID,
       LearningPath_Name: path.LearningPath_Name,
       ExpiryDate: dayText(path.ExpiryDate ?? ''),
-      percentage: shareDone(call, path),
+      percentage: countedShare(call, path),
     })),
   'GET v1/LearningPath/:id(\\d+)?Domain_ID=&LearningPath_ID=': (call) => {
     const path = findPath(call.domain, call.number('LearningPath_ID'));

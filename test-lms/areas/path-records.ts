@@ -365,8 +365,6 @@ export function pathsThrough(call: Call, type: string, id: number): string {
   return found.map((path) => `${path},`).join('');
 }
 
-const isFlat = ({ Step }: Step) => ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(Step);
-
 /** The same steps in one line, with the path's own fields in the first. */
 export function flatRows(call: Call, path: LearningPath) {
   const { Percentage, ...record } = pathRecord(call, path, true);
@@ -407,11 +405,4 @@ export function countedShare(call: Call, { steps }: LearningPath) {
   const counted = steps.filter(({ Step }) => !uncounted.includes(Step));
   const done = counted.filter((step) => isDoneStep(call, step)).length;
   return counted.length === 0 ? 0 : Math.round((done / counted.length) * 100);
-}
-
-/** What the older lists show: the share of steps that are done. */
-export function shareDone(call: Call, { steps }: LearningPath) {
-  const flat = steps.filter(isFlat);
-  const done = flat.filter((step) => isDoneStep(call, step)).length;
-  return flat.length === 0 ? 0 : Math.round((done / flat.length) * 100);
 }
