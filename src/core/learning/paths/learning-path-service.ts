@@ -15,6 +15,7 @@ import { LearningClient } from '../learning-client';
 import { isDone } from '../standing';
 import type { UserObjectAction } from './bookmark';
 import { mergeLearningPath, type PathRecord } from './merge-learning-path';
+import { type AnyStep, shareDone } from './step-completion';
 
 /** A learning path of the learner's list. */
 export interface LearningPathRow {
@@ -131,12 +132,13 @@ export class LearningPathService extends LearningClient {
       ),
     );
     if (trainerId !== null) return own;
-    const [answer] = await Promise.all([
-      firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
-      this.takePasses(domainId, own[0]),
-    ]);
-    const described = rowsOf<PathRecord>(answer);
-    if (own[0] && described[0]) mergeLearningPath(own[0], described[0]);
+    const described = rowsOf<PathRecord>(
+      await firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
+    );
+    if (own[0] && described[0]) {
+      mergeLearningPath(own[0], described[0]);
+      await this.takePasses(domainId, described[0]);
+    }
     return described;
   }
 
@@ -145,13 +147,9 @@ export class LearningPathService extends LearningClient {
    * counts where no attempt is left for that, otherwise nobody could complete the path, and where the server has
    * counted it: the path's percentage is more than its steps tell.
    */
-  private async takePasses(domainId: Id, path: PathRecord | undefined): Promise<void> {
-    const steps = rowsOf<PathRecord>(path?.StepDetails ?? []);
-    // One without a status is nobody's to do.
-    const counted = steps.filter(({ ModuleStatus }) => readWord(ModuleStatus));
-    const done = counted.filter(({ ModuleStatus }) => isDone(ModuleStatus));
-    const hasCounted =
-      Number(path?.['Percentage']) > Math.ceil((done.length / counted.length) * 100);
+  private async takePasses(domainId: Id, path: PathRecord): Promise<void> {
+    const steps = rowsOf<PathRecord & AnyStep>(path.StepDetails ?? []);
+    const hasCounted = Number(path['Percentage']) > Math.ceil(shareDone(steps));
     const tests = steps.filter(
       ({ Step, ModuleStatus, Availability }) =>
         readWord(Step) === 'assessment' &&

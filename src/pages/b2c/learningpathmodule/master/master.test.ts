@@ -103,6 +103,21 @@ it.each([
   expect(state.masterLPDetails()!.StepDetails[0]!.Availability).toBe(expected);
 });
 
+it('a test that was passed on its own page stays passed when the learner goes on', async () => {
+  const test = { Step: 'ASSESSMENT', Condition: 'Passed' };
+  const record = (third: object) =>
+    path([step(1, test), step(2, done), step(3, third)], { Percentage: 67 });
+  const { answers, loading, posts, state } = open(record({}), {
+    'v1/assessment/1': [{ status: 'Passed' }],
+  });
+  await loading.openPath('7', '77');
+  answers[own] = record(done);
+  await loading.readAll();
+  await settled();
+  expect(state.masterLPDetails()!.StepDetails[0]!.ModuleStatus).toBe('Passed');
+  expect(posts()).toEqual(['7: 100']);
+});
+
 it('a percentage that the server did not take is told again', async () => {
   const { answers, loading, posts } = open(path([step(1, done), step(2)]));
   answers['v2/LearningPath/Status'] = new Error('503');

@@ -1,13 +1,16 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { CommonService, GlobalErrorHandler } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
+import { isPath } from '@/core/learning/paths/step-completion';
 import { StepNews } from '@/core/learning/paths/step-news';
+import { isDone } from '@/core/learning/standing';
+import { isSame } from '@/wire/answers';
 import { PathReader } from '../path-reader';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { pathTree } from '../rules/path-tree';
 import { percentOf } from '../rules/read-path';
 import { processLpDetails, type RollUp, type StatusPost } from '../rules/roll-up';
-import { isPath, nextSteps } from '../rules/step-rules';
+import { nextSteps } from '../rules/step-rules';
 import { MasterState, stepKey } from './master-state';
 import { StatusReport } from './status-report';
 
@@ -144,6 +147,7 @@ export class PathLoading {
     const isMain = id === state.mainLPId;
     this.markFailed(id, !record);
     if (record) {
+      keepPasses(record, this.records.get(id));
       this.records.set(id, record);
       this.news.openPaths.add(id);
       if (isMain) state.assignmentLPid = String(record.AssignmentID || state.assignmentLPid);
@@ -222,5 +226,20 @@ export class PathLoading {
     if (hasFailed) failed.add(id);
     else failed.delete(id);
     this.failed.set(failed);
+  }
+}
+
+/**
+ * A test that was passed on its own page stands in the record only while the path's percentage gives that away.
+ * It stays passed when the learner goes on.
+ */
+function keepPasses(path: LPWithCourseDetails, before?: LPWithCourseDetails): void {
+  for (const step of path.StepDetails) {
+    const known = before?.StepDetails.find(({ StepNo }) => StepNo === step.StepNo);
+    if (!known || !isSame(known.ModuleID, step.ModuleID) || step.Step !== 'ASSESSMENT') continue;
+    const { ModuleStatus, ModuleScore, CompletionDate } = known;
+    if (isDone(ModuleStatus) && !isDone(step.ModuleStatus)) {
+      Object.assign(step, { ModuleStatus, ModuleScore, CompletionDate });
+    }
   }
 }

@@ -45,6 +45,23 @@ it.each([
   expect(colours(path)).toBe(colour);
 });
 
+it('a milestone waits for what stands before it, and a document of the library holds nobody up', () => {
+  const standing = (done: string) => {
+    const path = pathOf(done);
+    path.StepDetails[1] = { ...path.StepDetails[1]!, Step: 'LIBRARY', ModuleStatus: 'Not Viewed' };
+    path.StepDetails[2] = { ...path.StepDetails[2]!, Step: 'MILESTONE', ModuleStatus: '' };
+    openSteps(path, false);
+    return [
+      signs(path, ({ isStepCompleted }) => isStepCompleted),
+      signs(path, ({ linearActive }) => linearActive),
+    ];
+  };
+  expect([standing('----'), standing('x---')]).toEqual([
+    ['----', 'o---'],
+    ['o-o-', '---o'],
+  ]);
+});
+
 it('the first step that is not done can always be taken', () => {
   const path = pathOf('x-x--');
   openSteps(path, false);

@@ -1,9 +1,15 @@
 import { isExpired } from '@/core/learning/paths/path-end';
+import {
+  counts,
+  isDoneUnasked,
+  isPath,
+  reachesCondition,
+} from '@/core/learning/paths/step-completion';
 import { readFlag, readWord } from '@/wire/answers';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { percentOf } from '../rules/read-path';
 import type { RollUp } from '../rules/roll-up';
-import { counts, isDoneUnasked, isPath, reachesCondition } from '../rules/step-rules';
+import { holdsUp } from '../rules/step-rules';
 
 /** A step is done when its condition names the status that it has. */
 export function isComplete(step: StepDetails): boolean {
@@ -40,18 +46,20 @@ const unknown = {
 export function openSteps(path: LPWithCourseDetails, isPhone: boolean): RollUp {
   const percent = percentOf(path);
   const steps = path.StepDetails;
+  path.DocumentUrl = [];
+  for (const step of steps) Object.assign(step, unknown);
   const isReached = (step: StepDetails) =>
     isPhone ? Math.floor((step.StepNo / steps.length) * 100) <= percent : isComplete(step);
   const open = steps.filter((step, at) => at === 0 || isReached(step));
   const further = steps[open.length];
   if (further && readFlag(path.IsEnrolled)) open.push(further);
-  const current = steps.findIndex((step) => !isComplete(step));
+  const current = steps.findIndex((step) => !isComplete(step) && holdsUp(step));
 
-  path.DocumentUrl = [];
   steps.forEach((step, at) => {
     const place = current < 0 ? -1 : Math.sign(at - current);
-    Object.assign(step, unknown, {
-      isStepCompleted: isComplete(step),
+    Object.assign(step, {
+      // A milestone says that all before it is done.
+      isStepCompleted: isComplete(step) && (counts(step) || place < 0),
       // Also where a later step was done first: the way through the path begins here.
       linearActive: place === 0,
       stepActive: open.includes(step),

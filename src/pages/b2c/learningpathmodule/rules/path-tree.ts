@@ -1,6 +1,7 @@
 import { isExpired } from '@/core/learning/paths/path-end';
+import { isPath } from '@/core/learning/paths/step-completion';
 import type { LPWithCourseDetails, StepDetails } from './path-records';
-import { isLaunchable, isPath } from './step-rules';
+import { isLaunchable } from './step-rules';
 
 const isOpenWord = (availability: string | null | undefined): boolean =>
   availability === '' || availability === '-';

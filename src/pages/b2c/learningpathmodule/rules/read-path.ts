@@ -34,7 +34,6 @@ const readStep = (step: StepDetails): StepDetails => ({
   ModuleDescription: readText(step.ModuleDescription),
   StageCompleted: readText(step.StageCompleted),
   Availability: readText(step.Availability),
-  FeedBack: step.FeedBack === true ? 'Submitted' : readText(step.FeedBack),
   IsLinear: readFlag(step.IsLinear),
   IsTimedStep: readFlag(step.IsTimedStep),
   IsTemporaryLock: readFlag(step.IsTemporaryLock),

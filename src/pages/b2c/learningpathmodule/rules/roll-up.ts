@@ -1,16 +1,14 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import { isExpired } from '@/core/learning/paths/path-end';
-import { readFlag } from '@/wire/answers';
-import { type LPWithCourseDetails, nestedSteps, type StepDetails } from './path-records';
 import {
-  chkLICompleted,
   chkStepCompleted,
   counts,
-  holdsUp,
-  isLaunchable,
   isPath,
   reachesCondition,
-} from './step-rules';
+} from '@/core/learning/paths/step-completion';
+import { readFlag } from '@/wire/answers';
+import { type LPWithCourseDetails, nestedSteps, type StepDetails } from './path-records';
+import { chkLICompleted, holdsUp, isLaunchable } from './step-rules';
 
 /** What the server is to be told about a path, the page's own or one inside it. */
 export interface StatusPost {
@@ -77,8 +75,11 @@ function completeSteps(
 ): number {
   steps.forEach((step, at) => {
     // What holds nobody up tells nothing of the steps before it.
-    const before = steps.slice(0, at).filter(holdsUp).at(-1);
-    const isInOrder = !before || !step.IsLinear || isPassed(before);
+    const before = steps.slice(0, at).filter(holdsUp);
+    // A milestone says that all before it is done.
+    const isInOrder = counts(step)
+      ? !step.IsLinear || before.slice(-1).every(isPassed)
+      : before.every(isPassed);
     step.parentLPID = parentLPID;
     step.isStepCompleted = isPath(step)
       ? reachesCondition(step)

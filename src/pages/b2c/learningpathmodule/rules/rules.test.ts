@@ -1,11 +1,11 @@
 import { isExpired } from '@/core/learning/paths/path-end';
+import { chkStepCompleted } from '@/core/learning/paths/step-completion';
 import type { LPWithCourseDetails, StepDetails } from './path-records';
 import { pathTree } from './path-tree';
 import { processLpDetails } from './roll-up';
 import {
   chkCardCompleted,
   chkLICompleted,
-  chkStepCompleted,
   canLaunch,
   getCardLPParams,
   getLPParams,
@@ -164,13 +164,15 @@ describe('the order of the steps', () => {
 
 it('a milestone is reached when all before it is done, whatever nobody can open in between', () => {
   const handbook = { ...inOrder, Step: 'LIBRARY', ModuleStatus: 'Viewed' };
-  const milestone = { ...inOrder, Step: 'MILESTONE', ModuleStatus: '' };
-  const isReached = (first: Partial<StepDetails>) => {
+  const isReached = (first: Partial<StepDetails>, IsLinear: boolean) => {
+    const milestone = { IsLinear, Step: 'MILESTONE', ModuleStatus: '' };
     const one = path([step(first), step(handbook), step(milestone)]);
     processLpDetails(one, 0);
     return one.StepDetails[2]!.isStepCompleted;
   };
-  expect([isReached({}), isReached(done)]).toEqual([false, true]);
+  for (const isLinear of [true, false]) {
+    expect([isReached({}, isLinear), isReached(done, isLinear)]).toEqual([false, true]);
+  }
 });
 
 describe('the percentage', () => {

@@ -1,65 +1,15 @@
-import { readDay, readFlag, readText, readWord } from '@/wire/answers';
+import { chkStepCompleted, counts, isTask } from '@/core/learning/paths/step-completion';
+import { readFlag, readText, readWord } from '@/wire/answers';
 import { standingOf } from '@/wire/statuses';
 import { documentsOf, nestedSteps, type StepDetails } from './path-records';
 
-/** Kinds that never count toward a percentage. */
-export const newLIItems = [
-  'MILESTONE',
-  'ATTENDANCE',
-  'INFO',
-  'SCORECARD',
-  'FEEDBACK',
-  'TOLLGATE',
-] as const;
-
 const upper = (text: unknown): string => readText(text).toUpperCase();
 
-export const counts = ({ Step }: StepDetails): boolean => !newLIItems.some((kind) => kind === Step);
-export const isPath = ({ Step }: StepDetails): boolean => upper(Step) === 'LEARNINGPATH';
 export const isLaunchable = ({ Availability }: StepDetails): boolean =>
   upper(Availability) === 'LAUNCH';
 
 const isReached = ({ linearActive, stepActive }: StepDetails): boolean =>
   !!(linearActive || stepActive);
-
-/** A path inside the path is done from the percentage on that the step's condition names, else when all is. */
-export function reachesCondition({ Condition, ModuleScore }: StepDetails): boolean {
-  const asked = parseFloat(readText(Condition));
-  return (Number.isNaN(asked) ? 100 : asked) <= Number(ModuleScore);
-}
-
-/** An editor may have added one just now: until somebody begins with it, it is not done. */
-const isTask = ({ Step }: StepDetails): boolean =>
-  ['ELEARNING', 'ASSESSMENT'].includes(upper(Step));
-
-/** A step that has no status, or asks for none, is nobody's to do: it counts as done. */
-export const isDoneUnasked = (step: StepDetails): boolean =>
-  !isTask(step) || standingOf(step.ModuleStatus).isBegun;
-
-function meets(asked: string, is: string): boolean {
-  if (!is) return false;
-  if (asked.includes(is) || asked.includes('notstarted')) return true;
-  return asked.includes('feedbacksubmitted') ? is === 'submitted' : standingOf(is).isEnough;
-}
-
-/** Whether a step meets its condition. This is what counts toward the path's percentage. */
-export function chkStepCompleted(step: StepDetails): boolean {
-  if (step.skip_If_Expire && readDay(step.ModuleExpiry)) return true;
-  if (step.skip_If_Locked && upper(step.Availability) === 'LOCKED') return true;
-  if (isPath(step)) return reachesCondition(step);
-  const condition = readWord(step.Condition);
-  if (condition.includes('feedback')) {
-    if (Number(step.FeedBackID) > 0) return meets(condition, readWord(step.FeedBack));
-    // Without a form there is only the course or the test itself to do.
-    if (!isTask(step)) return true;
-  }
-  const asked = condition
-    .split(',')
-    .filter((word) => !word.includes('feedback'))
-    .join();
-  const is = readWord(step.ModuleStatus);
-  return asked && is ? meets(asked, is) : isDoneUnasked(step);
-}
 
 /** A document of the library has no page here: without one to open, nobody may have to wait behind it. */
 export const holdsUp = (step: StepDetails): boolean =>
@@ -152,6 +102,6 @@ export function showLPEnrolledBtn(step: StepDetails, isPhone: boolean): boolean 
 
 /** The steps to do next, from the path's own down to the innermost list that is loaded. */
 export function nextSteps(steps: StepDetails[]): StepDetails[] {
-  const next = steps.find((step) => step.linearActive && !step.isStepCompleted);
+  const next = steps.find((step) => step.linearActive && !step.isStepCompleted && holdsUp(step));
   return next ? [next, ...nextSteps(nestedSteps(next))] : [];
 }

@@ -1,16 +1,9 @@
 import type { Certificate } from '@/core/learning/certificates';
 import { standingOf, statusAt, type Told } from '@/core/learning/standing';
+import { chkStepCompleted, counts, isPath } from '@/core/learning/paths/step-completion';
 import { readText, readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
-import {
-  canLaunch,
-  chkCardCompleted,
-  chkStepCompleted,
-  counts,
-  getCardLPParams,
-  getParentClass,
-  isPath,
-} from '../rules/step-rules';
+import { canLaunch, chkCardCompleted, getCardLPParams, getParentClass } from '../rules/step-rules';
 
 interface Kind {
   /** What it is called. */

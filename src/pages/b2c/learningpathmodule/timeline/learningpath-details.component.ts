@@ -10,6 +10,7 @@ import { WayHere } from '@/core/learning/way-here';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
+import { counts } from '@/core/learning/paths/step-completion';
 import { AreaTrail } from '@/pages/shared/lists/lists.module';
 import {
   pageOfStep,
@@ -23,7 +24,6 @@ import { isDone } from '../step-card/step-words';
 import { PathCertificates } from '../path-certificates';
 import { type NoPath, type PathHead, PathPageComponent } from '../path-page.component';
 import { PathReader } from '../path-reader';
-import { counts } from '../rules/step-rules';
 import { getColsureString, opensPage, timelineOf, type TimelineStep } from './timeline-rules';
 
 /** A learning path whose steps open on their own pages, which lead back here. */

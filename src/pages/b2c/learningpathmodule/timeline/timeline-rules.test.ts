@@ -75,6 +75,13 @@ it('whoever has done a step goes on behind it, also while a survey is missing in
   expect(open([survey, done, row(3), row(4)])).toBe('-on-');
 });
 
+it('a milestone is reached when all before it is done', () => {
+  const isReached = (Course_Status: string) =>
+    timelineOf([row(1, {}, { Course_Status }), row(2, { LP_STEP: 'MILESTONE' }), row(3)]).steps[1]!
+      .isStepCompleted;
+  expect([isReached('In Progress'), isReached('Completed')]).toEqual([false, true]);
+});
+
 it('a step that the organisation keeps shut does not open', () => {
   expect(open([row(1, {}, { Availability: 'Locked' })])).toBe('-');
 });

@@ -8,6 +8,7 @@ import {
   type StepRow,
 } from '@/pages/shared/path-steps/path-steps.exports';
 import { isExpired } from '@/core/learning/paths/path-end';
+import { counts } from '@/core/learning/paths/step-completion';
 import { standingOf } from '@/core/learning/standing';
 import { readDay, readText, readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
@@ -89,6 +90,10 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
     rows.find((row) => hasPage(row) && !isReached(row))?.LP_STEP_NO ?? 0,
   );
 
+  const undone = rows.findIndex(
+    (row) => hasPage(row) && !isRowDone(row, readStepDetails(row.StepDetails)),
+  );
+
   const steps = rows.map((row, index): TimelineStep => {
     const kind = readText(row.LP_STEP).toUpperCase();
     const records = readStepDetails(row.StepDetails);
@@ -114,7 +119,11 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       Ref_LearningPath_ID: 0,
       IsEnrolled: 'YES',
       expiryFlag: hasEnded,
-      isStepCompleted: kind === 'TMS' && isPresent(records),
+      // A milestone says that all before it is done.
+      isStepCompleted:
+        kind === 'TMS'
+          ? isPresent(records)
+          : !counts({ Step: kind }) && (undone < 0 || index < undone),
       stepCSS: stepClass(
         opening.length - 1,
         Number(opening.at(-1)?.LP_STEP_NO),
