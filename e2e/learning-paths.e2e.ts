@@ -348,6 +348,49 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(step(page, 'Two').getByRole('button', { name: 'Start' })).toBeVisible();
   });
 
+  test('a picture and a document that are missing leave their steps to be done', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/404|could not be shown/);
+    const lost = (id: number, name: string, file: string) => ({
+      ...film(id, name),
+      type: 'Single File Course',
+      downloadURL: `/Courses/media/${file}`,
+    });
+    await domain.change({
+      data: {
+        courses: [lost(1, 'One', 'lost.png'), lost(2, 'Two', 'lost.pdf')],
+        learningPaths: [
+          {
+            REF_LP_ID: 1,
+            LearningPath_Name: 'Looking',
+            steps: [course(1), { ...course(2), IsLinear: false }],
+          },
+        ],
+      },
+    });
+    await signIn();
+    await openPath(page, 'Looking');
+    const opened = page.waitForEvent('popup');
+    await start(page).click();
+    const window = await opened;
+    await expect(window.getByText('could not be loaded')).toBeVisible();
+    await window.close();
+    await step(page, 'Two').getByRole('heading').click();
+    await step(page, 'Two').getByRole('button', { name: 'Start' }).click();
+    await expect(page.getByText("The document couldn't be loaded")).toBeVisible();
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+    const told = async () =>
+      (await domain.journal('POST v2/Elearning/Status')).map(
+        ({ body }) => (body as { Status: string }).Status,
+      );
+    await expect.poll(told).toEqual(['InProgress']);
+    await expect(page.getByText('Steps done: 0 of 2')).toBeVisible();
+  });
+
   test('a file that only the browser can show leads on to the next step', async ({
     page,
     domain,

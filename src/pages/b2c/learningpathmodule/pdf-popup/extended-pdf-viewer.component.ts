@@ -48,6 +48,7 @@ export class ExtendedPdfViewerComponent {
   readonly pdfdata = input.required<PdfData>();
   /** What the notes beside the document are about; without `PanelNeed` there are none. */
   readonly popSuggestionData = input<PanelData>({ PanelNeed: '' });
+  readonly shown = output();
   readonly pdfvieweddata = output<ReadDocument>();
 
   protected readonly views = views;
@@ -61,6 +62,11 @@ export class ExtendedPdfViewerComponent {
   protected readonly factor = signal(1);
   protected readonly hint = signal(true);
   protected readonly isLast = computed(() => this.page() >= (this.pages() ?? 1));
+
+  protected show(pages: number): void {
+    this.pages.set(pages);
+    this.shown.emit();
+  }
 
   protected turn(page: number): void {
     this.page.set(Math.min(this.pages() ?? 1, Math.max(1, page)));

@@ -40,6 +40,8 @@ export class StepLaunch {
   protected readonly window = inject(LaunchWindow);
   /** What is told of a step as it opens must not overtake what is told as it closes. */
   private marking = Promise.resolve(true);
+  /** Whether the learner gets to see what was opened last, or has closed it before. */
+  tellShown: (isShown: boolean) => void = () => undefined;
 
   /**
    * Call it within the click: browsers let only that open a window. `ready` is the step once the learner
@@ -106,6 +108,7 @@ export class StepLaunch {
   async pdfstatus({ currentpdfpage, status }: ReadDocument): Promise<void> {
     const document = this.state.document();
     this.state.document.set(null);
+    this.tellShown(false);
     if (document) await this.savePage(document.step, currentpdfpage, status);
   }
 
@@ -135,6 +138,8 @@ export class StepLaunch {
     const isCourse = isInteractive(step.ModuleType ?? '');
     let isOpen = false;
     let current = step;
+    const shown = outside ? undefined : this.untilShown();
+    const { tellShown } = this;
     const address = ready.then(async (one) => {
       // By now the window stands, or the browser has not let it open: then nothing has begun.
       if (!isOpen) throw new Error('There is no window.');
@@ -144,7 +149,7 @@ export class StepLaunch {
         return addressOf(one, { AccessedTime: '', LessonLocation: '' });
       }
       const point = await this.progress.begin(one);
-      this.marking = this.mark(one, point);
+      this.marking = this.mark(one, point, shown);
       return addressOf(one, point);
     });
     address.catch(() => undefined);
@@ -159,8 +164,13 @@ export class StepLaunch {
         score: step.ModuleScore,
         outside,
         ...(isCourse && { step: { kind: 'ELEARNING', id: step.ModuleID } }),
+        id: String(step.ModuleID),
+        shown: () => tellShown(true),
       },
-      (results) => void this.marking.then(() => this.ended(current, results)),
+      (results) => {
+        tellShown(false);
+        void this.marking.then(() => this.ended(current, results));
+      },
     );
     if (!isOpen) this.tell('WINDOW_BLOCKED');
   }
@@ -194,13 +204,23 @@ export class StepLaunch {
       status: step.ModuleStatus ?? '',
       PageLocation: Number(point.LessonLocation) || 1,
     });
-    this.marking = this.mark(step, point);
+    this.marking = this.mark(step, point, this.untilShown());
   }
 
-  /** Done once it has been open for a moment, where no player tells more. False when the server lacks that. */
-  private async mark(step: StepDetails, point: ResumePoint): Promise<boolean> {
-    if (!isDoneAtLaunch(step)) return true;
-    await wait(1000);
+  private untilShown(): Promise<boolean> {
+    return new Promise((resolve) => (this.tellShown = resolve));
+  }
+
+  /**
+   * Done once it is shown, where no player tells more; other people's pages don't tell when they have come.
+   * False when the server lacks that.
+   */
+  private async mark(
+    step: StepDetails,
+    point: ResumePoint,
+    shown = wait(1000).then(() => true),
+  ): Promise<boolean> {
+    if (!isDoneAtLaunch(step) || !(await shown)) return true;
     // The server has one time for both: where to go on, and how long it took.
     const time = canGoOn(step) ? point.AccessedTime : plannedTime(step.ModuleDuration);
     return this.complete(step, point.LessonLocation, time);
