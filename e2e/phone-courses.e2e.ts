@@ -208,6 +208,29 @@ test('a document that was read on a weak network counts, also when the app was c
   await expect.poll(() => domain.data('runs')).toMatchObject([{ courseStatus: 'Completed' }]);
 });
 
+test('what a course has done online goes out once the network is back, and its page says so until then', async ({
+  page,
+  domain,
+  signIn,
+  device,
+}) => {
+  await signIn('maya');
+  await openCourse(page);
+  await domain.answer('POST v2/Elearning/ScormKeyValues', { lost: 'request' });
+  await page.getByRole('button', { name: 'Start', exact: true }).click();
+  const window = page.frameLocator('iframe').frameLocator('#courseHolder');
+  await window.getByRole('button', { name: 'Start' }).click();
+  await window.getByRole('button', { name: 'Next' }).click();
+  await expect(window.getByText('100 %')).toBeVisible();
+  await restart(page, device, 'none', page.url());
+  await expect(waiting(page)).toBeVisible();
+  await domain.answerAsUsual();
+  await device.connect('wifi');
+  await expect(standing(page, 'Completed')).toBeVisible();
+  await expect(waiting(page)).toBeHidden();
+  expect(await domain.data('runs')).toMatchObject([{ course: 105, courseStatus: 'Completed' }]);
+});
+
 test('two learners share a phone, and neither loses anything to the other', async ({
   page,
   domain,

@@ -82,6 +82,11 @@ export class PendingResults {
     return this.pass(closedByNow);
   }
 
+  /** A course whose window is gone has left something of the learner's. */
+  async hasLeft(): Promise<boolean> {
+    return (await closedRecords(() => this.ownRecords())).length > 0;
+  }
+
   /**
    * One pass follows the other: two at once would send everything twice, and ask twice where all courses
    * stand, which the server only tells in one long table.

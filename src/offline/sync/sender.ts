@@ -3,6 +3,7 @@ import { defer, type Observable } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Events } from '@/core/events';
 import type { Id } from '@/core/learning/courses/course-record';
+import { PendingResults } from '@/core/learning/pending-results';
 import { answerOf } from '@/core/server/answer-of';
 import { inTime } from '../in-time';
 import { QrCodeScannerService } from '../qr-attendance';
@@ -44,6 +45,7 @@ export class Sender {
   private readonly api = inject(ApiService);
   private readonly common = inject(CommonService);
   private readonly events = inject(Events);
+  private readonly results = inject(PendingResults);
   private readonly scans = inject(QrCodeScannerService);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
@@ -164,14 +166,20 @@ export class Sender {
     const outcome = Object.fromEntries(allSteps.map((step) => [step, 'none']));
     if (this.common.isMobile() && this.session.isSignedIn()) {
       const trip = this.trip(isFrame);
-      const scans = only === allSteps && this.scans.sysncqrcodedatawithserver();
+      const others =
+        only === allSteps &&
+        Promise.all([
+          this.scans.sysncqrcodedatawithserver(),
+          // Of courses that were played online, in a window that lost the network.
+          this.results.send().catch(console.warn),
+        ]);
       for (const step of only) {
         outcome[step] = await steps[step](trip).catch((error: unknown) => {
           console.warn(error);
           return 'failed';
         });
       }
-      await scans;
+      await others;
       this.rounds.update((count) => count + 1);
     }
     return outcome as Record<Step, Outcome>;

@@ -1,6 +1,7 @@
 import { Component, effect, inject, input, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
+import { PendingResults } from '@/core/learning/pending-results';
 import { Sender } from '@/offline/sync/sender';
 
 /** One quiet line while results wait on the phone: they need nothing from the learner. */
@@ -22,8 +23,11 @@ export class UnsentResultsComponent {
   /** What the page shows: with other rows, more may wait. */
   readonly rows = input<unknown>();
 
+  private readonly results = inject(PendingResults);
   private readonly sender = inject(Sender);
-  protected readonly waiting = new Latest(() => this.sender.unsent());
+  protected readonly waiting = new Latest(
+    async () => (await this.sender.unsent()) > 0 || this.results.hasLeft(),
+  );
 
   constructor() {
     effect(() => {
