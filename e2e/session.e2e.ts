@@ -275,6 +275,43 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
     await enter(page, domain);
     await expect(page).toHaveURL(/b2b\/support/);
   });
+
+  test.describe('in a consumer portal', () => {
+    test.use({ organisation: { demo: 'consumers' } });
+
+    test("has a partner's people signed out, too, who go on where they were", async ({
+      page,
+      context,
+      domain,
+      expectProblem,
+    }) => {
+      expectProblem(/ERR_INTERNET_DISCONNECTED|Http/);
+      await domain.change({ switches: { txtSessionTimeout: '20' } });
+      await context.route('**/*.none', (route) => route.abort());
+      await page.clock.install();
+      const { here } = scriptsOf(page);
+      const signIn = async () => {
+        await userField(page).fill('paul');
+        await page.getByLabel('Password', { exact: true }).fill('Partner-2027');
+        await page.getByLabel('Password', { exact: true }).press('Enter');
+      };
+      await page.goto('/b2cthirdpartylogin/harbour');
+      await expect(userField(page)).toBeVisible();
+      const needed = new Set(here);
+      await signIn();
+      await expect(page).toHaveURL(/b2c\/index/);
+      await open(page, '/b2c/report', needed);
+
+      await context.setOffline(true);
+      await clocks(page, domain)(12 * 60 * minute);
+      await expect(userField(page)).toBeVisible();
+      await context.setOffline(false);
+      const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
+      await reason.getByRole('button', { name: 'OK' }).click();
+      await signIn();
+      await expect(page).toHaveURL(/b2c\/report/);
+    });
+  });
 });
 
 for (const [what, password, change, said] of [

@@ -6,6 +6,7 @@ import { loadAhead } from '@/core/navigation/load-ahead';
 import { leadsTo } from '@/core/navigation/page-address';
 import { IdleWatch } from '@/core/session/idle-watch';
 import { keepPage } from '@/core/session/left-page';
+import * as StoredKeys from '@/core/session/stored-keys';
 
 /** A dialog that page code has asked for (`SessionTimeoutService`); its texts are finished. */
 export interface TimeoutDialog {
@@ -68,6 +69,9 @@ export class TimeoutWatch {
   private prepareWayOut(): void {
     loadAhead('/logout', false);
     loadAhead(location.pathname, false);
+    // A partner's people sign in elsewhere.
+    const partner = localStorage.getItem(StoredKeys.partner);
+    if (partner) loadAhead(`/b2cthirdpartylogin/${partner}`, false);
   }
 
   logout(): void {

@@ -86,7 +86,11 @@ export class ThirdPartyLoginComponent extends BaseComponent {
     const name = decoded(params.get('tpid') ?? '');
     if (!name || name === 'null') return this.leave('b2chome');
     if (_appSessionObject.isSignedIn()) return this.leave('b2c/index');
-    const answer = await firstValueFrom(_commonService.checkForThirdParty(name)).catch(() => null);
+    // People who are known here sign in also when nobody can be asked, as after a night without a network.
+    const known = decoded(localStorage.getItem(StoredKeys.partner) ?? '') === name;
+    const answer = await firstValueFrom(_commonService.checkForThirdParty(name)).catch(() =>
+      known ? [{ logoUrl: _appSessionObject.text(enAppSession.tpLogoUrl) }] : null,
+    );
     // Somebody has gone on to another page or partner.
     const isLeft = this.route.snapshot.paramMap.get('tpid') !== params.get('tpid');
     if (isLeft || this.destroyed.destroyed) return null;
