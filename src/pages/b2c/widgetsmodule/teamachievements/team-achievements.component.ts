@@ -10,7 +10,7 @@ import { TeamAchievementService, type Figures, type Scope } from './team-achieve
 interface Tile {
   text: string;
   value: keyof Figures;
-  unit?: string;
+  isShare?: true;
   /** What part of the classes it is. */
   share?: keyof Figures;
 }
@@ -19,8 +19,8 @@ const tiles: readonly Tile[] = [
   { text: _('BATCHESASSIGNED'), value: 'Assigned' },
   { text: _('BATCHESATTENDED'), value: 'Attended', share: 'AttendedPercent' },
   { text: _('BATCHESNOTATTENDED'), value: 'NotAttended', share: 'NotAttendedPercent' },
-  { text: _('ATTENDANCE'), value: 'Attendance', unit: '%' },
-  { text: _('AVERAGERSCORE'), value: 'AverageScore', unit: '%' },
+  { text: _('ATTENDANCE'), value: 'Attendance', isShare: true },
+  { text: _('AVERAGERSCORE'), value: 'AverageScore', isShare: true },
   { text: _('MD'), value: 'ManDays' },
 ];
 
@@ -55,14 +55,19 @@ const scopes: readonly { scope: Scope; setting: string; text: string }[] = [
             <div>
               <dt class="small quiet">{{ tile.text | translate }}</dt>
               <dd>
-                @if (tile.unit && !figures[tile.value]) {
+                @let value = figures[tile.value] | number;
+                @if (!tile.isShare) {
+                  {{ value }}
+                } @else if (figures[tile.value]) {
+                  {{ 'PERCENT' | translate: { value } }}
+                } @else {
                   <!-- A share of nothing: there was no class or test yet. -->
                   –
-                } @else {
-                  {{ figures[tile.value] | number }}{{ tile.unit }}
                 }
                 @if (tile.share; as share) {
-                  <span class="small quiet">{{ figures[share] | number }}%</span>
+                  <span class="small quiet">{{
+                    'PERCENT' | translate: { value: figures[share] | number }
+                  }}</span>
                 }
               </dd>
             </div>

@@ -29,9 +29,11 @@ export function instructionsOf(quiz: Quiz): string {
     minutes > 0 ? durationIn(instruction, minutes) : [durationItem, ''],
     ...(quiz.IsCertificate ? [] : [[certificateItem, '']]),
   ] as [text: string, by: string][];
-  return replacements.reduce(
-    // As a function, since "$&" in a text would mean something else.
-    (text, [part, by]) => text.replace(part, () => by),
-    instruction,
+  return (
+    replacements
+      // As a function, since "$&" in a text would mean something else.
+      .reduce((text, [part, by]) => text.replace(part, () => by), instruction)
+      // The usual words are for several.
+      .replace(/(?<![\d.,])1 (question|minute|second)s\b/g, '1 $1')
   );
 }

@@ -14,6 +14,7 @@ describe('instructions', () => {
 
   test.each<[Partial<QuizConfig>, boolean, string]>([
     [{ duration: 20 }, true, `10 at 60${duration.replace(/{.*}/, '20')}${certificate}`],
+    [{ duration: 1 }, true, `10 at 60${duration.replace(/{.*s/, '1 minute')}${certificate}`],
     [{ duration: 0 }, true, `10 at 60${certificate}`],
     [
       { TimeBaseAssessment: 'fixed', assessmentQuestiontime: 45 },
