@@ -15,8 +15,8 @@ import { onceKnown } from './once-known';
         {{ 'POWEREDBY' | translate }}
         <a [attr.href]="makerSite" target="_blank" rel="noopener">
           <img src="./assets/app/media/img/tarnelinfo.svg" alt="" />
-          <span
-            ><b>{{ 'TARNEL' | translate }}</b> {{ 'INFO' | translate }}</span
+          <bdi
+            ><b>{{ 'TARNEL' | translate }}</b> {{ 'INFO' | translate }}</bdi
           >
         </a>
       </span>

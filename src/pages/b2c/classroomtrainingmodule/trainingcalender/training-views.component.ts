@@ -52,7 +52,8 @@ export class TrainingViewsComponent {
 
   constructor() {
     const translate = inject(TranslateService);
-    const locale = webTag(inject(LOCALE_ID)).replace(/^en.*/, 'en-GB');
+    // English with the day before the month, and "9:00 am" as on the other pages.
+    const locale = webTag(inject(LOCALE_ID)).replace(/^en.*/, 'en-NZ');
     const options: CalendarOptions = {
       plugins: [dayGrid, list, timeGrid],
       locale,

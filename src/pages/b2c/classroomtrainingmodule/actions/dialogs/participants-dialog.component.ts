@@ -51,7 +51,8 @@ import { ActionDialog } from './action-dialog';
       border-collapse: collapse;
     }
     :is(th, td) {
-      padding: 10px 8px 10px 0;
+      padding-block: 10px;
+      padding-inline: 0 8px;
       border-block-end: 1px solid var(--line);
       text-align: start;
     }

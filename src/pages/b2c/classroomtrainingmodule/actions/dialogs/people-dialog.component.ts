@@ -93,7 +93,6 @@ const requests = {
   styleUrl: './people.css',
   styles: `
     [role='radiogroup'] {
-      flex-wrap: wrap;
       gap: 0 var(--gap-s);
     }
     .answer {
