@@ -31,7 +31,7 @@ export class Certificates {
   private readonly navigation = inject(NavigationService);
   private readonly session = inject(AppSessionObject);
   private readonly switches = inject(Switches);
-  /** One is on its way. */
+  /** One is on its way. Its button stays enabled, or the keyboard would lose its place. */
   readonly isBusy = signal(false);
   /** The one that a phone shows over the page. */
   readonly pdfURL = signal('');
@@ -43,6 +43,7 @@ export class Certificates {
    * the click. The learner hears of a failure.
    */
   async show(certificate: Certificate): Promise<void> {
+    if (this.isBusy()) return;
     const what = `${this.session.owner} ${JSON.stringify(certificate)}`;
     const isPhone = this.common.isMobile();
     if (isPhone && this.kept?.what === what) return this.pdfURL.set(this.kept.pdf);

@@ -52,8 +52,9 @@ const kinds = {
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: 12px;
+      gap: 4px 12px;
       padding: 12px var(--gap);
     }
     app-module-icon {
@@ -65,9 +66,10 @@ const kinds = {
       background: var(--brand-soft);
       color: var(--brand-strong);
     }
+    /* With less room than this, the buttons go below. */
     .about {
       display: grid;
-      flex: 1;
+      flex: 1 1 6em;
       min-width: 0;
       overflow-wrap: anywhere;
     }
