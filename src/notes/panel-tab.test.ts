@@ -71,7 +71,7 @@ describe('when the answer gets lost', () => {
     const tab = setUp({ load: () => Promise.resolve(notes), save: lost });
     await tab.reload();
     notes = now;
-    await tab.change(old, lost());
+    await tab.change(old, lost);
     expect(messageOf(tab).textContent).toBe(text);
   });
 
@@ -97,7 +97,17 @@ it('a note that is deleted while it is edited becomes another one', async () => 
   await tab.reload();
   tab.edit(notes[0]!);
   notes = [];
-  await tab.change(note(1, 'Old'), Promise.resolve());
+  await tab.change(note(1, 'Old'), () => Promise.resolve());
   await send(tab);
   expect(save).toHaveBeenCalledWith('Old', undefined);
+});
+
+it('a bookmark that is pressed twice is set once', async () => {
+  const tab = setUp({ load: () => Promise.resolve([]), save: () => Promise.reject(new Error()) });
+  const turn = vi.fn(() => Promise.resolve());
+  const presses = [1, 2].map(() => tab.change(note(1, 'Old'), turn));
+  await Promise.all(presses);
+  expect(turn).toHaveBeenCalledOnce();
+  await tab.change(note(1, 'Old'), turn);
+  expect(turn).toHaveBeenCalledTimes(2);
 });

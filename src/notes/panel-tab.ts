@@ -32,6 +32,7 @@ export class PanelTab {
   private entries: Entry[] = [];
   /** What the next submit changes, as long as it is in the list. */
   private edited?: number;
+  private readonly changing = new Set<number>();
   /** Suggestions keep the server's order until somebody chooses another one. */
   private isSorted: boolean;
   private turn = 0;
@@ -134,9 +135,12 @@ export class PanelTab {
   }
 
   /** Deletes an entry on the server or turns its bookmark over, and shows the result. */
-  async change(entry: Entry, work: Promise<unknown>): Promise<void> {
+  async change(entry: Entry, work: () => Promise<unknown>): Promise<void> {
+    // A second press would turn the bookmark back.
+    if (this.changing.has(entry.id)) return;
+    this.changing.add(entry.id);
     try {
-      await work;
+      await work();
       this.say('');
       await this.reload();
     } catch (error) {
@@ -146,6 +150,7 @@ export class PanelTab {
       const now = this.entries.find(({ id }) => id === entry.id);
       this.say(now?.isBookmarked === entry.isBookmarked ? this.parts.texts.notDone : '');
     }
+    this.changing.delete(entry.id);
   }
 
   private say(text: string): void {

@@ -188,11 +188,11 @@ class Panel {
       iconButton('bookmark', note.isBookmarked ? texts.removeBookmark : texts.bookmark, {
         id: `bookmark_${note.id}`,
         className: note.isBookmarked ? 'icon bookmarked' : 'icon',
-        onclick: () => void this.notes.change(note, this.server.bookmarkNote(note.id)),
+        onclick: () => void this.notes.change(note, () => this.server.bookmarkNote(note.id)),
       }),
       iconButton('edit', texts.edit, { onclick: () => this.notes.edit(note) }),
       iconButton('delete', texts.delete, {
-        onclick: () => void this.notes.change(note, this.server.deleteNote(note.id)),
+        onclick: () => void this.notes.change(note, () => this.server.deleteNote(note.id)),
       }),
     ];
     return make(
