@@ -98,6 +98,26 @@ test.describe('a file of its own', () => {
     }
   });
 
+  test('loads again when its scripts did not come', async ({
+    page,
+    context,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/ERR_FAILED/);
+    const scripts = /LaunchMedia-\w+\.js/;
+    await context.route(scripts, (route) => route.abort());
+    const window = await open(page, domain, { type: 'Video Course' });
+    const again = window.getByRole('link', { name: 'Try again' });
+    await expect(again).toBeHidden();
+    // Nobody has to wait for it here.
+    await again.evaluate((link) => link.getAnimations().forEach((offer) => offer.finish()));
+    await expect(again).toBeVisible();
+    await context.unroute(scripts);
+    await again.click();
+    await expect(window.locator('video')).toBeVisible();
+  });
+
   test('launch data that names no content closes the window', async ({ page, domain }) => {
     const [window] = await Promise.all([
       page.waitForEvent('popup'),
