@@ -31,7 +31,8 @@ test.describe('what a learner has begun to write', () => {
       ],
     ],
   ];
-  for (const [what, address, presses] of roads) {
+  const profile: (typeof roads)[number] = ['a new name', '/b2b/user/profile', () => []];
+  for (const [what, address, presses] of [...roads, profile]) {
     test(`${what} is thrown away by nobody unasked`, async ({ page, domain, signIn }) => {
       await domain.change({ switches: { chkFeedBack: ['ELEARN', 'LEARNINGPATH'] } });
       await signIn('maya', address);
@@ -82,6 +83,8 @@ test.describe('what a learner has begun to write', () => {
     await signIn('maya', `/b2b/assess/assesslist/${topic}/assessdetails/${id}`);
     const reason = page.getByLabel('Why did you miss this test?');
     await reason.fill('I was ill.');
+    const leave = () => page.getByRole('navigation', { name: 'Menu' }).getByText('Reports').click();
+    expect(await answer(page, false, leave)).toContain("isn't sent yet");
     await returnAfter(21, page, domain, 'maya');
     await expect(reason).toHaveValue('I was ill.');
   });

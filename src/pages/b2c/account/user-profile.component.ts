@@ -9,6 +9,7 @@ import { Switches } from '@/core/domain/switches';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
+import { keepsText } from '@/core/navigation/unsent-text';
 import { Learner } from '@/core/session/learner';
 import { activityLog } from '@/logging/activity-log';
 import { PageKeys } from '@/logging/tables/page-keys';
@@ -116,6 +117,10 @@ export class UserProfileComponent extends BaseComponent {
     },
   );
 
+  readonly canDeactivate = keepsText(() =>
+    this.state.hasChanges() && !this.state.isBusy() ? ['changed'] : [],
+  );
+
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => this.check.leave());
@@ -130,6 +135,7 @@ export class UserProfileComponent extends BaseComponent {
 
   protected cancel(): void {
     this.log('event_qmy_myaccount_update_cancel');
+    this.state.load();
     this._base._navigation.route = this.route;
     this._base._navigation.navigate(['/index']);
   }

@@ -72,6 +72,11 @@ export class ExpiryCommentComponent implements OnInit {
     this.typed.set(this.leftWords.take(this.place()) ?? '');
   }
 
+  /** What is not even on its way to the training team. */
+  unsent(): string[] {
+    return this.isBusy() ? [] : [this.typed()];
+  }
+
   protected async send(field: HTMLTextAreaElement): Promise<void> {
     const text = field.value.trim();
     this.mistake.set(text ? '' : 'EXPIRY_COMMENT_EMPTY');
