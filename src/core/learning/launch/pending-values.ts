@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
 import { SharedKeys } from '@/wire/storage-keys';
+import { answerOf } from '../../server/answer-of';
 import { AppSessionObject } from '../../session/app-session';
 import type { Id } from '../courses/course-record';
 import { ElearnSharedDataService } from '../courses/elearn-shared-data-service';
@@ -25,7 +25,7 @@ export class PendingValues {
     // Values must not count for the course before.
     this.CommunicationId = '';
     try {
-      const [run] = await upTo3Times(() => firstValueFrom(this.elearn.getCommunicationId(body)));
+      const [run] = await upTo3Times(() => answerOf(this.elearn.getCommunicationId(body)));
       this.CommunicationId = run?.communicationid ?? '';
     } catch (error) {
       this.errors.logError(error, 'Elearn', 'coursedetails', 'getCommunicationID');
@@ -74,7 +74,7 @@ export class PendingValues {
   }
 
   private SetValueInLMS(run: number, parameter: string, value: unknown): Promise<unknown> {
-    return firstValueFrom(
+    return answerOf(
       this.elearn.LMSSetPendingValue({
         domainid: Number(this.session.domainId),
         communicationid: run,

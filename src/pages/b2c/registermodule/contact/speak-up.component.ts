@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { _, TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@/core/base';
+import { answerOf } from '@/core/server/answer-of';
 import { FileRefused } from '@/core/server/file-store';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { DialogComponent } from '@/ui/dialog.component';
@@ -96,7 +96,7 @@ export class SpeakUpComponent extends BaseComponent {
       TimeZone: utcOffset(),
       Ref_Domain_ID: this._base._appSessionObject.domainId,
     });
-    const [row] = await firstValueFrom(answer);
+    const [row] = await answerOf(answer);
     return row?.message || _('SPEAKUPSENT');
   }
 

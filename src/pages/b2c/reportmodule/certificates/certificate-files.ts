@@ -1,12 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { CommonService, GlobalErrorHandler, ModalService } from '@/appservices';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { Helpers } from '@/core/helpers';
 import { Certificates } from '@/core/learning/certificates';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { webAddress } from '@/core/navigation/web-address';
+import { answerOf } from '@/core/server/answer-of';
 import {
   certificateOf,
   type CertificateRow,
@@ -61,7 +61,7 @@ export class CertificateFiles {
         this.readyFile(row) || (await this.certificates.loadCertificate(this.requestOf(row)));
       mistake = _('FILE_NOT_MADE');
       if (this.common.isMobile()) return await this.phone.downloadCertificate(address);
-      const text = await firstValueFrom(this.server.ConvertIntoBase64String(address));
+      const text = await answerOf(this.server.ConvertIntoBase64String(address));
       const name = decodeURIComponent(new URL(address).pathname.split('/').at(-1)!);
       save(fileOf(text, name), name);
     } catch (error) {

@@ -11,6 +11,7 @@ import {
 } from '@/appservices';
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import { Certificates } from '@/core/learning/certificates';
+import { answerOf } from '@/core/server/answer-of';
 import { environment } from '@/environments/environment';
 import {
   certificateOf,
@@ -61,7 +62,7 @@ export class CertificateShare {
       const userName = this.session.text(enAppSession.full_name);
       const partner = this.certificates.partner();
       const values: Values = [ModuleType, ModuleName, ModuleDate ?? '', '', userName, partner];
-      const address = await firstValueFrom(this.social.getcertificateforpreview(...values));
+      const address = await answerOf(this.social.getcertificateforpreview(...values));
       const picture = this.common.domainProtoCol + (await this.common.decryptUrlString(address));
       const text = `I would like to share my achievement of successfully completing course on ${ModuleName} from ${environment.sharing.sender} ${environment.sharing.hashtags}`;
       if (isInPhoneSheet) this.social.FBLoginbyMobile(text, picture);
@@ -115,7 +116,7 @@ export class CertificateShare {
         AuthToken: this.social.user?.authToken ?? '',
         UserEmail: this.session.text(enAppSession.Email),
       });
-      this.modal.error((await firstValueFrom(request)).Message);
+      this.modal.error((await answerOf(request)).Message);
     });
     Helpers.setLoading(false);
   }

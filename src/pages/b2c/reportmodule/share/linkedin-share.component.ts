@@ -2,12 +2,12 @@ import { Location } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiService, AppSessionObject, PageKeys } from '@/appservices';
 import { linkedInAccess } from '@/auth/social/social-login.module';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
+import { answerOf } from '@/core/server/answer-of';
 import { withQuery } from '@/core/server/query';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
@@ -101,9 +101,7 @@ export class LinkedInShareComponent extends BaseComponent {
     }
     this.address.replaceState(this.address.path().replace(/\?.*/, ''));
     const request = linkedInAccess.request(code, await this.client(), this.api.DomainID);
-    const answer = await firstValueFrom(
-      this.api.post<string | null>('v1/token/oauth/linkedIn', request),
-    );
+    const answer = await answerOf(this.api.post<string | null>('v1/token/oauth/linkedIn', request));
     if (!answer) return this.device.person.alert('Invalid Access');
     try {
       this.member = linkedInAccess.member(answer);
@@ -131,7 +129,7 @@ export class LinkedInShareComponent extends BaseComponent {
     const form = new FormData();
     form.append('shareMediaObj', JSON.stringify(shareMediaObj));
     const asks = { token, refDomainID: environment.domainID };
-    await firstValueFrom(this.api.post(withQuery('v1/token/linkedIn/MediaShare', asks), form));
+    await answerOf(this.api.post(withQuery('v1/token/linkedIn/MediaShare', asks), form));
   }
 
   /** The organisation's client at LinkedIn, and the one address to which it may lead anybody back. */

@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FileManagerService } from '@/core/files/file-manager-service';
+import { answerOf } from '@/core/server/answer-of';
 import { Device } from '@/device/device';
 import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
@@ -92,7 +92,7 @@ export class CalendarFileComponent extends BaseComponent {
     if (this.downloading()) return;
     this.downloading.set(true);
     const { _appSessionObject, _globalErrorHandler, _modalService } = this._base;
-    const answer = firstValueFrom(
+    const answer = answerOf(
       this.home.downloadTrainingCalender(this.selectdVal(), _appSessionObject.domainId),
     );
     const scheme = _appSessionObject.text(enAppSession.domainProtoCol);
