@@ -87,5 +87,7 @@ test.describe("in a client firm's portal", () => {
     await page.getByText('Browser settings').click();
     await expect(page.getByRole('cell', { name: 'Android, iOS' })).toBeVisible();
     expect(await received.bytes()).toBeLessThan(200_000);
+    await expect(page.getByText('Connect with us')).toBeVisible();
+    await expect(page.locator('app-footer-b2c')).toBeHidden();
   });
 });

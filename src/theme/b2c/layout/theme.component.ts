@@ -44,9 +44,9 @@ import { VisitorHeaderComponent } from './visitor-header.component';
     app-theme-b2c main:has(> .beside-menu, > .whole-page) {
       padding: 0;
     }
-    /* Such a page brings its footer, too. */
+    /* Such a page brings its footer, too. This one stays away when the frame is shown again. */
     app-theme-b2c:has(app-investor-footer) app-footer-b2c {
-      display: none;
+      display: none !important;
     }
     app-theme-b2c #mainloader_afterLogin {
       pointer-events: none;
