@@ -1,7 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
-import { AppSessionObject, CommonService, Switches } from '@/appservices';
+import { AppSessionObject, CommonService, type Switches } from '@/appservices';
+import { onceKnown } from '@/auth/door/door.exports';
 import { pageLayout } from '@/core/domain/domain-facts';
 import { withOwnHeader } from '@/core/navigation/own-header';
 import { siteAddress } from '@/core/navigation/web-address';
@@ -17,6 +18,17 @@ const pages = [
   [_('HELP'), 'help'],
 ] as const;
 
+/** Only the client firm's own portal names its pages. */
+function social(on: Switches): typeof clientFirm.social {
+  if (pageLayout(on.value('ddlTemplates')) === 'template5') return clientFirm.social;
+  return {
+    facebook: on.value('txtFacebookUrl'),
+    twitter: on.value('txtTwitterUrl'),
+    youtube: on.value('txtYoutubeUrl'),
+    linkedIn: '',
+  };
+}
+
 /** Pages with this footer have a header of their own, too. */
 @Component({
   selector: 'app-investor-footer',
@@ -26,11 +38,10 @@ const pages = [
 })
 export class InvestorFooterComponent {
   private readonly _commonService = inject(CommonService);
-  private readonly switches = inject(Switches);
 
   private readonly userHasLoggedIn = inject(AppSessionObject).isSignedIn();
   protected readonly currentYear = String(new Date().getFullYear());
-  protected readonly owner = computed(() => this.switches.value('txtCopyright'));
+  protected readonly owner = onceKnown((on) => on.value('txtCopyright'), '');
 
   /** Whoever is signed in reads these pages inside the portal. */
   protected readonly pages = pages.map(([label, name]) => ({
@@ -38,15 +49,15 @@ export class InvestorFooterComponent {
     address: `/b2cinvestor/${name}${this.userHasLoggedIn ? '/lg' : ''}`,
   }));
 
-  protected readonly networks = computed(() => {
-    const { facebook, linkedIn, youtube, twitter } = this.social();
+  protected readonly networks = onceKnown((on) => {
+    const { facebook, linkedIn, youtube, twitter } = social(on);
     return [
       { name: 'Facebook', address: siteAddress(facebook) },
       { name: 'LinkedIn', address: siteAddress(linkedIn) },
       { name: 'YouTube', address: siteAddress(youtube) },
       { name: 'Twitter', address: siteAddress(twitter) },
     ].filter(({ address }) => address);
-  });
+  }, []);
 
   protected readonly logo = computed(() => {
     const { brTopLeftLogo } = this._commonService;
@@ -55,17 +66,5 @@ export class InvestorFooterComponent {
 
   constructor() {
     withOwnHeader();
-  }
-
-  /** Only the client firm's own portal names its pages. */
-  private social(): typeof clientFirm.social {
-    const { switches } = this;
-    if (pageLayout(switches.value('ddlTemplates')) === 'template5') return clientFirm.social;
-    return {
-      facebook: switches.value('txtFacebookUrl'),
-      twitter: switches.value('txtTwitterUrl'),
-      youtube: switches.value('txtYoutubeUrl'),
-      linkedIn: '',
-    };
   }
 }
