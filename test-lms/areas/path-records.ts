@@ -195,7 +195,8 @@ function standing(call: Call, step: Step, assignment?: number) {
 
 /** A step without a status is nobody's to do. */
 const isDoneStep = (call: Call, step: Step): boolean =>
-  /^(|completed|passed|present|viewed)$/i.test(standing(call, step).ModuleStatus);
+  /^(|completed|passed|present|viewed)$/i.test(standing(call, step).ModuleStatus) &&
+  !(/feedback/i.test(step.Condition ?? '') && feedbackOn(call, step) === 'Pending');
 
 /** The fields of a step that tell of its course. */
 function courseFields(course: Course | undefined, host = '') {

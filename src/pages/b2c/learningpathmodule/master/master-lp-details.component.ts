@@ -35,7 +35,7 @@ import { PATH_PLAYER } from './path-player';
 import { StatusReport } from './status-report';
 import { StepCardComponent } from '../step-card/step-card.component';
 import type { StepEvent } from '../step-card/step-event';
-import { actionOf, isDone } from '../step-card/step-words';
+import { actionOf, awaitsFeedback, isDone } from '../step-card/step-words';
 
 export const playerParts = [
   BookmarkButtonComponent,
@@ -94,7 +94,7 @@ export class MasterDetailsComponent extends BaseComponent {
       id: this.state.mainLPId,
       name: path.LearningPathName,
       percent,
-      done: steps.filter(isDone).length,
+      done: steps.filter((step) => isDone(step) && !awaitsFeedback(step)).length,
       all: steps.length,
       endsOn: readDay(path.ExpiryDate),
       completedOn: readDay(path.CompletionDate),
