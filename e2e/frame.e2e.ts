@@ -71,6 +71,33 @@ test('colleagues whose list did not load come when somebody asks again', async (
   }).toPass();
 });
 
+test('the notifications stay open while they grow fewer under the pointer, and close once it leaves', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  const row = { Category: 'User', Module: 'E-Learning', CreatedOnInDays: 'Today' };
+  const notifications = [1, 2, 3, 4, 5, 6].map((id) => ({
+    ...row,
+    Ref_Notification_ID: id,
+    Massage: `News ${id}`,
+  }));
+  await domain.change({ data: { notifications } });
+  await signIn();
+  await bell(page).click();
+  const pane = page.getByRole('region', { name: 'Notifications' });
+  await pane.getByRole('button', { name: 'Show more' }).click();
+  await expect(pane.getByText('News 6')).toBeVisible();
+  for (const { Massage } of notifications.toReversed()) {
+    await pane.getByRole('button', { name: `Remove: ${Massage}` }).click();
+    await expect(pane.getByText(Massage)).toHaveCount(0);
+  }
+  await expect(pane).toBeVisible();
+  await pane.getByRole('heading').hover();
+  await page.getByRole('main').hover();
+  await expect(pane).toBeHidden();
+});
+
 test('everything in the frame is reached by keyboard', async ({ page, signIn }) => {
   await signIn();
   await expect(page.getByRole('link', { name: 'Courses' })).toBeVisible();

@@ -34,6 +34,7 @@ import { staffHeader } from './header-plan';
 import { HeaderSearch } from './header-search';
 import { HeaderSetup } from './header-setup';
 import { HeaderState, type HeaderPane } from './header-state';
+import { PointerLeftDirective } from './pointer-left.directive';
 
 /** The bar at the top of a page frame: one state, and a service for each topic on it. */
 @Component({
@@ -45,6 +46,7 @@ import { HeaderState, type HeaderPane } from './header-state';
     IconComponent,
     ModuleIconComponent,
     NotificationsComponent,
+    PointerLeftDirective,
     TourComponent,
     TranslatePipe,
   ],
