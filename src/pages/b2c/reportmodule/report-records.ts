@@ -34,6 +34,8 @@ export interface Chart {
   /** Columns for days, bars for names, which are longer. */
   kind: 'columns' | 'bars' | 'pie';
   points: readonly Point[];
+  /** Its texts stand as they are, in every language, also where one of them is a translation key. */
+  isPlain?: boolean;
 }
 
 export interface Point {

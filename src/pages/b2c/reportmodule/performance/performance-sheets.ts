@@ -119,7 +119,7 @@ export const attendanceSheet = (rows: readonly PerformanceReportRow[]): Sheet =>
   rows,
   chart: {
     kind: 'pie',
-    // These words stand as they are, in every language.
+    isPlain: true,
     points: ['Present', 'Absent', 'No Response'].map((text) => ({
       text,
       value: rows.filter(({ Attended }) => Attended === text).length,

@@ -50,7 +50,7 @@ const mostBars = 30;
               @if (chart().kind === 'pie') {
                 <i [style.background]="colours()[$index]"></i>
               }
-              <bdi>{{ point.text | translate }}</bdi>
+              <bdi>{{ chart().isPlain ? point.text : (point.text | translate) }}</bdi>
             </th>
             <td>{{ point.value | number }}</td>
           </tr>
@@ -121,7 +121,7 @@ export class ReportChartComponent {
 
   constructor() {
     effect((onCleanup) => {
-      const { kind } = this.chart();
+      const { kind, isPlain } = this.chart();
       const points = this.points();
       const canvas = this.canvas().nativeElement;
       const colours = plainColours(points, canvas, kind === 'pie');
@@ -134,7 +134,9 @@ export class ReportChartComponent {
       });
       this.drawn = import('./draw-chart').then(({ drawChart }) => {
         if (isGone) return;
-        const labels = points.map(({ text }) => text && (this.translate.instant(text) as string));
+        const labels = points.map(({ text }) =>
+          isPlain || !text ? text : (this.translate.instant(text) as string),
+        );
         const values = points.map(({ value }) => value);
         drawing = drawChart(canvas, { kind, labels, values, colours });
       });
