@@ -35,6 +35,26 @@ test('a learner sees how they do, and only the report that they chose last', asy
   expect(await violations(page, 'main')).toEqual([]);
 });
 
+test('the ranking on the screen is that of the learning path that its selector names', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  const paths = await domain.data<{ quizzes: number[] }[]>('quizPaths');
+  const other = { id: 32, name: 'Road league', quizzes: paths[0]!.quizzes.slice(1) };
+  await domain.change({ data: { quizPaths: [...paths, other] } });
+  await signIn('maya', '/b2b/report');
+  await choose(page, 'Top three in quizzes');
+  await expect(rows(page).first()).toBeVisible();
+  const first = await rows(page).allInnerTexts();
+  const path = page.getByLabel('Learning path', { exact: true });
+  await path.selectOption('Road league');
+  await expect(rows(page)).not.toHaveText(first);
+  await page.getByRole('button', { name: 'View report' }).click();
+  await expect(rows(page)).toHaveText(first);
+  await expect(path.locator('option:checked')).toHaveText('Safety league');
+});
+
 test('a manager narrows the report of the team, and sees all again', async ({
   page,
   domain,

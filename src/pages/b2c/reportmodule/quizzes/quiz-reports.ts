@@ -18,7 +18,7 @@ export class QuizReports {
   /** '' for the first path of the list. */
   readonly ddlSelectedLP = signal('');
   readonly ddlSelectedStep = signal('0');
-  private readonly path = computed(
+  readonly path = computed(
     () =>
       this.assessDrivenLPList().findLast((one) => isSame(one.Ref_ADLP_ID, this.ddlSelectedLP())) ??
       this.assessDrivenLPList()[0],
