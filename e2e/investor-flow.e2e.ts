@@ -206,8 +206,11 @@ test('whoever closes the dialog opens an account in the page, with a city and an
   await expect(page).toHaveURL(/\/b2c\/index/);
   const [account] = await domain.journal('POST v1/B2CUser/investorregister');
   expect(account?.body).toMatchObject({ rusermaster: 'City#Bergen', rmpin: '8642' });
-  // The code can't be used again.
+  // The code can't be used again: the server is told of it as it was checked.
   expect((await mailedCodes(domain)).map(({ code }) => code)).toEqual(['']);
+  const [checked] = await domain.journal('POST v1/User/CheckInvestorOTP');
+  const [used] = await domain.journal('POST v1/User/ValidateOTP');
+  expect(used?.body).toEqual(checked?.body);
 });
 
 test('whoever never saw that the account was made comes in by a code', async ({ page, domain }) => {

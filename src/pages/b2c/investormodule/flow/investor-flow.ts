@@ -161,8 +161,8 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   private useUp({ judge, ...whose }: CodeFor): void {
     const { domainId } = this._base._appSessionObject;
     const { owner } = judge ?? whose;
-    const OTP = textToBase64(this.code.code());
-    const used = { ...owner, Ref_Domain_ID: domainId, OTP, PlainOTP: '' };
+    const PlainOTP = this.code.code();
+    const used = { ...owner, Ref_Domain_ID: domainId, OTP: textToBase64(PlainOTP), PlainOTP };
     firstValueFrom(this._investorHomeService.ValidatedOTP(used)).catch(() => null);
   }
 
