@@ -605,9 +605,12 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await signIn();
     await openPath(page, 'Knowing');
     await expect(step(page, 'One')).toContainText('Locked');
-    const opened = page.waitForEvent('popup');
     await step(page, 'Handbook').getByRole('button', { name: 'Documents' }).click();
+    const list = page.locator('#Refrence_Popup');
+    const opened = page.waitForEvent('popup');
+    await list.getByRole('button', { name: 'fire-plan.pdf' }).click();
     await (await opened).close();
+    await list.getByRole('button', { name: 'Close' }).click();
     await expect(page.getByText('50 % done')).toBeVisible();
     await expect(step(page, 'Handbook')).toContainText('Read');
     await expect(step(page, 'One').getByRole('button', { name: 'Start' })).toBeVisible();

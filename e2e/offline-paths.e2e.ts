@@ -132,6 +132,7 @@ test('the phone follows an editor who takes a step out, moves one and adds one',
   await takeAlong(page, 'Way out');
   const desk = await unfold(page, 'Sit well');
   await desk.getByRole('button', { name: 'Documents' }).click();
+  await page.getByRole('button', { name: 'first-aid.png' }).click();
   await expect.poll(async () => (await device.asked()).join()).toContain('first-aid.png');
 
   // One step goes, one moves, and one is new.

@@ -34,18 +34,18 @@ export class StepDocuments {
   readonly choice = signal<Choice | null>(null);
   private isFetching = false;
 
-  /** Opens a step's only document, or shows which there are. Null for those of the path itself. */
+  /** Shows a step's documents, to choose one. Null for those of the path itself. */
   openRefDoc(step: StepDetails | null): void {
     const documents = documentsOf(step ?? this.state.masterLPDetails()!, step?.StepNo);
-    const found = documents.map((document) => ({ ...document, step }));
-    if (found.length > 1) {
-      const files = found.map((document) => ({
-        name: fileName(document.DocumentUrl),
-        open: () => this.openRefDocLink(document),
-      }));
-      this.choice.set({ dialogId: 'Refrence_Popup', files });
-    } else if (found[0]) void this.openRefDocLink(found[0]);
-    else this.state.problem.set({ text: 'Reference document not found!' });
+    if (documents.length === 0) {
+      return this.state.problem.set({ text: 'Reference document not found!' });
+    }
+    const files = documents.map((document) => ({
+      // Links may end with one.
+      name: fileName(document.DocumentUrl.replace(/\/$/, '')),
+      open: () => this.openRefDocLink({ ...document, step }),
+    }));
+    this.choice.set({ dialogId: 'Refrence_Popup', files });
   }
 
   async openRefDocLink(document: StepDocument): Promise<void> {
