@@ -60,15 +60,25 @@ export class LastSave {
     if (this.stored()[this.run.lock]) this.store();
   }
 
-  /** Fails when the server can't be reached. */
+  /** Never fails. */
   async bring(): Promise<void> {
     const last = this.stored()[this.run.lock];
     if (!last) return;
-    const saved = await firstValueFrom(this.load());
-    // Another device has gone on with it meanwhile, or ended it when the server has none any more.
-    const isNewest = saved ? last.own.includes(markOf(saved)) : !last.isKnown;
-    if (isNewest) await firstValueFrom(this.send(last.activity));
-    this.drop();
+    try {
+      const saved = await firstValueFrom(this.load());
+      // Another device has gone on with it meanwhile, or ended it when the server has none any more.
+      const isNewest = saved ? last.own.includes(markOf(saved)) : !last.isKnown;
+      if (isNewest) await firstValueFrom(this.send(last.activity));
+      this.drop();
+    } catch {
+      // It waits for the next time, and keeps nobody from the test.
+    }
+  }
+
+  /** Together with what only this browser has: another window may have gone on a moment ago. */
+  async loadNewest(): Promise<string> {
+    await this.bring();
+    return firstValueFrom(this.load());
   }
 
   /** The assignments under which windows of this browser have left the assessment. */

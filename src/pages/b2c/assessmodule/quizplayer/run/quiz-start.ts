@@ -97,8 +97,7 @@ export class QuizStart {
     const { run } = this;
     run.goTo('loading');
     try {
-      const saved =
-        (await firstValueFrom(this.lastSave.load())) || (await this.savedElsewhere.find());
+      const saved = (await this.lastSave.loadNewest()) || (await this.savedElsewhere.find());
       if (run.isOver) return;
       this.isResumeSettled = true;
       const record = decipherAttempt(saved);
@@ -135,7 +134,6 @@ export class QuizStart {
   private async check(): Promise<void> {
     this.run.goTo('loading');
     try {
-      await this.lastSave.bring();
       const row = await this.standing();
       if (this.run.isOver || this.isHeldBack(row)) return;
       this.isChecked = true;
@@ -146,6 +144,7 @@ export class QuizStart {
   }
 
   private async standing(): Promise<ObjectLastActionRow | undefined> {
+    await this.lastSave.bring();
     const { domainID, request } = this.run;
     const rows = await answerOf(this.server.getResumeStatus(domainID, request().assessmentID));
     return rows?.[0];

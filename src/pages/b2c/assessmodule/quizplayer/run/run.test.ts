@@ -570,7 +570,19 @@ describe('the last save of a closing window', () => {
     expect(run.stage()).toBe('resumable');
   });
 
-  test('is not needed for an answer: it is kept before the server hears of it', async () => {
+  test('waits for the moment when the learner goes on, should the next run begin too early', async () => {
+    const { run, server, start } = await closeOnPage3();
+    server.failing = 'UserActivity';
+    await start.start();
+    server.failing = '';
+    await soon(start.resumeAssessment());
+    expect([run.stage(), run.pager().index]).toEqual(['quiz', 2]);
+  });
+
+  test.each([
+    ['the next run', 'start'],
+    ['another window that goes on at once', 'resumeAssessment'],
+  ] as const)('is not needed for an answer: %s finds it in the browser', async (_, next) => {
     const { run, server, start, steps } = await begin();
     await pass(0);
     steps.onSelect(run.questions()[0]!, 10);
@@ -578,7 +590,7 @@ describe('the last save of a closing window', () => {
     const answers = () =>
       decipherAttempt(server.activity)?.quiz.questions.map(({ answered }) => !!answered);
     expect(answers()).toEqual([false, false, false]);
-    await start.start();
+    await soon(start[next]());
     expect(answers()).toEqual([true, false, false]);
   });
 

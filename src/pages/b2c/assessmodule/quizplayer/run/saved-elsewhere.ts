@@ -1,6 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { Id } from '@/core/learning/courses/course-record';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { pathsOf } from '@/core/learning/paths/path-pings';
@@ -39,16 +38,11 @@ export class SavedElsewhere {
     for (const assignmentID of new Set(all.map(Number))) {
       if (assignmentID === own) continue;
       request.update((one) => ({ ...one, assignmentID }));
-      const saved = await this.read().catch(noneIfRefused);
+      const saved = await this.lastSave.loadNewest().catch(noneIfRefused);
       if (saved) return saved;
     }
     request.update((one) => ({ ...one, assignmentID: own }));
     return '';
-  }
-
-  private async read(): Promise<string> {
-    await this.lastSave.bring();
-    return firstValueFrom(this.lastSave.load());
   }
 
   /** A path that can't be had keeps nobody from the test. */
