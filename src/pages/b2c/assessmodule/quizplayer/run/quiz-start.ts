@@ -283,7 +283,8 @@ export class QuizStart {
         if (!hasNotCounted(error)) break;
       }
     }
-    run.alert.set(_('AMS_ATMPT_FAIL'));
+    // Who has handed in meanwhile, or goes on elsewhere, reads about that.
+    if (run.stage() === 'quiz') run.alert.set(_('AMS_ATMPT_FAIL'));
     const code = 'Error_Assessment_Quiz_Attempt_Failed';
     diagnostics.saveLog(code, entry);
     await diagnostics.sendEmail(code, failure);

@@ -94,6 +94,8 @@ export class QuizSteps {
 
   /** A step on the way: the answers are saved, and every fifth time the server hears how they stand. */
   onNextSubmit(): void {
+    // What went wrong with an earlier step may be over.
+    this.tell('');
     this.saver.save();
     const isOnline = this.common.isOnLine();
     if (!isOnline && this.wasOnline && this.run.stage() === 'quiz') {

@@ -223,6 +223,22 @@ describe('before the first question', () => {
   );
 });
 
+test('nobody reads of trouble that is over', async () => {
+  const { run, server, steps, submission } = await begin({}, (one) => {
+    Object.assign(one, { slow: 'Attempts', attempt: 'Closed', failing: 'UserAttemptTrack' });
+  });
+  steps.goTo(1);
+  expect(run.alert()).toBe('QUIZ_NOT_REPORTED');
+  steps.goTo(2);
+  expect(run.alert()).toBe('');
+  await soon(submission.onSubmit());
+  server.slow = '';
+  server.release();
+  await pass(0);
+  expect(server.asked('Attempts')).toHaveLength(4);
+  expect([run.stage(), run.alert()]).toEqual(['result', '']);
+});
+
 function savedAttempt(more: Partial<QuizResumeRecord> = {}): string {
   const record: QuizResumeRecord = {
     pager: { index: 1, size: 1, count: 3 },
