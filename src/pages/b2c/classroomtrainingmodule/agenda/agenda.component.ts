@@ -21,7 +21,6 @@ import { stateOf } from '../training';
 import { localDay, ServerDatePipe, ServerTimePipe } from '@/core/language/server-date';
 import { pageNames } from '@/core/navigation/page-names';
 import { activityLog } from '@/logging/activity-log';
-import { readDay } from '@/wire/answers';
 import type { BatchDetailRecord, LinkedAssessmentRow, TrainingRole } from '../training-records';
 import { agendasOf, factsOf, isGiven, nextSession, textsOf } from './agenda-rules';
 import { AgendaService } from './agenda-service';
@@ -111,11 +110,10 @@ export class AgendaComponent extends BaseComponent {
   }
 
   protected getCertificateUrl(batch: BatchDetailRecord): void {
-    const closed = readDay(batch.TrainingClosureDate);
     void this.certificates.show({
       ModuleType: 'TMS',
       ModuleName: batch.TrainingName,
-      ModuleDate: closed ? localDay(closed) : batch.TrainingClosureDate,
+      ModuleDate: batch.TrainingClosureDate,
       ModuleScore: 0,
     });
   }
