@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { GlobalErrorHandler } from '@/appservices';
 import { Certificates } from '@/core/learning/certificates';
 import { signIn } from '@/core/testing';
 import { TrainingCalenderService } from '../training-calender-service';
@@ -31,4 +32,14 @@ it('asks for a certificate that says when the class ended, as the server has it'
       },
     ],
   ]);
+});
+
+it('names a load that fails in the error log', async () => {
+  const answers = { AgendaDetails: new Error('down') };
+  signIn({ answers, providers: [TrainingCalenderService] });
+  const logError = vi.spyOn(TestBed.inject(GlobalErrorHandler), 'logError');
+  TestBed.createComponent(AgendaComponent);
+  await vi.waitFor(() => expect(logError).toHaveBeenCalledOnce());
+  const names = ['agenda', 'agenda.component', 'getTrainingAgendaDetails()'];
+  expect(logError.mock.lastCall!.slice(1)).toEqual(names);
 });

@@ -62,6 +62,7 @@ export class AgendaComponent extends BaseComponent {
       key: PageKeys.PG_B2C_USER_CLASSROOMTRAINING_AGENDA,
       view: 'evt_vpv_tracking_trainingagenda',
       name: pageNames.class,
+      failure: ['agenda', 'agenda.component', 'getTrainingAgendaDetails()'],
     },
     async (params) => {
       this.tab.set((routeId(params, 'userType') || 'USER') as TrainingRole);

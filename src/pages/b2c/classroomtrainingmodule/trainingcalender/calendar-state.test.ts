@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { ApiService, enAppSession } from '@/appservices';
+import { ApiService, enAppSession, GlobalErrorHandler } from '@/appservices';
 import { signIn } from '@/core/testing';
 import { TrainingCalenderService } from '../training-calender-service';
 import { CalendarState } from './calendar-state';
@@ -64,6 +64,24 @@ it('brings the list also when the calendar fails, and keeps its page while it lo
   void state.load();
   expect(last('ListView').query).toMatchObject({ ForwardBackward: 1, StartIndex: 10 });
   expect(shown()).toEqual([11]);
+});
+
+it('notes in the error log what the calendar and an arrow asked for in vain', async () => {
+  const { last, state } = start();
+  const logError = vi.spyOn(TestBed.inject(GlobalErrorHandler), 'logError');
+  const fail = async (call: string) => {
+    last(call).reply.error(new Error('down'));
+    await settle();
+    return logError.mock.lastCall?.slice(1).join(' ');
+  };
+  const page = 'classroomtrainingmodule trainingcalender';
+  void state.load();
+  expect(await fail('ListView')).toBeUndefined();
+  expect(await fail('Calendar')).toBe(`${page} getFullCalenderEventDetails in OnInit`);
+  void state.turn(1);
+  expect(await fail('ListView')).toBe(`${page} getListDataOnNextClick`);
+  void state.turn(-1);
+  expect(await fail('ListView')).toBe(`${page} getListDataOnPreviousClick`);
 });
 
 it('asks for nothing while both kinds are switched off, and forgets the courses with the role', async () => {

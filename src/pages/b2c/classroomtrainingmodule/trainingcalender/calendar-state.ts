@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AppSessionObject } from '@/appservices';
+import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { Latest } from '@/core/latest';
 import { TrainingCalenderService } from '../training-calender-service';
 import { localDay } from '@/core/language/server-date';
@@ -22,6 +22,9 @@ import {
 
 export type CalendarView = 'list' | 'month' | 'week' | 'day';
 
+/** Where failures happen, for the event log. */
+const place = ['classroomtrainingmodule', 'trainingcalender'] as const;
+
 /** "31-01-2027", as the server takes days. */
 const dayFirst = (day: string): string => day.split('-').reverse().join('-');
 
@@ -32,6 +35,7 @@ const dayFirst = (day: string): string => day.split('-').reverse().join('-');
 @Injectable()
 export class CalendarState {
   private readonly _trainingCalender = inject(TrainingCalenderService);
+  private readonly errors = inject(GlobalErrorHandler);
   private readonly log = activityLog({ section: 'CLASSROOMTRAINING' });
   private readonly session = inject(AppSessionObject);
 
@@ -59,9 +63,9 @@ export class CalendarState {
   readonly noRectoShowUser = computed(() => !this.about());
 
   readonly list = new Latest(async (question: ListQuestion) => {
-    const { role, agendaType, page, day } = question;
+    const { role, agendaType, page, day, byArrow } = question;
     const { forwardBackward, startIndex } = positionOf(page);
-    const answer = await firstValueFrom(
+    const ask = firstValueFrom(
       this._trainingCalender.getListViewCalenderEventDetails(
         this.session.domainId,
         role,
@@ -72,7 +76,10 @@ export class CalendarState {
         day && dayFirst(day),
       ),
     );
-    if (!question.byArrow) {
+    const answer = await (byArrow
+      ? this.errors.watched(ask, ...place, `getListDataOn${byArrow}Click`)
+      : ask);
+    if (!byArrow) {
       const action = day ? 'GETLISTDATAFROMCALENDER' : 'GETLISTDATA';
       this.log({ type: 'GETCLASSROOMDATA', action, message: 'GETCLASSROOMDATA' });
     }
@@ -83,7 +90,7 @@ export class CalendarState {
   readonly calendar = new Latest(async ({ role, agendaType }: CalendarQuestion) => {
     const { around } = this;
     const day = (months: number) => dayFirst(localDay(monthsFrom(around, months)));
-    const answer = await firstValueFrom(
+    const ask = firstValueFrom(
       this._trainingCalender.getFullCalenderEventDetails(
         this.session.domainId,
         role,
@@ -92,6 +99,8 @@ export class CalendarState {
         day(2),
       ),
     );
+    const operation = `getFullCalenderEventDetails in ${this.isOpening ? 'OnInit' : 'ngOnInitRef'}`;
+    const answer = await this.errors.watched(ask, ...place, operation);
     const action = this.isOpening ? 'GETCLASSROOMDATA' : 'GETCALENDERDATA';
     this.isOpening = false;
     this.log({ type: 'GETCLASSROOMDATA', action, message: 'GETCLASSROOMDATA' });

@@ -33,7 +33,7 @@ it('turns pages ahead of today and back into the past', () => {
 });
 
 it('goes on from a chosen day, and back from it to today', () => {
-  const chosen = { page: 0, day: '2027-04-01', byArrow: false };
+  const chosen = { page: 0, day: '2027-04-01' };
   expect(follow([1, -1, -1, -1], chosen)).toEqual([
     '1 10 2027-04-01',
     '1 0 2027-04-01',
@@ -61,7 +61,11 @@ describe('a page of the list', () => {
 
   it.each([
     ['begins today', {}, ['2027-03-11 1 3 4']],
-    ['shows the past to who turns back', { byArrow: true }, ['2027-03-09 2', '2027-03-11 1 3 4']],
+    [
+      'shows the past to who turns back',
+      { byArrow: 'Previous' },
+      ['2027-03-09 2', '2027-03-11 1 3 4'],
+    ],
     ['shows a manager no courses', { role: 'MANAGER' }, ['2027-03-12 5']],
     ['is empty without rows for the role', { role: 'TRAINER' }, []],
   ] as const)('%s', (_, question, days) => {

@@ -15,8 +15,8 @@ export interface ListPage {
   page: number;
   /** The day from which page 0 begins, "yyyy-MM-dd"; empty for today. */
   day: string;
-  /** It was reached with an arrow, not by a fresh start. */
-  byArrow: boolean;
+  /** The arrow that has led there; none for a fresh start. */
+  byArrow?: 'Previous' | 'Next';
 }
 
 /** As whom somebody looks, and at what. */
@@ -26,13 +26,13 @@ export interface CalendarQuestion {
 }
 export interface ListQuestion extends ListPage, CalendarQuestion {}
 
-export const firstPage: ListPage = { page: 0, day: '', byArrow: false };
+export const firstPage: ListPage = { page: 0, day: '' };
 
 /** Before a chosen day comes today, since the server counts its earlier pages from there. */
 export function pageBeside({ page, day }: ListPage, step: -1 | 1): ListPage {
   const leavesDay = day !== '' && page === 0 && step === -1;
   if (leavesDay) return firstPage;
-  return { page: page + step, day, byArrow: true };
+  return { page: page + step, day, byArrow: step > 0 ? 'Next' : 'Previous' };
 }
 
 /** Where a page begins on the server: forward from its first day, or backward from today. */
