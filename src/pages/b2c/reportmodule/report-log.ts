@@ -8,7 +8,7 @@ const usualNames: Record<Export, string> = {
   image: 'exportimage',
   'chart pdf': '',
   'table pdf': 'downloadpdf',
-  excel: 'exporttoexcel',
+  excel: '',
   print: 'printreport',
 };
 
@@ -22,7 +22,7 @@ export class ReportLog {
     void this.logging.setEventslog(event, 'Success', label);
   }
 
-  /** Nobody counts the PDF of a learner's own chart. */
+  /** Nobody counts the PDF of a learner's own chart, nor most spreadsheets. */
   exported(kind: Export, own: Report['exportedAs'] & { 'chart pdf'?: string } = {}): void {
     const { area = 'learningpathcompletion', ...names } = { ...usualNames, ...own };
     if (names[kind]) this.send(`event_${area}_${names[kind]}`);

@@ -44,8 +44,11 @@ export interface Report {
   /** What analytics calls it. */
   viewedAs?: string;
   /** What analytics calls the files that are made of it, where they differ from all others. */
-  exportedAs?: { area?: string; image?: string; 'table pdf'?: string };
+  exportedAs?: { area?: string; image?: string; 'table pdf'?: string; excel?: string };
 }
+
+/** The tables of completed paths and assessments have names of their own for it. */
+const ownTable = { 'table pdf': 'exporttopdf', excel: 'exporttoexcel' };
 
 /** The learner's own reports, by the numbers that the server gives them, in the order of the selector. */
 const rows = {
@@ -82,7 +85,7 @@ const rows = {
   6: {
     title: _('LEARNINGPATHCOMP'),
     viewedAs: 'Learningpath completion',
-    exportedAs: { 'table pdf': 'exporttopdf' },
+    exportedAs: ownTable,
     sheet: ({ performance }) => performance.learningPaths(),
   },
   7: {
@@ -114,7 +117,7 @@ const rows = {
   12: {
     title: _('ASSESSMENTCOMPLETIONREPORT'),
     chartName: _('LEARNINGPATHCOMP'),
-    exportedAs: { area: 'AssessmentCompletion', image: 'printreport', 'table pdf': 'exporttopdf' },
+    exportedAs: { area: 'AssessmentCompletion', image: 'printreport', ...ownTable },
     sheet: ({ performance }) => performance.assessments(),
   },
 } satisfies Record<number, Report>;

@@ -131,7 +131,6 @@ export class TeamReports {
     this.toDate.set('');
     this.chosenMasters.set({});
     void this.masterData.load();
-    this.teamViewReport();
   }
 
   private async sheet(choice: Choice): Promise<Sheet> {
