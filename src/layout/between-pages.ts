@@ -5,6 +5,7 @@ import {
   NavigationCancellationCode,
   NavigationEnd,
   NavigationError,
+  NavigationSkipped,
   NavigationStart,
   Router,
   type Event as RouterEvent,
@@ -133,8 +134,12 @@ export class BetweenPages {
   }
 }
 
-/** Nothing follows a navigation that was refused; a redirected or overtaken one has a successor. */
+/**
+ * Nothing follows a navigation that was refused; a redirected or overtaken one has a successor, which is
+ * skipped where it leads to the page that is open.
+ */
 const isGivenUp = (event: RouterEvent): boolean =>
-  event instanceof NavigationCancel &&
-  event.code !== NavigationCancellationCode.Redirect &&
-  event.code !== NavigationCancellationCode.SupersededByNewNavigation;
+  event instanceof NavigationSkipped ||
+  (event instanceof NavigationCancel &&
+    event.code !== NavigationCancellationCode.Redirect &&
+    event.code !== NavigationCancellationCode.SupersededByNewNavigation);

@@ -77,6 +77,22 @@ it('whoever leaves a page at once is not led back to it', async () => {
   expect(goToRoot).toHaveBeenCalledOnce();
 });
 
+it('a home that leads back to the open page leaves no loader over it', async () => {
+  const toCourses = () => TestBed.inject(Router).parseUrl('/b2c/elearn');
+  const routes = [
+    { path: 'b2c/index', canActivate: [toCourses], children: [] },
+    { path: '**', children: [] },
+  ];
+  signIn({ routes, providers: [BetweenPages] });
+  const show = vi.spyOn(TestBed.inject(CommonService), 'showMainUI').mockReturnValue();
+  TestBed.inject(BetweenPages);
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/b2c/elearn');
+  await vi.waitFor(() => expect(show).toHaveBeenLastCalledWith(true));
+  await router.navigateByUrl('/b2c/index');
+  expect(show.mock.calls.slice(-2)).toEqual([[false], [true]]);
+});
+
 describe('the footer', () => {
   it.each([
     [{ rbtPoweredByTarnelInfo: 'No' }, ''],
