@@ -82,12 +82,15 @@ test("the footer leads to the organisation's pages in other networks, however th
   page,
   domain,
 }) => {
-  const switches = { txtFacebookUrl: 'www.network.example/acme', txtTwitterUrl: 'NA' };
+  const address = 'www.network.example/acme';
+  const switches = { txtFacebookUrl: address, txtLinkedInLink: address, txtTwitterUrl: 'NA' };
   await domain.change({ switches });
   await page.goto('/b2cinvestor/help');
   const footer = page.locator('app-investor-footer');
-  const link = footer.getByRole('link', { name: 'Facebook' });
-  await expect(link).toHaveAttribute('href', 'https://www.network.example/acme');
+  for (const name of ['Facebook', 'LinkedIn']) {
+    const link = footer.getByRole('link', { name });
+    await expect(link).toHaveAttribute('href', `https://${address}`);
+  }
   await expect(footer.getByRole('link', { name: 'Twitter' })).toBeHidden();
 });
 

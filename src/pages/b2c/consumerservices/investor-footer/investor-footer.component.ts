@@ -23,9 +23,9 @@ function social(on: Switches): typeof clientFirm.social {
   if (pageLayout(on.value('ddlTemplates')) === 'template5') return clientFirm.social;
   return {
     facebook: on.value('txtFacebookUrl'),
-    twitter: on.value('txtTwitterUrl'),
+    linkedIn: on.value('txtLinkedInLink'),
     youtube: on.value('txtYoutubeUrl'),
-    linkedIn: '',
+    twitter: on.value('txtTwitterUrl'),
   };
 }
 
