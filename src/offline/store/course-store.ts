@@ -78,6 +78,7 @@ export class CourseStore {
     const { domainId } = owner;
     const date = localStorage.getItem(lastSync)?.split(' ')[0]?.replaceAll('/', '-');
     const since = hasCourses && date;
+    let hasNews = false;
     const isMissing = await this.sender.fetch(
       () =>
         since
@@ -89,6 +90,7 @@ export class CourseStore {
         if (!Array.isArray(courses)) throw new Error(String(answer));
         const all = courses.map(({ id }) => ({ courseID: id }));
         const now = utcDateTime();
+        hasNews = courses.length > 0;
         const activeIds = since ? answer?.activeIds : all;
         const list = await this.merge({ ...answer, activeIds });
         localStorage.setItem(lastSync, now);
@@ -99,7 +101,8 @@ export class CourseStore {
     // An older course that was assigned just now is no news to every server: ask for all of them, once.
     if (isMissing) return this.fetchNews(false, owner);
     if (!this.session.isSignedIn()) return;
-    if (since) this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
+    if (since && hasNews)
+      this.backend.postSyncedcall(domainId, 0).subscribe({ error: console.warn });
     await this.tracking.renew().catch(console.warn);
   }
 

@@ -55,6 +55,7 @@ describe('the course list of a phone', () => {
     expect(await ids()).toEqual([5, 6]);
     // The server has no seventh, and is not asked for it again.
     expect(phone.asked('v1/courses/Assigned')).toHaveLength(1);
+    expect(phone.asked('v1/courses/Synced')).toEqual([]);
   });
 
   it('is there while a result gets no answer', async () => {
