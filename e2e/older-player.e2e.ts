@@ -120,6 +120,10 @@ test.describe('the older player on a phone', () => {
     );
     await page.getByRole('button', { name: 'Download: Sit well' }).click();
     await expect(page.getByText('On this phone')).toBeVisible();
+    const press = { LogType: 'Learning paths', Action: 'Download button clicked' };
+    await expect
+      .poll(async () => (await domain.journal('POST Admin/Logging')).map(({ body }) => body))
+      .toContainEqual(expect.objectContaining(press));
     await device.loseNetwork();
     await page.getByRole('button', { name: 'Play offline: Sit well' }).click();
     const content = page.frameLocator('#offlinecourseHolder');

@@ -9,6 +9,7 @@ export interface PathPlayer {
   /** In the logs. */
   key: PageKeys;
   view: string;
+  logType: 'LEARNINGPATH' | 'MASTERLEARNINGPATHWITHDETAILS';
   /** Among those that play downloaded steps. */
   host: 'path player' | 'older path player';
   /** Enrolling opens the first step on phones, too. Browsers always do that. */
@@ -20,6 +21,7 @@ export const PATH_PLAYER = new InjectionToken<PathPlayer>('The player of a learn
     page: 'masterdetails',
     key: PageKeys.PG_B2C_USER_LEARNINGPATH_MASTERLPDETAILS,
     view: 'evt_vpv_tracking_learningpathlpdetails',
+    logType: 'MASTERLEARNINGPATHWITHDETAILS',
     host: 'path player',
   }),
 });

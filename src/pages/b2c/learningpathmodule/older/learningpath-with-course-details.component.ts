@@ -20,6 +20,7 @@ const player: PathPlayer = {
   page: 'withcoursedetails',
   key: PageKeys.PG_B2C_USER_LEARNINGPATH_LEARNINGPATHWITHCOURSEDETAILS,
   view: 'evt_vpv_tracking_learningpathcoursedetails',
+  logType: 'LEARNINGPATH',
   host: 'older path player',
   opensEnrolled: true,
 };

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { GlobalErrorHandler } from '@/appservices';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { Device } from '@/device/device';
@@ -86,6 +87,7 @@ describe('on a phone', () => {
       providers,
     );
     common.isOnline = isOnline;
+    const log = vi.spyOn(TestBed.inject(GlobalErrorHandler), 'logError');
     TestBed.inject(MasterState).mainLPId = '9';
     const { files, windows } = TestBed.inject(Device);
     const newUpdatedPath = `${files.dataDirectory}film.mp4`;
@@ -108,7 +110,8 @@ describe('on a phone', () => {
       },
     );
     const [stored] = await store.read('LPWithCourseDetails.json');
-    return { calls, initOffline, openInApp, step: stored!.StepDetails[0]! };
+    const failures = log.mock.calls.map(([, ...place]) => place.join());
+    return { calls, failures, initOffline, openInApp, step: stored!.StepDetails[0]! };
   }
   const waiting = { ModuleStatus: 'Completed', IsSyn: '0', TotalAccessTime: '01:30:00' };
   const asBefore = { ModuleStatus: 'Not Started', IsSyn: '1' };
@@ -120,9 +123,10 @@ describe('on a phone', () => {
     ['without a network', {}, false, waiting, []],
   ])('a downloaded film %s', async (_, answer, isOnline, expected, posts) => {
     vi.spyOn(console, 'warn').mockReturnValue();
-    const { calls, openInApp, step } = await play(answer, isOnline);
+    const { calls, failures, openInApp, step } = await play(answer, isOnline);
     expect(step).toMatchObject(expected);
     expect(heard(calls)).toEqual(posts);
+    expect(failures).toEqual(answer instanceof Error ? ['Elearn,launchmedia,setCompletion'] : []);
     expect(openInApp.mock.calls[0]![0]).toMatch(/^assets\/LaunchMedia\/Launch\.html\?.*film\.mp4$/);
   });
 

@@ -34,4 +34,8 @@ export class OlderProgress extends StepProgress {
     await this.status.updateStatus('LastAccessedDate', 'ELEARNING', step.ModuleID);
     return true;
   }
+
+  protected override report(error: unknown, method: string): void {
+    this.errors.logError(error, 'Elearn', 'launchmedia', method);
+  }
 }

@@ -23,7 +23,7 @@ export const start: ResumePoint = { AccessedTime: '00:00:00', LessonLocation: '1
 @Injectable()
 export class StepProgress {
   protected readonly elearn = inject(ElearnSharedDataService);
-  private readonly errors = inject(GlobalErrorHandler);
+  protected readonly errors = inject(GlobalErrorHandler);
   protected readonly session = inject(AppSessionObject);
 
   /** Tells that the learner begins with a step, and gives where they left it. */

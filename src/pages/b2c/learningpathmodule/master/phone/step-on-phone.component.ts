@@ -7,6 +7,7 @@ import type { StepDetails } from '../../rules/path-records';
 import { canLaunch } from '../../rules/step-rules';
 import { MasterState } from '../master-state';
 import { PathLoading } from '../path-loading';
+import { PATH_PLAYER } from '../path-player';
 
 /** The download of a step, and its play without a network. It can come here before it is its turn. */
 @Component({
@@ -30,7 +31,7 @@ export class StepOnPhoneComponent {
   protected readonly loading = inject(PathLoading);
   protected readonly state = inject(MasterState);
   private readonly activity = activityLog({
-    type: 'MASTERLEARNINGPATHWITHDETAILS',
+    type: inject(PATH_PLAYER).logType,
     section: 'DOWNLOADCOURSEFOROFFLINE',
   });
 
