@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { filter, map } from 'rxjs';
 import { BaseService } from '@/core/base';
 import type { Id } from '@/core/learning/courses/course-record';
-import { isInteractive } from '@/wire/launch-data';
 import { stepDownload } from './downloads/download';
 import { DownloadQueue } from './downloads/download-queue';
 import { PathStore } from './store/path-store';
@@ -40,12 +39,8 @@ export class OfflineLearningPathService extends BaseService {
   );
 
   /** True once the step can be opened without a network. */
-  async downloadFileQueue(step: LocalStep): Promise<boolean> {
-    const done = await this.downloads.downloadFileQueue(stepDownload(step));
-    if (done && isInteractive(step.ModuleType ?? '')) {
-      this.initGameData(step.ModuleID).catch(console.warn);
-    }
-    return done;
+  downloadFileQueue(step: LocalStep): Promise<boolean> {
+    return this.downloads.downloadFileQueue(stepDownload(step));
   }
 
   /** Keeps where the server says that the game of a course stands, for whatever plays it offline. */

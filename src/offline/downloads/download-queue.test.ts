@@ -54,7 +54,8 @@ const packed = zipSync({ 'index.html': strToU8('Hello'), 'js/run.js': strToU8('r
 
 /** A phone with a course, the same as a step, and a second learner's row; the server answers when told. */
 async function open(records: unknown = [7, 8].map((userID) => ({ courseID: 5, userID }))) {
-  signIn({ providers: [providePhone()], answers: { OfflineInitialize: records } });
+  const answers = { OfflineInitialize: records };
+  const { asked } = signIn({ providers: [providePhone()], answers });
   const site = { domainUrl: 'http://lms.example', domainProtoCol: 'http://' };
   Object.assign(TestBed.inject(CommonService), site);
   const requests: { url: string; answer: (body: BodyInit | null, status?: number) => void }[] = [];
@@ -76,6 +77,7 @@ async function open(records: unknown = [7, 8].map((userID) => ({ courseID: 5, us
   });
   const { files } = TestBed.inject(Device);
   return {
+    asked,
     requests,
     store,
     queue: TestBed.inject(DownloadQueue),
@@ -205,7 +207,7 @@ describe('a download', () => {
   });
 
   it('fills its rows, also those of the step that wants the same file meanwhile', async () => {
-    const { queue, requests, next, states, store, folders } = await open();
+    const { asked, queue, requests, next, states, store, folders } = await open();
     const done = [queue.downloadFileQueue(courseDownload(fireSafety))];
     await next();
     expect(await states()).toEqual({
@@ -219,6 +221,7 @@ describe('a download', () => {
     done.push(queue.downloadFileQueue(courseDownload(fireSafety)));
     requests[0]!.answer(packed);
     expect(await Promise.all(done)).toEqual([true, true, true]);
+    await vi.waitFor(() => expect(asked('v2/Game/Status')).toHaveLength(1));
 
     expect(requests.map(({ url }) => url)).toEqual([
       'http://lms.example/Packages/Fire%20safety/package.zip',

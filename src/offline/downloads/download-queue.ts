@@ -10,6 +10,7 @@ import { isSame } from '@/wire/answers';
 import { LocalStore } from '../store/local-store';
 import { TrackingStore } from '../store/tracking-store';
 import { pointsRow } from '../store/points-row';
+import { Sender } from '../sync/sender';
 import type { Downloadable, DownloadManagerEntry, LocalCourse } from '../store/records';
 import {
   courseDownload,
@@ -54,6 +55,7 @@ export class DownloadQueue {
   private readonly fileManager = inject(FileManagerService);
   private readonly files = inject(Device).files;
   private readonly log = activityLog({});
+  private readonly sender = inject(Sender);
   private readonly store = inject(LocalStore);
   private readonly tracking = inject(TrackingStore);
 
@@ -226,6 +228,10 @@ export class DownloadQueue {
     for (const download of wanted) {
       this.record(download, done);
       this.ends.next({ download, done });
+      // For whatever plays games without a network.
+      if (done && download.kind === 'step' && isInteractive(download.type)) {
+        this.sender.renewGame(download.id).catch(console.warn);
+      }
     }
     return done;
   }

@@ -130,7 +130,8 @@ export class Sender {
   }
 
   /** Takes over where the server says that a game stands. */
-  renewGame(courseId: Id): Promise<GameDataRow[]> {
+  async renewGame(courseId: Id): Promise<GameDataRow[]> {
+    if (!this.session.isSignedIn()) throw new Error('The learner has signed out.');
     const trip = this.trip(false);
     return this.turns.take(() => renewGame(trip, courseId));
   }
