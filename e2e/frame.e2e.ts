@@ -228,6 +228,22 @@ test('an announcement stays until it is closed', async ({ page, signIn }) => {
   await expect(text).toBeHidden();
 });
 
+test.describe('with fingers', () => {
+  test.use({ hasTouch: true, viewport: { width: 390, height: 844 } });
+
+  test('an announcement that has become one line opens again', async ({ page, signIn }) => {
+    await signIn();
+    await page.getByRole('button', { name: 'Menu' }).tap();
+    await page.getByRole('link', { name: 'Forum' }).tap();
+    const more = page.getByRole('button', { name: 'Read more' });
+    await expect(more).toBeHidden();
+    await page.getByText('The portal rests on Sunday.').tap();
+    const opened = page.waitForEvent('popup');
+    await more.tap();
+    await (await opened).close();
+  });
+});
+
 test.describe('results that a course left behind', () => {
   const stored = (page: Page) => page.evaluate(() => localStorage.getItem('UserKeyValues'));
   const save = 'POST v2/Elearning/ScormKeyValues';
