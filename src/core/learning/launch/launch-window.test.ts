@@ -147,6 +147,27 @@ it.each([
   expect(waitingResults().map(({ courseID }) => courseID)).toEqual(courses);
 });
 
+it.each([
+  ['plan.pdf', 'https://acme.example/Courses/5/plan.pdf'],
+  ['https://files.example/plan.pdf', 'https://files.example/plan.pdf'],
+])('on a phone, a course that asks for %s has %s opened', async (pdfurl, address) => {
+  signIn({ providers: [LaunchWindow, providePhone()] });
+  const { windows } = TestBed.inject(Device);
+  const loadstop = new Subject<void>();
+  vi.spyOn(windows, 'openInApp').mockReturnValue({
+    ...{ loadstart: EMPTY, loaderror: EMPTY, loadstop, exit: EMPTY },
+    executeScript: async (code: string) => [code.includes("getItem('pdfurl')") ? pdfurl : null],
+  } as never);
+  const outside = vi.spyOn(windows, 'openOutside').mockReturnValue();
+  const folder = 'https://acme.example/Courses/5';
+  const content = { address: 'https://acme.example/a', type: 'SCORM Course', folder };
+  TestBed.inject(LaunchWindow).open(content, ended);
+  await vi.advanceTimersByTimeAsync(0);
+  loadstop.next();
+  await vi.advanceTimersByTimeAsync(8000);
+  expect(outside).toHaveBeenCalledWith(address);
+});
+
 describe('the address of a launch page', () => {
   const secrets = { pass: 'secret', apiSecretKey: 'key' };
 

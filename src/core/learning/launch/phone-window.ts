@@ -140,7 +140,8 @@ export class PhoneWindow {
     const document = await read(opened, SharedKeys.pdfurl);
     if (document) {
       await opened.executeScript(`localStorage.setItem('${SharedKeys.pdfurl}', '')`);
-      const address = webAddress(`${folder}/${document}`);
+      const isWhole = /^https?:/i.test(document);
+      const address = webAddress(isWhole ? document : `${folder}/${document}`);
       if (address) this.device.windows.openOutside(address);
     }
     return (await read(opened, SharedKeys.shouldClose)) === 'yes';
