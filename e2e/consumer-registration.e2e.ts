@@ -121,6 +121,8 @@ test('an invited distributor finds the form filled in, and only adds an M-PIN', 
   let typed = (): void => undefined;
   const isTyped = new Promise<void>((resolve) => (typed = resolve));
   await page.route('**/getTempData?*', (route) => isTyped.then(() => route.continue()));
+  // What the organisation wants comes after the page.
+  await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { late: 1500 });
   await page.goto(invited);
   await field(page, 'Full name').fill('Ida Grün');
   typed();

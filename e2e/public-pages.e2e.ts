@@ -71,6 +71,13 @@ test.describe('in a consumer portal', () => {
       ['About us', /b2caboutus$/, 'About us', 'since 1990'],
     ]);
   });
+
+  test('a stranger who finds no page reads whom to ask', async ({ page, domain }) => {
+    await domain.change({ switches: { txtEmailTo: 'help@acme.example' } });
+    await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { late: 1000 });
+    await page.goto('/b2cnotfound');
+    await expect(page.getByRole('link', { name: 'help@acme.example' })).toBeVisible();
+  });
 });
 
 test.describe("in a client firm's portal", () => {

@@ -2,6 +2,7 @@ import { computed, inject, Injectable, type Signal, signal } from '@angular/core
 import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Switches } from '@/appservices';
+import { onceKnown } from '@/auth/door/door.exports';
 import type { SignInReply, SignInResult } from '@/auth/session/session.exports';
 import { pageLayout } from '@/core/domain/domain-facts';
 import { keepsText } from '@/core/navigation/unsent-text';
@@ -30,7 +31,7 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   protected readonly coupons = inject(Coupons);
   protected readonly switches = inject(Switches);
 
-  private readonly template = computed(() => this.switches.value('ddlTemplates'));
+  private readonly template = onceKnown((on) => on.value('ddlTemplates'), '');
   /** The other templates have no form. */
   readonly isOffered = computed(() => /^template[56]$/i.test(this.template()));
   readonly currentDomainModel = computed(() => pageLayout(this.template()));

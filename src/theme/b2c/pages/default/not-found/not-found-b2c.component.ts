@@ -100,7 +100,9 @@ export class NotFoundb2cComponent {
     this.showContent.set(true);
     common.isContinueLoading = false;
     common.showMainUI(true);
-    this.offerHelp(inject(Switches));
+    const switches = inject(Switches);
+    // On a first visit the organisation comes after the page.
+    void common.isAppInitialized().then(() => this.offerHelp(switches));
   }
 
   private offerHelp(switches: Switches): void {
