@@ -381,9 +381,16 @@ test('whoever is stuck asks for help, and reads that it has arrived', async ({
   await form.getByLabel('Mobile number').fill('930 555 0111');
   // It once held the page for seconds.
   await form.getByLabel('Email').fill(`${'zoe.'.repeat(12)}luk@mail.info`);
-  await domain.answer('POST v1/SpeakUp/Request', { status: 503, times: 1 });
-  await form.getByRole('button', { name: 'Send' }).click();
-  await expect(form.getByRole('alert')).toContainText('Something went wrong');
+  const logged = async () => JSON.stringify(await domain.journal('POST Admin/Logging'));
+  for (const [call, operation] of [
+    ['POST Admin/V2/SaveFile/File', 'SpeakUpDetail()'],
+    ['POST v1/SpeakUp/Request', 'SavData()'],
+  ] as const) {
+    await domain.answer(call, { status: 503, times: 1 });
+    await form.getByRole('button', { name: 'Send' }).click();
+    await expect(form.getByRole('alert')).toContainText('Something went wrong');
+    await expect.poll(logged).toContain(operation);
+  }
   await form.getByRole('button', { name: 'Send' }).click();
   await expect(form.getByText("Thank you. We've received your message")).toBeVisible();
   const [, sent] = await domain.journal('POST v1/SpeakUp/Request');

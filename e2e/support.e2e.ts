@@ -33,6 +33,9 @@ test('a ticket goes to support with a file, is answered, closed and opened again
   await domain.answer('POST v1/Ticket', { status: 500, times: 1 });
   await send.click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
+  // Whoever looks for the cause reads that it was the ticket, not its file.
+  const logged = async () => JSON.stringify(await domain.journal('POST Admin/Logging'));
+  await expect.poll(logged).toContain('SavData()');
   await send.click();
   await expect(page.getByText('Your ticket has arrived')).toBeVisible();
   await expect(page.getByLabel('Subject')).toHaveValue('');

@@ -136,13 +136,16 @@ export class ConversationComponent extends BaseComponent {
     });
   }
 
-  protected readonly answer = ({ description, FileURL }: NewTicket): Promise<void> =>
-    this.service.change({
+  protected readonly answer = ({ description, FileURL }: NewTicket): Promise<void> => {
+    const sent = this.service.change({
       TicketID: this.conversation.value()![0]!.ISubjectDetails_ID,
       Status: this.kind.status!,
       description,
       FileURL,
     });
+    const [module, page] = this.kind.place;
+    return this._base._globalErrorHandler.watched(sent, module, page, 'submit()');
+  };
 
   protected goOn(): void {
     this._base._alertService.success(this.kind.success!, true);

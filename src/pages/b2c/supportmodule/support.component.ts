@@ -111,8 +111,10 @@ export class SupportComponent extends BaseComponent {
     return this.data.load(type);
   }
 
-  protected readonly raise = (ticket: NewTicket): Promise<void> =>
-    this.service.raise(ticket, this.supportMode);
+  protected readonly raise = (ticket: NewTicket): Promise<void> => {
+    const raised = this.service.raise(ticket, this.supportMode);
+    return this._base._globalErrorHandler.watched(raised, ...this.place, 'SavData()');
+  };
 
   protected goOn(): void {
     const { _alertService, _navigation } = this._base;

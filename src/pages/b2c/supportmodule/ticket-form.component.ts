@@ -88,6 +88,7 @@ export class TicketFormComponent extends BaseComponent {
    * subject of its own either.
    */
   readonly ddlDepartment = input<readonly SupportDepartment[] | null>();
+  /** Logs its own failure. */
   readonly send = input.required<(ticket: NewTicket) => Promise<void>>();
   readonly sent = output();
 
@@ -126,8 +127,10 @@ export class TicketFormComponent extends BaseComponent {
     this.isBusy.set(true);
     const { _alertService, _globalErrorHandler } = this._base;
     _alertService.hide();
+    const [module, page] = this.place();
+    const saved = this.files.save(this.file(), 'Support');
     try {
-      const FileURL = await this.files.save(this.file(), 'Support');
+      const FileURL = await _globalErrorHandler.watched(saved, module, page, 'submit()');
       this.log(this.logKey(), _('TICKETSUBMITE'));
       await this.send()({
         FileURL,
@@ -141,8 +144,6 @@ export class TicketFormComponent extends BaseComponent {
       this.isBusy.set(false);
       const reason = error instanceof FileRefused && error.message;
       if (!this.sentInVain(error)) _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
-      const [module, page] = this.place();
-      _globalErrorHandler.logError(error, module, page, 'submit()');
     }
     this.isBusy.set(false);
   }

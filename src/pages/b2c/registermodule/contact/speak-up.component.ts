@@ -59,9 +59,7 @@ export class SpeakUpComponent extends BaseComponent {
     try {
       this.thanks.set(await this.send());
       this.clear();
-    } catch (error) {
-      const page = `register_template_${this.state().hasLastName ? 2 : 1}.component`;
-      this._base._globalErrorHandler.logError(error, 'registermodule', page, 'SavData()');
+    } catch {
       this.isFailed.set(true);
     }
     this.busy.set(false);
@@ -85,7 +83,7 @@ export class SpeakUpComponent extends BaseComponent {
     const { hasLastName, letter } = this.state();
     const { LastName, ...values } = letter.values();
     const file = this.file();
-    const FilePath = file && (await this.upload(file));
+    const FilePath = file && (await this.watched(this.upload(file), 'SpeakUpDetail()'));
     const answer = this._registrationService.postspeakUp({
       ...values,
       MobileNo: mobileDigits(values.MobileNo),
@@ -96,8 +94,13 @@ export class SpeakUpComponent extends BaseComponent {
       TimeZone: utcOffset(),
       Ref_Domain_ID: this._base._appSessionObject.domainId,
     });
-    const [row] = await answerOf(answer);
+    const [row] = await this.watched(answerOf(answer), 'SavData()');
     return row?.message || _('SPEAKUPSENT');
+  }
+
+  private watched<T>(answer: Promise<T>, operation: string): Promise<T> {
+    const page = `register_template_${this.state().hasLastName ? 2 : 1}.component`;
+    return this._base._globalErrorHandler.watched(answer, 'registermodule', page, operation);
   }
 
   private async upload(file: File): Promise<string> {
