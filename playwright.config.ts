@@ -22,7 +22,6 @@ const switchedOff = [
   'PreconnectToSearch',
   'SuppressFullscreenFromUnfocusedView',
   'TcpPortRandomizationWin',
-  'ThirdPartyStoragePartitioning',
 ];
 
 // Every organisation is a host of its own on this machine.

@@ -14,36 +14,26 @@ const teamsPage = (address: string) => `<!doctype html>
   });
 </script>`;
 
-/** The test browser keeps storage from pages inside other sites, which Teams' own window gives them. */
-function lendStorage() {
-  if (window.top === window) return;
-  type Values = Record<string, string>;
-  for (const name of ['localStorage', 'sessionStorage']) {
-    // A window keeps its name from page to page.
-    const all = () => JSON.parse(window.name || '{}') as Record<string, Values>;
-    const values: Values = all()[name] ?? {};
-    const change = (work: () => void) => {
-      work();
-      window.name = JSON.stringify({ ...all(), [name]: { ...values } });
-    };
-    const methods = {
-      getItem: (key: string) => (Object.hasOwn(values, key) ? values[key] : null),
-      setItem: (key: string, value: unknown) => change(() => (values[key] = String(value))),
-      removeItem: (key: string) => change(() => Reflect.deleteProperty(values, key)),
-      clear: () =>
-        change(() => Object.keys(values).forEach((key) => Reflect.deleteProperty(values, key))),
-    };
-    Object.defineProperty(window, name, { value: Object.setPrototypeOf(values, methods) });
-  }
-}
-
-test('a tab of Microsoft Teams signs its person in, and lets them stay out', async ({
+test('a tab of Microsoft Teams signs its person in, hears of what they do, and lets them stay out', async ({
   page,
   context,
 }) => {
   // Teams shows secure pages alone, and those of this machine count as such.
-  const domain = await Domain.make({ users: [learner] }, 'app.localhost');
-  await context.addInitScript(lendStorage);
+  const domain = await Domain.make(
+    {
+      users: [learner],
+      data: {
+        topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Safety' }],
+        courses: [
+          {
+            ...{ id: 1, topicId: 1, name: 'Ways out', type: 'Single File Course' },
+            downloadURL: '/Courses/media/first-aid.png',
+          },
+        ],
+      },
+    },
+    'app.localhost',
+  );
   await context.grantPermissions(['local-network-access']);
   await context.route('https://teams.microsoft.com/**', (route) =>
     route.fulfill({ contentType: 'text/html', body: teamsPage(`${domain.url}/login`) }),
@@ -56,8 +46,18 @@ test('a tab of Microsoft Teams signs its person in, and lets them stay out', asy
   const courses = tab.getByRole('heading', { name: 'Courses', level: 1 });
   await expect(courses).toBeVisible();
 
+  // The window has a storage of its own.
+  await tab.getByRole('link', { name: 'Safety' }).click();
+  await tab.getByRole('link', { name: 'Ways out' }).click();
+  const opened = page.waitForEvent('popup');
+  await tab.getByRole('button', { name: 'Start', exact: true }).click();
+  const window = await opened;
+  await expect(tab.getByRole('button', { name: 'Open again' })).toBeVisible();
+  await expect(window.locator('#mediaContainer img')).toBeVisible();
+
   await page.frames()[1]!.evaluate(() => location.assign('/logout'));
   await expect(tab.getByRole('button', { name: texts.ANOTHERORGANISATION })).toBeVisible();
+  await expect(window.getByText('you are logged out')).toBeVisible();
   await tab.getByRole('button', { name: 'Microsoft Teams' }).click();
   await expect(courses).toBeVisible();
 });

@@ -124,11 +124,11 @@ export const personOf = ({ userCode, domain_id }: Person): string =>
   `${domain_id} ${userCode}`.toLowerCase();
 
 /** Who is signed in in this browser, in the same words; empty for nobody. */
-export const signedIn = (): string =>
-  readStored(SharedKeys.hasLoggedIn) === 'true'
+export const signedIn = (store = localStorage): string =>
+  readStored(SharedKeys.hasLoggedIn, store) === 'true'
     ? personOf({
-        userCode: readStored(SharedKeys.UserCode),
-        domain_id: readStored(SharedKeys.domainID),
+        userCode: readStored(SharedKeys.UserCode, store),
+        domain_id: readStored(SharedKeys.domainID, store),
       })
     : '';
 

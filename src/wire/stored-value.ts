@@ -32,9 +32,9 @@ export function decrypt(stored: string): string {
 }
 
 /** What local storage holds in that form under a key; empty when nobody can read it. */
-export function readStored(key: string): string {
+export function readStored(key: string, store = localStorage): string {
   try {
-    return decrypt(localStorage.getItem(key) ?? '');
+    return decrypt(store.getItem(key) ?? '');
   } catch {
     return '';
   }

@@ -7,6 +7,7 @@ import { type CourseResults, isUsable, waitingResults } from '@/wire/pending-res
 import { share, SharedKeys } from '@/wire/storage-keys';
 import { watchActivity } from '../shared/activity';
 import { isMissing } from '../shared/addresses';
+import { isApart } from '../shared/app-storage';
 import { course, courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
 import { deliverEarlier } from '../shared/earlier-results';
@@ -76,7 +77,7 @@ async function initLMS(launch: LaunchData): Promise<void> {
         launch.AssignmentID,
       ),
     choose: chooseWhere,
-    hasApp: launch.mobileApp === 'web',
+    hasApp: launch.mobileApp === 'web' && !isApart,
   });
   window.API = clAPIAdapter({
     run,

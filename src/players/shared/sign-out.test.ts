@@ -44,6 +44,21 @@ it.each([
   expect(takeAway).toHaveBeenCalledTimes(ends);
 });
 
+it("in a window of another site's frame, content follows the session that the app has there", async () => {
+  const app = { localStorage: { getItem: (): string | null => 'a session' } as object | null };
+  vi.stubGlobal('opener', app);
+  const { chkLogoutScenario } = await import('./sign-out');
+  const takeAway = vi.fn();
+  chkLogoutScenario(takeAway, ann);
+  app.localStorage = null;
+  vi.advanceTimersByTime(60_000);
+  expect(takeAway).not.toHaveBeenCalled();
+  app.localStorage = { getItem: () => null };
+  vi.advanceTimersByTime(60_000);
+  expect(takeAway).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
+});
+
 it('one that needs the app ends with it', async () => {
   signIn('ann');
   const { chkLogoutScenario } = await import('./sign-out');

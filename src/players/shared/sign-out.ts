@@ -1,10 +1,11 @@
 import { type Person, personOf, signedIn } from '@/wire/launch-data';
 import { share, SharedKeys } from '@/wire/storage-keys';
+import { storageOfApp } from './app-storage';
 import { make } from './elements';
 import { closingNotice } from './notice';
 
-const session = () => localStorage.getItem(SharedKeys.hasLoggedIn);
-const begun = { session: session(), person: signedIn() };
+const session = (app: Storage | null) => app?.getItem(SharedKeys.hasLoggedIn);
+const begun = { session: session(storageOfApp()), person: signedIn() };
 
 /** Replaces all that the page shows. */
 export function showErrorMsg(): void {
@@ -36,7 +37,9 @@ export function chkLogoutScenario(
   // In a frame, the page around this one is watched.
   if (!person || window.parent !== window) return;
   const look = () => {
-    if (isAppOpen() && (session() === begun.session || signedIn() === person)) return;
+    const app = storageOfApp();
+    const isIn = !app || session(app) === begun.session || signedIn(app) === person;
+    if (isAppOpen() && isIn) return;
     clearInterval(watch);
     removeEventListener('storage', look);
     takeAway();

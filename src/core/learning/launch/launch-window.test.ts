@@ -79,6 +79,25 @@ it('tells a page nothing any more once it is left', async () => {
   expect(ended).not.toHaveBeenCalled();
 });
 
+it("in another site's frame, hears what the window tells by a storage of its own", async () => {
+  vi.stubGlobal('parent', {});
+  const told = new Map([['shouldClose', 'yes']]);
+  const getItem = (key: string) => told.get(key);
+  const removeItem = (key: string) => told.delete(key);
+  Object.assign(opened, { localStorage: { getItem, removeItem } });
+  const [shown, heard] = [vi.fn(), vi.fn()];
+  window.addEventListener('storage', ({ key }) => heard(key));
+  setUp().open({ address: 'assets/a', type: 'Video Course', id: '5', shown }, ended);
+  await vi.advanceTimersByTimeAsync(2000);
+  // The wish to close was that of earlier content.
+  expect(ended).not.toHaveBeenCalled();
+  told.set('lastActivity', '7').set('shownContent', '5').set('shouldClose', 'yes');
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(heard).toHaveBeenCalledWith('lastActivity');
+  expect(shown).toHaveBeenCalledOnce();
+  expect(ended).toHaveBeenCalledOnce();
+});
+
 it('opens a course also when the store of the browser is full', () => {
   const launch = setUp();
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

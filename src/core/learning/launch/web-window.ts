@@ -39,7 +39,15 @@ export function openWebWindow(
     }
     look(key === SharedKeys.shouldClose);
   };
-  const lookNow = () => look();
+  // What nobody has heard is of earlier content.
+  takeTold(opened);
+  const lookNow = () => {
+    for (const event of takeTold(opened)) {
+      localStorage.setItem(event.key!, event.newValue!);
+      dispatchEvent(event);
+    }
+    look();
+  };
   let timer: ReturnType<typeof setInterval> | undefined = setInterval(lookNow, 1000);
   // The timers of a covered page are slow; these come at once.
   window.addEventListener('storage', hear);
@@ -73,6 +81,27 @@ export function openWebWindow(
     show(address);
   }
   return { leave: stop, close };
+}
+
+/**
+ * Another site's frame, such as that of Teams, has a storage apart from that of the windows it opens. Takes what
+ * content has told the app there, as the events that a shared storage has.
+ */
+function takeTold(opened: Window): StorageEvent[] {
+  if (window.parent === window) return [];
+  try {
+    const { localStorage: store, location } = opened;
+    return [SharedKeys.lastActivity, SharedKeys.shownContent, SharedKeys.shouldClose].flatMap(
+      (key) => {
+        const newValue = store.getItem(key);
+        store.removeItem(key);
+        return newValue ? new StorageEvent('storage', { key, newValue, url: location.href }) : [];
+      },
+    );
+  } catch {
+    // It is gone, or shows somebody else's page.
+    return [];
+  }
 }
 
 const queryOf = (address: string): string => address.replace(/^[^?]*/, '');
