@@ -236,3 +236,13 @@ it('the tracking table of a course that came while an older answer was on its wa
   expect(await older).toEqual([]);
   expect(await phone.store.read('scormTable.json')).toHaveLength(1);
 });
+
+it.each([
+  ['no such course', own, 'Nobody knows'],
+  ['nothing of somebody who has signed out meanwhile', { ...own, Ref_UserId: '8' }, undefined],
+])('the tracking table tells %s', async (_, learner, problem) => {
+  await openPhone({}, { Offline: [] });
+  const found = TestBed.inject(TrackingStore).find(5, learner);
+  if (problem) await expect(found).rejects.toThrow(problem);
+  else await expect(found).resolves.toBeUndefined();
+});

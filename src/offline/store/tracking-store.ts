@@ -8,7 +8,7 @@ import { isSame } from '@/wire/answers';
 import { Sender } from '../sync/sender';
 import { newestOf } from '../in-time';
 import { LocalStore } from './local-store';
-import { isTrackingOf } from './owner';
+import { isOf, isTrackingOf } from './owner';
 import type { Owned, ScormTrackingRow } from './records';
 import { mergeTracking } from './tracking-merge';
 
@@ -55,7 +55,9 @@ export class TrackingStore {
       return older && isHere(older) ? older : this.renew();
     };
     const table = await newestOf(isKnown ? stored : undefined, renew).catch(console.warn);
-    if (table && !isHere(table))
+    // Somebody else may have signed in meanwhile, and hears of their own courses alone.
+    const isAsked = isOf(this.session)({ Ref_UserId, Ref_Domain_ID });
+    if (table && isAsked && !isHere(table))
       throw new Error('Nobody knows where the learner stands in the course.');
   }
 
