@@ -231,6 +231,24 @@ test('what a course has done online goes out once the network is back, and its p
   expect(await domain.data('runs')).toMatchObject([{ course: 105, courseStatus: 'Completed' }]);
 });
 
+test('a course that loses its network leaves one notice that its results wait', async ({
+  page,
+  signIn,
+  device,
+}) => {
+  await signIn('maya');
+  await openCourse(page);
+  await page.getByRole('button', { name: 'Start', exact: true }).click();
+  const window = page.frameLocator('iframe').frameLocator('#courseHolder');
+  await expect(window.getByRole('button', { name: 'Start' })).toBeVisible();
+  await device.connect('none');
+  await window.getByRole('button', { name: 'Start' }).click();
+  await page.getByText('Close', { exact: true }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(waiting(page)).toBeVisible();
+  await expect(page.getByText("hasn't arrived yet")).toBeHidden();
+});
+
 test('two learners share a phone, and neither loses anything to the other', async ({
   page,
   domain,

@@ -247,7 +247,8 @@ export class StepLaunch {
     state.busyStep.set(stepKey(step));
     if (state.problem()?.text === 'RESULTS_UNSENT') state.problem.set(null);
     if (results === 'on their way') return;
-    if (results === 'unsent') {
+    // A phone's page says by itself what waits there.
+    if (results === 'unsent' && !this._base._commonService.isMobile()) {
       this.tell('RESULTS_UNSENT', () => {
         state.problem.set(null);
         return this.window.sendResults((again) => void this.ended(step, again));
