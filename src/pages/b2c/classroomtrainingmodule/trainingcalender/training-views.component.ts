@@ -105,10 +105,13 @@ export class TrainingViewsComponent {
     });
     effect(() => {
       const events = this.events();
-      untracked(() => {
-        this.calendar.removeAllEvents();
-        for (const event of events) this.calendar.addEvent({ ...event });
-      });
+      untracked(() =>
+        // Else it draws itself anew for each of them.
+        this.calendar.batchRendering(() => {
+          this.calendar.removeAllEvents();
+          for (const event of events) this.calendar.addEvent({ ...event });
+        }),
+      );
     });
     // It also gets another width when the menu opens beside it.
     const sizes = new ResizeObserver(() => {
