@@ -121,6 +121,8 @@ test('a silent server keeps nobody from sending again, and answers count once', 
   await page.getByTitle('Easy').click();
   await page.getByText('Just right').click();
   await page.getByRole('textbox').fill('Chairs, too');
+  const owed = page.getByRole('tab', { name: 'Feedback' });
+  await expect(owed).toHaveText(/3/);
   await domain.answer('POST v1/FeedBack/Form', { lost: 'answer', times: 1 });
   const send = page.getByRole('button', { name: 'Send feedback' });
   await send.click();
@@ -130,6 +132,7 @@ test('a silent server keeps nobody from sending again, and answers count once', 
   await expect(page.getByRole('textbox')).toHaveValue('Chairs, too');
   await send.click();
   await expect(page.getByRole('heading', { name: 'Thank you!' })).toBeVisible();
+  await expect(owed).toHaveText(/2/);
   expect(await domain.data('feedbackAnswers')).toHaveLength(1);
 });
 
