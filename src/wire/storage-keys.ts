@@ -36,9 +36,13 @@ export const SharedKeys = {
 } as const;
 
 /** Tells the other pages. A full store must not stop a course or a result. */
-export function share(key: keyof typeof SharedKeys, value: string): void {
+export function share(
+  key: keyof typeof SharedKeys,
+  value: string,
+  store: Storage | null = localStorage,
+): void {
   try {
-    localStorage.setItem(SharedKeys[key], value);
+    store?.setItem(SharedKeys[key], value);
   } catch (error) {
     console.warn(error);
   }

@@ -4,6 +4,7 @@ import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
 import { wait } from '@/wire/wait';
 import { tellActivity } from '../shared/activity';
+import { storageOfApp } from '../shared/app-storage';
 import { completion, tellCompletion } from '../shared/completion';
 import type { Requests } from '../shared/requests';
 
@@ -56,8 +57,9 @@ export class MediaProgress {
   }
 
   savePlayheadPosition(seconds: number): void {
-    share('CurrentSessionTime', this.getSessionTime());
-    share('TotalAccessTime', secTOhhmmss(seconds));
+    // The app reads them once this window is gone.
+    share('CurrentSessionTime', this.getSessionTime(), storageOfApp());
+    share('TotalAccessTime', secTOhhmmss(seconds), storageOfApp());
     tellActivity();
   }
 
@@ -67,7 +69,7 @@ export class MediaProgress {
     this.oldStatus = 'completed';
     this.untold = completion(this.launch, this.getSessionTime());
     share('lesson_status', 'completed');
-    share('CurrentSessionTime', 'null');
+    share('CurrentSessionTime', 'null', storageOfApp());
     for (let pause = firstPause; !(await this.tellCompletion()); pause *= 2) {
       await wait(pause);
     }

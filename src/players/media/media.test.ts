@@ -125,3 +125,13 @@ describe('a video in a player', () => {
     expect(player.play).toHaveBeenCalledOnce();
   });
 });
+
+it("tells an app in another site's frame, which has a storage of its own, where a film was left", async () => {
+  vi.resetModules();
+  const setItem = vi.fn();
+  vi.stubGlobal('opener', { localStorage: { setItem } });
+  const fresh = await import('./media-progress');
+  new fresh.MediaProgress({} as LaunchData, {} as Requests).savePlayheadPosition(25);
+  expect(setItem).toHaveBeenCalledWith('TotalAccessTime', '00:00:25');
+  vi.unstubAllGlobals();
+});
