@@ -86,6 +86,10 @@ test('the notifications stay open while they grow fewer under the pointer, and c
   await signIn();
   await bell(page).click();
   const pane = page.getByRole('region', { name: 'Notifications' });
+  // It is about the courses, whose page is on show.
+  await pane.getByText('News 1').click();
+  await expect(pane).toBeHidden();
+  await bell(page).click();
   await pane.getByRole('button', { name: 'Show more' }).click();
   await expect(pane.getByText('News 6')).toBeVisible();
   for (const { Massage } of notifications.toReversed()) {

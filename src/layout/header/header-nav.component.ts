@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonService, NavigationService } from '@/appservices';
 import { onEvent } from '@/core/events';
@@ -99,7 +99,9 @@ export class HeaderNavComponent implements OnInit {
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationStart) this.state.pane.set(null);
+      // The router skips what leads to the page on show.
+      const leads = event instanceof NavigationStart || event instanceof NavigationSkipped;
+      if (leads) this.state.pane.set(null);
       if (event instanceof NavigationEnd) this.follow();
     });
     this.common.eventAnnouced$.pipe(takeUntilDestroyed()).subscribe((text) => {
