@@ -152,7 +152,9 @@ test.describe('two people with one address', () => {
 });
 
 test.describe('an organisation that signs in by code', () => {
-  test.use({ organisation: { users: [learner, other], switches: { rbtOTPbasedLogin: 'Yes' } } });
+  const txtOTPValidationmessage = 'Our help desk has sent you a code.';
+  const switches = { rbtOTPbasedLogin: 'Yes', rbtSendOTPAlert: 'Email', txtOTPValidationmessage };
+  test.use({ organisation: { users: [learner, other], switches } });
 
   test('lets in whom the code was sent to', async ({ page, domain }) => {
     await page.goto('/');
@@ -160,6 +162,7 @@ test.describe('an organisation that signs in by code', () => {
     await userField(page).fill(other.UserCode);
     await userField(page).press('Enter');
     await expect(codeField(page)).toBeVisible();
+    await expect(page.getByText(txtOTPValidationmessage)).toBeVisible();
     await codeField(page).fill(await domain.lastCode());
     await codeField(page).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);

@@ -26,6 +26,8 @@ export class CodeSignIn extends LoginTopic {
           desk: 'user',
           owner: { UserCode: user, UserEmail: user, Flag: flag, Ref_User_ID: 0 },
         },
+        // The organisation's own words, whichever way its codes take.
+        hint: this.setting('txtOTPValidationmessage') || undefined,
       },
       () => this.loginWithOTP(user),
     );
