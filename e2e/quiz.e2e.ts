@@ -96,3 +96,28 @@ test('after the result a learner compares their answers with the right ones', as
   );
   expect(await violations(page)).toEqual([]);
 });
+
+test.describe('answers that are pictures', () => {
+  const options = [
+    { name: '', imgUrl: '/Courses/media/first-aid.png', isAnswer: true },
+    { name: 'The way out', imgUrl: '/Courses/thumbnails/exit.svg' },
+    { name: 'This sound', imgUrl: '/Courses/media/breathing-break.mp3' },
+  ];
+  const questions = [{ questionTypeId: 1, name: 'Which one helps?', options }];
+  const test301 = { id: 301, topicId: 11, name: 'Signs', questions };
+  test.use({ organisation: { demo: true, data: { assessments: [test301] } } });
+
+  test('are chosen by a press on them, and stand beside the right ones', async ({ page }) => {
+    await open(page, 11, 301);
+    const picture = page.getByRole('img', { name: 'first aid' });
+    await picture.click();
+    await expect(page.getByRole('radio', { name: 'first aid' })).toBeChecked();
+    // Who listens has not chosen yet.
+    await page.locator('audio').click();
+    await expect(page.getByRole('radio', { name: 'first aid' })).toBeChecked();
+    expect(await violations(page)).toEqual([]);
+    await handIn(page);
+    await page.getByRole('button', { name: 'Look at my answers' }).click();
+    await expect(picture).toHaveCount(2);
+  });
+});

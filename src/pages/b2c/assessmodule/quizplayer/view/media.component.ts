@@ -12,7 +12,6 @@ import {
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { TranslatePipe } from '@ngx-translate/core';
-import { plainText } from '@/wire/html-text';
 import { mediaOf, pictureName } from './media';
 
 /** The picture, sound or film that belongs to a question or to an option. */
@@ -92,17 +91,13 @@ export class QuizMediaComponent {
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly address = input.required<string | null | undefined>();
-  /** The text (HTML) that a picture belongs to. */
-  readonly beside = input('');
   /** Begins by itself, where it is a film of an outside player. */
   readonly plays = input(false);
   /** Played to the end, or nothing that could be. */
   readonly ended = output();
 
   protected readonly media = computed(() => mediaOf(this.address()));
-  protected readonly pictureText = computed(
-    () => plainText(this.beside()) || pictureName(this.media()!.address),
-  );
+  protected readonly pictureText = computed(() => pictureName(this.media()!.address));
   /** `mediaOf` knows the two hosts that a frame may show. */
   protected readonly player = computed(() =>
     this.sanitizer.bypassSecurityTrustResourceUrl(this.media()!.address),

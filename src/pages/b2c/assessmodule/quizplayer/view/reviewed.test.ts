@@ -6,7 +6,7 @@ import { reviewed } from './reviewed';
 const shown = (one: QuizQuestion) => {
   const { own, right, verdict } = reviewed(one, 1);
   const said = (answers: typeof own) =>
-    answers.map(({ letter, of, text }) => [letter, text, of].join('|'));
+    answers.map(({ letter, of, text }) => [letter, text, of?.name].join('|'));
   return [verdict, said(own), said(right)];
 };
 

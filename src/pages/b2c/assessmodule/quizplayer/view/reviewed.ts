@@ -1,7 +1,7 @@
 import { _ } from '@ngx-translate/core';
 import type { IconName } from '@/ui/icons';
 import { escapeHtml } from '@/wire/html-text';
-import { kindOf, type QuizQuestion } from '../quiz';
+import { kindOf, type QuizOption, type QuizQuestion } from '../quiz';
 import { isBlank, isCorrect } from '../run/answers';
 import { boardOf } from './matching-board';
 
@@ -9,8 +9,10 @@ import { boardOf } from './matching-board';
 interface ReviewedAnswer {
   letter: string;
   text: string;
+  /** The option's picture, sound or film. */
+  media?: string | null;
   /** The field or the target that it belongs to. */
-  of?: string;
+  of?: QuizOption;
 }
 
 export interface ReviewedQuestion {
@@ -28,19 +30,25 @@ export interface ReviewedQuestion {
 /** Letters count the options in the order shown. */
 const letter = (place: number): string => String.fromCharCode(65 + place);
 
+const shown = ({ name, imgUrl }: QuizOption, sign = ''): ReviewedAnswer => ({
+  letter: sign,
+  text: name,
+  media: imgUrl,
+});
+
 function ownAnswers(question: QuizQuestion): ReviewedAnswer[] {
   const kind = kindOf(question);
   if (kind === 'matching') {
     return boardOf(question).targets.flatMap(({ option, placed }) =>
-      placed.map(({ name }) => ({ letter: '', text: name, of: option.name })),
+      placed.map((one) => ({ ...shown(one), of: option })),
     );
   }
   return question.options.flatMap((option, place, { length }): ReviewedAnswer[] => {
     if (!option.selected) return [];
-    if (kind === 'choice') return [{ letter: letter(place), text: option.name }];
+    if (kind === 'choice') return [shown(option, letter(place))];
     const text = String(option.otherValue);
     if (kind === 'essay' && isBlank(text)) return [];
-    const of = length > 1 ? option.name : '';
+    const of = length > 1 ? option : undefined;
     return [{ letter: '', text: kind === 'essay' ? text : escapeHtml(text), of }];
   });
 }
@@ -50,8 +58,8 @@ export function reviewed(question: QuizQuestion, number: number): ReviewedQuesti
   const kind = kindOf(question);
   const right =
     kind === 'choice'
-      ? question.options.flatMap(({ isAnswer, name }, place) =>
-          isAnswer ? { letter: letter(place), text: name } : [],
+      ? question.options.flatMap((option, place) =>
+          option.isAnswer ? shown(option, letter(place)) : [],
         )
       : [];
   const verdict =
