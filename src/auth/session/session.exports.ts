@@ -1,4 +1,5 @@
 /** Signing in from any page, and signing out. */
+export { outcomeOf } from '../sign-on/outcomes';
 export { Proofs } from './proofs';
 export { failureOf, refusalOf } from './refusals';
 export { type SessionOptions, SignInSession } from './sign-in-session';

@@ -1,28 +1,37 @@
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AlertService } from '@/appservices';
+import { SignInSession } from '@/auth/session/session.exports';
 import { signIn } from '@/core/testing';
 import { environment } from '@/environments/environment';
 import { md5Hex } from '@/wire/signing';
 import { ConsumerSignIn } from '../consumer-sign-in';
-import { PinRoad } from './pin-road';
+import { type Moment, PinRoad } from './pin-road';
 
 const secret = 'their long secret key';
+const valid = md5Hex(environment.otpValidWord + secret + '433461');
 const sent = 'OTP send to registered mail id.';
 const wrong = 'User Login Failed. Please Check Username and Password.';
 
 /** An account whose M-PIN is 4821 and whose codes are 433461. */
-const server = { pin: '4821', isOpen: false, remembersCodes: true };
+const server = { pin: '4821', isOpen: false, remembersCodes: true, keepsOut: '' };
 
 @Injectable()
 class Road extends PinRoad<'who'> {
+  readonly moments: Moment[] = [];
+
   constructor() {
     super('who');
     this.account.set({ email: 'ann@mail.example', mobile: '', arn: '', euin: '' });
     this.step.set('mpin');
   }
 
+  protected override record(moment: Moment): void {
+    this.moments.push(moment);
+  }
+
   protected ask(pin: string) {
+    if (server.keepsOut) return Promise.resolve({ Message: server.keepsOut });
     if (server.isOpen) return Promise.resolve({ Message: 'PLEASE VALIDATE OTP' });
     const Message = pin === server.pin ? 'User Login Successful.' : wrong;
     return Promise.resolve({ Message });
@@ -47,8 +56,9 @@ function start() {
       RequestOTP: sent,
       ValidateOTP: () => {
         server.isOpen = false;
-        return md5Hex(environment.otpValidWord + secret + '433461');
+        return valid;
       },
+      checkrequestedotp: valid,
       IsRegistrationComplete: 'VALIDATE',
       PasswordManagement: () => {
         if (!server.remembersCodes) return { message: 'NoSuchUser' };
@@ -71,7 +81,9 @@ function start() {
 }
 
 describe('the way of consumers into the portal', () => {
-  beforeEach(() => Object.assign(server, { pin: '4821', isOpen: false, remembersCodes: true }));
+  beforeEach(() =>
+    Object.assign(server, { pin: '4821', isOpen: false, remembersCodes: true, keepsOut: '' }),
+  );
 
   it('leads in by an M-PIN, and a wrong one stays where it was typed', async () => {
     const { enter, refused, road } = start();
@@ -120,6 +132,24 @@ describe('the way of consumers into the portal', () => {
     expect(road.step()).toBe('code');
     await typeCode();
     expect(enter).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ['You are Locked at Login. Contact Your Reporting Authority.', 'USERLOCKED', 'SUCCESS', []],
+    ['MAXCONCURRENCYREACH', 'MAXCONCURRENCYREACH', 'SUCCESS', ['refused']],
+    ['Closed on Sundays', 'Closed on Sundays', 'FAILED', ['refused']],
+  ])('tells whom neither a code nor an M-PIN lets in: %s', async (Message, text, status, noted) => {
+    const { refused, road, typeCode } = start();
+    server.keepsOut = Message;
+    const session = TestBed.inject(SignInSession);
+    vi.spyOn(session, 'ask').mockResolvedValue({ Message });
+    const log = vi.spyOn(session, 'log').mockReturnValue();
+    await road.useCode();
+    await typeCode();
+    expect([refused.mock.lastCall, log.mock.lastCall]).toEqual([[text], [Message, status]]);
+    road.usePin();
+    await road.enter();
+    expect(road.moments.filter((moment) => moment === 'refused')).toEqual(noted);
   });
 
   it('leads back the way that somebody came', async () => {

@@ -24,11 +24,7 @@ import {
   passwordMistakes,
   tooLate,
 } from '@/auth/password/password.exports';
-import {
-  refusalOf as provenRefusalOf,
-  type SignInResult,
-  SignInSession,
-} from '@/auth/session/session.exports';
+import { outcomeOf, type SignInResult, SignInSession } from '@/auth/session/session.exports';
 import { BaseComponentHelper } from '@/core/base';
 import type { NewPassword } from '@/ui/new-password.component';
 import { type ConsumerEntry, ConsumerSignIn } from '../consumer-sign-in';
@@ -259,7 +255,8 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
     if (answer?.Message === unproven) return this.proveAddress();
     const refusal = refusalOf(answer?.Message);
     if (refusal) {
-      this.record?.('refused');
+      // Whoever is kept out has not mistyped anything.
+      if (!['USERLOCKED', 'USERINACTIVE'].includes(refusal)) this.record?.('refused');
       this.refuse(refusal);
     } else if ((await this.admit?.(answer!)) !== false) {
       await this.open(answer!, this.entry(false));
@@ -284,8 +281,14 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
       await this.open(answer, this.entry(true));
       return;
     }
-    this.session.log(answer?.Message ?? 'SSOLOGINFAIL', 'FAILED');
-    this.refuse(provenRefusalOf(answer?.Message).alert ?? _('UNABLETOPROCESSREQUEST'));
+    const { text: why, status, isError } = outcomeOf(answer?.Message);
+    this.session.log(answer?.Message || 'SSOLOGINFAIL', status);
+    if (isError) {
+      const told = new Error(this.translate.instant(why) as string);
+      const place = ['ADFS SSO', 'ADFSTOKEN.component', 'initialize'] as const;
+      this._base._globalErrorHandler.logError(told, ...place);
+    }
+    this.refuse(why);
   }
 
   protected async open(answer: SignInResult, entry: ConsumerEntry): Promise<void> {
