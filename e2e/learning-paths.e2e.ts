@@ -177,6 +177,7 @@ test.describe('in an academy with learning paths', () => {
 
   test('a path is rated where it stands in the list, however far the learner is', async ({
     page,
+    domain,
     signIn,
   }) => {
     await signIn('maya', '/b2b/learningpath');
@@ -189,6 +190,11 @@ test.describe('in an academy with learning paths', () => {
     await page.keyboard.press('Escape');
     await expect(card.getByRole('button', { name: 'Rating 4.5' })).toBeVisible();
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Learning paths');
+
+    await card.getByRole('link').click();
+    await expect
+      .poll(async () => (await domain.journal('GET v1/FeedBack/AvgRating')).at(-1)!.path)
+      .toContain('ObjectType=LearningPath&');
   });
 
   test('list and player can be read and used by everybody', async ({ page, signIn }) => {

@@ -19,15 +19,16 @@ export class PathReport {
   private readonly server = inject(LearningPathService);
   private readonly session = inject(AppSessionObject);
 
-  /** Without a path nothing is sent. `sender` stands in the error log. */
+  /** Without a path nothing is sent. `sender` stands in the error log, and `name` is what the server hears. */
   send(
     pathId: Id,
     action: 'LastAccessedDate' | 'Percentage',
     kind: StepKind,
     id: Id,
     sender: string,
+    name: string = kind,
   ): void {
-    this.server.updateStatus(this.session.domainId, pathId, action, kind, id).subscribe({
+    this.server.updateStatus(this.session.domainId, pathId, action, name, id).subscribe({
       error: (error: unknown) =>
         this.errors.logError(error, `${pages[kind]}Module`, `${pages[kind]}Component`, sender),
     });

@@ -78,6 +78,14 @@ it('a path that is not the learner’s own takes them in before the step, howeve
   ]);
 });
 
+it('the server hears from the page of a test that it is one', async () => {
+  const { steps, asked } = setUp();
+  steps.page = { kind: 'ASSESSMENT' };
+  await steps.show('30');
+  steps.report('LastAccessedDate', 'test');
+  expect(asked('Action=LastAccessedDate&ModuleName=Assessment&Module_ID=30')).toHaveLength(1);
+});
+
 it('without a path nobody is asked for one', async () => {
   const { steps, calls } = setUp('null');
   await steps.show('10');

@@ -101,7 +101,10 @@ export class PathSteps implements OnDestroy {
 
   /** Tells the path that the learner was at the page's step, or did it. `sender` stands in the error log. */
   report(action: 'LastAccessedDate' | 'Percentage', sender: string): void {
-    this.reports.send(this.launchedFromLP, action, this.page.kind, this.stepId, sender);
+    const { kind } = this.page;
+    // The page of a test has its own word for it.
+    const name = kind === 'ASSESSMENT' ? 'Assessment' : kind;
+    this.reports.send(this.launchedFromLP, action, kind, this.stepId, sender, name);
   }
 
   /** Whether the learner may go on to the step. The server may still have to say. */
