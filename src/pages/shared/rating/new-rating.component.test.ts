@@ -62,6 +62,21 @@ it('sends what was chosen by keyboard only when the learner says so, and keeps i
   expect(page.querySelector('.bar i')!.getAttribute('style')).toContain('100%');
 });
 
+it.each([
+  [false, 'Rating,GetRarting,giveRating'],
+  [true, 'feedbackList,feedbacklist,postRating'],
+])(
+  'a rating that fails stands in the error log by its place (in a list: %s)',
+  async (brief, where) => {
+    server.lpRating.mockReturnValueOnce(throwError(() => new Error('offline')));
+    const { press } = await show({ brief, allRatings: [] });
+    await press('label:nth-child(4) input');
+    await press('.btn');
+    const log = vi.mocked(TestBed.inject(GlobalErrorHandler).logError);
+    expect(log.mock.lastCall!.slice(1).join()).toBe(where);
+  },
+);
+
 it('shows no rating as the own one that the server has not taken, since an earlier one stays', async () => {
   const rows = [{ Response: 'Document already rated.', AVGRating: 4, Rating: 4, Counts: 1 }];
   server.lpRating.mockReturnValueOnce(of(rows));

@@ -26,8 +26,10 @@ import { answerOf } from '@/core/server/answer-of';
 import { isLit, RatingIconComponent } from '@/ui/rating-icon.component';
 import { GiveRatingComponent } from './give-rating.component';
 
-/** How the error log knows it. */
-const place = ['Rating', 'GetRarting', 'giveRating'] as const;
+/** How the error log knows it, and what fails in the list of what is still to be rated. */
+type Place = readonly [module: string, page: string, method: string];
+const place: Place = ['Rating', 'GetRarting', 'giveRating'];
+const placeInList: Place = ['feedbackList', 'feedbacklist', 'postRating'];
 
 /**
  * Lets a learner rate a course or a learning path, and shows what others think of it:
@@ -119,7 +121,7 @@ export class NewRatingComponent {
       }
     } catch (error) {
       this.hasFailed.set(true);
-      this.errors.logError(error, ...place);
+      this.errors.logError(error, ...(this.brief() ? placeInList : place));
     }
     this.isSending.set(false);
   }

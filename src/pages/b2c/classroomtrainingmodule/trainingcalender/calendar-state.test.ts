@@ -82,6 +82,8 @@ it('notes in the error log what the calendar and an arrow asked for in vain', as
   expect(await fail('ListView')).toBe(`${page} getListDataOnNextClick`);
   void state.turn(-1);
   expect(await fail('ListView')).toBe(`${page} getListDataOnPreviousClick`);
+  void state.showRange(new Date());
+  expect(await fail('Calendar')).toBe(`${page} onPrevNextClickEvent`);
 });
 
 it('asks for nothing while both kinds are switched off, and forgets the courses with the role', async () => {

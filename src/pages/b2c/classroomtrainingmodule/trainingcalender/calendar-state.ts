@@ -87,8 +87,9 @@ export class CalendarState {
   });
 
   /** Two months either way, so that the events of the next month are there when it shows. */
-  readonly calendar = new Latest(async ({ role, agendaType }: CalendarQuestion) => {
+  readonly calendar = new Latest(async (question: CalendarQuestion & { isTurned?: boolean }) => {
     const { around } = this;
+    const { role, agendaType, isTurned } = question;
     const day = (months: number) => dayFirst(localDay(monthsFrom(around, months)));
     const ask = firstValueFrom(
       this._trainingCalender.getFullCalenderEventDetails(
@@ -100,10 +101,16 @@ export class CalendarState {
       ),
     );
     const operation = `getFullCalenderEventDetails in ${this.isOpening ? 'OnInit' : 'ngOnInitRef'}`;
-    const answer = await this.errors.watched(ask, ...place, operation);
-    const action = this.isOpening ? 'GETCLASSROOMDATA' : 'GETCALENDERDATA';
-    this.isOpening = false;
-    this.log({ type: 'GETCLASSROOMDATA', action, message: 'GETCLASSROOMDATA' });
+    const answer = await this.errors.watched(
+      ask,
+      ...place,
+      isTurned ? 'onPrevNextClickEvent' : operation,
+    );
+    if (!isTurned) {
+      const action = this.isOpening ? 'GETCLASSROOMDATA' : 'GETCALENDERDATA';
+      this.isOpening = false;
+      this.log({ type: 'GETCLASSROOMDATA', action, message: 'GETCLASSROOMDATA' });
+    }
     const kinds = ['Training', 'Elearn', 'Assess', 'Library'];
     const eventsIn = listsIn(answer, kinds);
     return kinds.flatMap((kind) => eventsIn<TrainingEvent>(kind));
@@ -174,12 +181,12 @@ export class CalendarState {
 
   async showRange(start: Date): Promise<void> {
     this.around = start;
-    await this.loadCalendar();
+    await this.loadCalendar(true);
   }
 
-  private async loadCalendar(): Promise<void> {
+  private async loadCalendar(isTurned = false): Promise<void> {
     const about = this.about();
-    if (about) await this.calendar.load(about);
+    if (about) await this.calendar.load({ ...about, isTurned });
   }
 
   private async loadList(): Promise<void> {

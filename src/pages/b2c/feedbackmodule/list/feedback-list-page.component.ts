@@ -7,9 +7,9 @@ import { FeedbackListService } from '@/core/learning/feedback/feedback-list-serv
 import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { keepsText } from '@/core/navigation/unsent-text';
-import { activityLog } from '@/logging/activity-log';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
+import { listLog } from '../submission-log';
 import { ListExit } from './list-exit';
 import type { Pending } from './pending';
 import { PendingFeedbackComponent } from './pending-feedback.component';
@@ -59,7 +59,7 @@ import { PendingFeedbackComponent } from './pending-feedback.component';
 })
 export class FeedbackListPageComponent extends BaseComponent {
   protected readonly exit = inject(ListExit);
-  private readonly log = activityLog({ section: 'FEEDBACK' });
+  private readonly log = listLog();
   private readonly owed = inject(OwedFeedback);
   private readonly server = inject(FeedbackListService);
 
@@ -77,7 +77,7 @@ export class FeedbackListPageComponent extends BaseComponent {
         firstValueFrom(this.server.getFeedbackData(domainId, 'ALL', 'REMAINING')),
         firstValueFrom(this.server.getRemainingRatings(domainId, 'ALL', 'REMAINING')),
       ]);
-      this.log({ type: 'FEEDBACKLIST', action: 'FEEDBACKLISTGET' });
+      this.log();
       return { feedback: this.owed.shown(feedback ?? []), ratings: ratings ?? [] };
     },
   );

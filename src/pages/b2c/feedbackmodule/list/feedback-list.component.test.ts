@@ -15,19 +15,20 @@ const row = (moduleType: string, FeedbackType = 'USER') => ({
 
 async function open(rows?: object[]) {
   const navigate = vi.fn();
+  const setEventlog = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
       provideTranslateService(),
       { provide: NavigationService, useValue: { navigate } },
-      { provide: LoggingService, useValue: { setEventlog: vi.fn() } },
+      { provide: LoggingService, useValue: { setEventlog } },
     ],
   });
   const common = TestBed.inject(CommonService);
   if (rows) common.setFeedbackData(rows);
   const fixture = TestBed.createComponent(FeedbackListComponent);
   await fixture.whenStable();
-  return { page: fixture.nativeElement as HTMLElement, common, navigate };
+  return { page: fixture.nativeElement as HTMLElement, common, navigate, setEventlog };
 }
 
 it.each([
@@ -36,6 +37,14 @@ it.each([
   ['only managers are, whom the organisation asks nothing', [row('ELEARN', 'MANAGER')]],
 ])('stays closed when %s', async (_, rows) => {
   expect((await open(rows)).page.querySelector('[role=dialog]')).toBeNull();
+});
+
+it('is noted in the event log when it opens', async () => {
+  const { setEventlog } = await open([row('ELEARN')]);
+  expect(setEventlog.mock.calls.map((texts) => texts.slice(0, 4).join())).toEqual([
+    'FEEDBACKLIST,FEEDBACK,FEEDBACKLISTGET,FEEDBACKLISTGET',
+    'FEEDBACKLIST,FEEDBACK,FEEDBACKLISTGETPENDING,FEEDBACKLISTGET',
+  ]);
 });
 
 it('is closed until the next sign-in', async () => {

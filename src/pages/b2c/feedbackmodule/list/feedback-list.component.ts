@@ -8,6 +8,7 @@ import type {
 import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { DialogComponent } from '@/ui/dialog.component';
+import { listLog } from '../submission-log';
 import { ListExit } from './list-exit';
 import type { Pending } from './pending';
 import { PendingFeedbackComponent } from './pending-feedback.component';
@@ -49,6 +50,10 @@ export class FeedbackListComponent {
   private isOver = false;
   /** For the page beneath, and for the dialog itself. */
   readonly canDeactivate = keepsText(() => (this.isOver ? [] : this.list().unsent()));
+
+  constructor() {
+    listLog()();
+  }
 
   /** By "Later", or after the dialog has closed itself. Whoever stays finds it as it was. */
   protected async close(): Promise<void> {

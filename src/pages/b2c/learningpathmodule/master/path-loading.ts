@@ -28,6 +28,12 @@ export class PathLoading {
   private readonly records = new Map<string, LPWithCourseDetails>();
   /** The latest question about each path: only its answer counts. */
   private readonly turns = new Map<string, number>();
+  /** How the error log names a path that did not come. */
+  protected readonly failure: readonly [module: string, page: string, method: string] = [
+    'Learning Path',
+    'Learning Path Details',
+    'getLearningPathDetails',
+  ];
   /** Paths inside the path whose steps did not come. */
   readonly failed = signal<ReadonlySet<string>>(new Set());
 
@@ -123,12 +129,7 @@ export class PathLoading {
       if (turn !== this.turns.get(id)) return;
       this.take(id, record);
     } catch (error) {
-      this.errors.logError(
-        error,
-        'Learning Path',
-        'Learning Path Details',
-        'getLearningPathDetails',
-      );
+      this.errors.logError(error, ...this.failure);
       if (turn !== this.turns.get(id)) return;
       this.markFailed(id, true);
       if (id === this.state.mainLPId) this.showFailure();

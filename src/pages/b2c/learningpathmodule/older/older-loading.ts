@@ -9,6 +9,11 @@ import { PathStatus } from './path-status';
 @Injectable()
 export class OlderLoading extends PathLoading {
   private readonly status = inject(PathStatus);
+  protected override readonly failure = [
+    'Learning Path With Course Details',
+    'Learning Path Details',
+    'getLearrningPathDetails',
+  ] as const;
 
   override begin(): void {
     // The server learns it from the launch.

@@ -68,6 +68,15 @@ it('the server counts a step that is done when it hears of it, and the page show
   expect(asked('v2/LearningPath/77')).toEqual([]);
 });
 
+it('a path that does not come stands in the error log under the name of this player', async () => {
+  signIn({ answers: { 'v2/LearningPath/': new Error('503') }, providers });
+  const log = vi.spyOn(TestBed.inject(GlobalErrorHandler), 'logError').mockReturnValue();
+  await TestBed.inject(PathLoading).openPath('9', '0');
+  expect(log.mock.lastCall!.slice(1).join()).toBe(
+    'Learning Path With Course Details,Learning Path Details,getLearrningPathDetails',
+  );
+});
+
 it('a film opens from where it is downloaded, with the shorter launch data', async () => {
   signIn({ providers });
   const open = vi.spyOn(TestBed.inject(LaunchWindow), 'open').mockReturnValue(true);
