@@ -10,7 +10,7 @@ import {
   standingIn,
 } from './assessment-records.ts';
 import { attendanceInSessions, teamOf } from './classes.ts';
-import { bestScore, coursesOf, findRun, runsOf } from './courses.ts';
+import { bestScore, coursesOf, findRun, ownCourses, runsOf } from './courses.ts';
 import { ownClasses } from './home.ts';
 import { ownPaths, progressOf } from './path-records.ts';
 
@@ -74,6 +74,9 @@ function performance(call: Call) {
     Date: dayText(run.completed ?? ''),
     Score: bestScore(run),
   }));
+  const notBegun = ownCourses(call)
+    .filter(({ id }) => !runs.some(({ course }) => course === id))
+    .map(({ id, name }) => ({ ...row, Ref_Id: id, Name: name }));
   const visits = runs.flatMap(({ times, lastAccessed }, at) =>
     Array.from({ length: Math.max(1, Object.keys(times ?? {}).length) }, () => ({
       ...courses[at]!,
@@ -110,12 +113,13 @@ function performance(call: Call) {
       Attended: wasThere ? 'Present' : isOver ? 'Absent' : 'No Response',
     };
   });
+  const statuses = [...runs.map((run) => run.courseStatus), ...notBegun.map(() => 'NOTSTARTED')];
   const counted = ['Completed', 'In Progress', 'Not Started'].map((name) => ({
     name,
-    value: runs.filter((run) => courseStatus(run.courseStatus) === name).length,
+    value: statuses.filter((status) => courseStatus(status) === name).length,
   }));
   return [
-    ...courses.map((one) => ({ TableFlag: 1, ...one })),
+    ...[...courses, ...notBegun].map((one) => ({ TableFlag: 1, ...one })),
     ...visits.map((one) => ({ TableFlag: 2, ...one })),
     ...attempts
       .filter(({ Ref_UserId }) => Ref_UserId === user.id)
