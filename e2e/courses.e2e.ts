@@ -139,6 +139,28 @@ test.describe('in an academy with topics', () => {
   });
 });
 
+test.describe('where topics lie four deep', () => {
+  const topics = ['Plants', 'North', 'Line 4', 'Night shift'];
+  test.use({
+    organisation: {
+      data: {
+        topics: topics.map((name, at) => ({ Topic_ID: at + 1, ParentID: at, Topic_Name: name })),
+        courses: [{ id: 1, topicId: 4, name: 'Handing over', type: 'Video Course' }],
+      },
+    },
+  });
+
+  test('a learner gets down to the last one, and back up', async ({ page, signIn }) => {
+    await signIn();
+    await openCourse(page, ...topics);
+    await expect(card(page, 'Handing over')).toBeVisible();
+    for (const name of ['Line 4', 'North', 'Plants', 'Courses']) {
+      await page.getByRole('button', { name: 'Back', exact: true }).click();
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+    }
+  });
+});
+
 test.describe('an organisation that wants notes and suggestions', () => {
   test.use({
     organisation: {

@@ -1,7 +1,8 @@
 import { computed, Directive, effect, inject, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { BaseComponent } from '@/core/base';
-import type { Id } from '@/core/learning/courses/course-record';
+import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { isSame } from '@/wire/answers';
@@ -17,8 +18,9 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
   protected readonly route = inject(ActivatedRoute);
 
   readonly isCatalogue = this.area.isCatalogue;
-  /** The topic that the page shows; 0 at the top. */
-  readonly topicId: Id = routeId(this.route.snapshot.paramMap, 'topicID') || 0;
+  private readonly params = toSignal(this.route.paramMap, { requireSync: true });
+  /** The topic that the page shows; 0 at the top. The topics in it open on the same page. */
+  readonly topicId = computed((): Id => routeId(this.params(), 'topicID') || 0);
 
   protected readonly data: PageData<TopicData<Row>>;
   protected readonly now = computed(
@@ -26,7 +28,7 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
       this.area.onPhone ?? this.data.value() ?? this.area.held ?? { topics: [], rows: [] },
   );
   /** The way to the topic, from the top. */
-  protected readonly way = computed(() => pathTo(this.now().topics, this.topicId));
+  protected readonly way = computed(() => pathTo(this.now().topics, this.topicId()));
   protected readonly heading = computed(() => this.way().at(-1)?.Topic_Name ?? this.area.title);
   /** The catalogue knows nobody's standing. */
   protected readonly rules = this.isCatalogue
@@ -38,14 +40,15 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
     this.data = onPageEnter(this.area.pages[page], () => this.area.load(page));
     let isLogged = false;
     onPageEnter(() => {
-      this.area.entered?.(this.topicId);
+      this.area.entered?.(this.topicId());
       // Coming back up to the topics is no new visit.
       if (page === 'list' || !isLogged) this.area.log(this.area.pages[page].opened);
       isLogged = true;
     });
     effect(() => {
+      const way = this.way();
       // A page below this one lays its own trail.
-      if (this.now().topics.length > 0 && !this.route.firstChild) untracked(() => this.shown());
+      if (this.now().topics.length > 0 && !this.route.firstChild) untracked(() => this.shown(way));
     });
   }
 
@@ -57,7 +60,7 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
   }
 
   /** The rows are there, or have come anew. */
-  protected abstract shown(): void;
+  protected abstract shown(way: TopicRecord[]): void;
 }
 
 /** Where the things of an area are found: its topics, one level at a time. Draws `topics-page.html`. */
@@ -65,7 +68,7 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
 export abstract class TopicsPage<Row extends LearningRow> extends TopicPage<Row> {
   private readonly topicOf = (row: Row) => this.area.topicOf(row);
   private readonly level = computed(
-    () => new TopicLevel(this.now().topics, this.topicId, this.topicOf),
+    () => new TopicLevel(this.now().topics, this.topicId(), this.topicOf),
   );
   protected readonly list = new ListView(
     () => this.level().rowsBelow(this.now().rows),
@@ -80,30 +83,30 @@ export abstract class TopicsPage<Row extends LearningRow> extends TopicPage<Row>
       .map((topic, at) => ({
         topic,
         at,
-        link: wayInto(topic, this.topicId, this.area.listPath, this.encrypt),
+        link: wayInto(topic, this.topicId(), this.area.listPath, this.encrypt),
         progress: this.isCatalogue ? undefined : this.progress().get(String(topic.Topic_ID)),
         onPhone: this.downloads().get(String(topic.Topic_ID))?.done,
       })),
   );
   protected readonly idOf = ({ topic }: Tile) => topic.Topic_ID;
   /** The first page that learners see of the area. */
-  protected readonly isStart = this.topicId === 0 && !this.isCatalogue;
+  protected readonly isStart = this.topicId() === 0 && !this.isCatalogue;
   protected readonly lead = computed(() => this.area.leadCard(this.now().rows, true));
 
   constructor() {
     super('topics');
     // The filters go down with the learner.
-    if (this.topicId !== 0) this.list.restore();
+    if (this.topicId() !== 0) this.list.restore();
     else this.list.reset();
     onPageEnter(() => {
-      if (this.topicId === 0) this.area.trail.showRoot();
+      if (this.topicId() === 0) this.area.trail.showRoot();
     });
   }
 
   protected readonly encrypt = (id: string): string => this._base._encryptedStorage.encrypt(id);
 
-  protected override shown(): void {
-    if (this.topicId !== 0) this.area.trail.show(this.way());
+  protected override shown(way: TopicRecord[]): void {
+    if (this.topicId() !== 0) this.area.trail.show(way);
   }
 
   /** The learner has pressed a tile. */
@@ -120,7 +123,7 @@ export abstract class TopicsPage<Row extends LearningRow> extends TopicPage<Row>
 @Directive()
 export abstract class TopicListPage<Row extends LearningRow> extends TopicPage<Row> {
   protected readonly list = new ListView(
-    () => this.now().rows.filter((row) => isSame(this.area.topicOf(row), this.topicId)),
+    () => this.now().rows.filter((row) => isSame(this.area.topicOf(row), this.topicId())),
     () => this.rules,
     this.area.choices,
   );
@@ -151,10 +154,10 @@ export abstract class TopicListPage<Row extends LearningRow> extends TopicPage<R
     }
   }
 
-  protected override shown(): void {
-    const topic = this.way().at(-1);
+  protected override shown(way: TopicRecord[]): void {
+    const topic = way.at(-1);
     if (!topic) return;
     const url = this.route.snapshot.url.join('/');
-    this.area.trail.show(this.way().slice(0, -1), { label: topic.Topic_Name, url });
+    this.area.trail.show(way.slice(0, -1), { label: topic.Topic_Name, url });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MultiTenancy } from '@/appservices';
-import type { CourseRecord } from '@/core/learning/courses/course-record';
+import type { CourseRecord, TopicRecord } from '@/core/learning/courses/course-record';
 import { TopicPagesModule, TopicsPage } from '@/pages/shared/lists/lists.module';
 
 /** Where courses are found: the topics, one level at a time. */
@@ -13,8 +13,8 @@ import { TopicPagesModule, TopicsPage } from '@/pages/shared/lists/lists.module'
 export class ElearnTopicComponent extends TopicsPage<CourseRecord> {
   private readonly tenancy = inject(MultiTenancy);
 
-  protected override shown(): void {
-    super.shown();
+  protected override shown(way: TopicRecord[]): void {
+    super.shown(way);
     this.redirectToElearnModuleWithNoMenu();
   }
 
