@@ -128,6 +128,16 @@ describe('the footer', () => {
       'https://www.acme.example/people',
     ]);
   });
+
+  it("leads to the organisation's site by the product's logo, too", async () => {
+    signIn({ switches: [['txtVisit', 'https://acme.example/']] });
+    const footer = TestBed.createComponent(FooterComponent);
+    Object.assign(footer.componentInstance, { productLogo: '/logo.svg' });
+    await settled();
+    await footer.whenStable();
+    const logo = (footer.nativeElement as HTMLElement).querySelector('img[src="/logo.svg"]');
+    expect(logo?.closest('a')?.href).toBe('https://acme.example/');
+  });
 });
 
 describe('the header leads', () => {
