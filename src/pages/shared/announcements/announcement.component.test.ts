@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
+import { CommonService, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { AnnouncementService, type UserAnnouncement } from '@/core/domain/announcement-service';
 import { signIn } from '@/core/testing';
 import { Device } from '@/device/device';
@@ -11,8 +11,12 @@ import { AnnouncementComponent } from './announcement.component';
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 describe('announcements', () => {
-  it('lead to a page of the app inside it on a phone', async () => {
-    signIn({ providers: [providePhone()], routes: [{ path: 'b2b/library', children: [] }] });
+  it.each([
+    ['on a phone', [providePhone()], false],
+    ['in Microsoft Teams', [], true],
+  ])('lead to a page of the app inside it %s', async (_, providers, isMSTeams) => {
+    signIn({ providers, routes: [{ path: 'b2b/library', children: [] }] });
+    TestBed.inject(CommonService).isMSTeams = isMSTeams;
     TestBed.inject(MultiTenancy).currentDomainModel = 'b2b';
     const list = TestBed.createComponent(AnnouncementComponent).componentInstance;
     list.OpenALinkClick({ Attachment: 'navigateLink/library' } as UserAnnouncement);

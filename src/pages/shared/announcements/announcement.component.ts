@@ -91,7 +91,7 @@ export class AnnouncementComponent {
       ? this.appAddress(Attachment)
       : this.outsideAddress(Attachment);
     if (!address) return;
-    // A phone app has no second tab for its own pages.
+    // A phone app has no second tab for its own pages, and in one that is opened in Teams nobody is signed in.
     if (address.startsWith('/')) void this.router.navigateByUrl(address);
     else this.device.windows.openOutside(address);
   }
@@ -108,7 +108,7 @@ export class AnnouncementComponent {
     this.wayHere.fromNoPath();
     const route = this.router.createUrlTree([this.tenancy.currentDomainModel, ...page]);
     const address = this.router.serializeUrl(route);
-    return this.common.isMobile() ? address : webAddress(address);
+    return this.common.isMobile() || this.common.isMSTeams ? address : webAddress(address);
   }
 
   private logError(error: unknown, method: string): void {
