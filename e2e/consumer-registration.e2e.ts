@@ -36,12 +36,20 @@ async function fillInvestor(page: Page, email: string) {
   await expect(page.locator('form .btn.main')).toBeEnabled();
 }
 
+/** `id`: by which organisations' style sheets know them. */
+async function readTerms(page: Page, id: string) {
+  await page.getByRole('button', { name: 'Read the terms' }).click();
+  await expect(page.locator(`#${id}`).getByRole('dialog')).toBeVisible();
+  await page.keyboard.press('Escape');
+}
+
 test('an investor registers by keyboard, proves the address and is in', async ({
   page,
   domain,
 }) => {
   await page.goto('/b2cinvestorregistration');
   await fillInvestor(page, 'zoe+funds@müller.example');
+  await readTerms(page, 'InvesterTermsAndConditions');
   expect(await violations(page)).toEqual([]);
   await field(page, 'M-PIN again').press('Enter');
   await expect(page.getByText("We've sent a code to zoe+funds@müller.example")).toBeVisible();
@@ -129,6 +137,7 @@ test('an invited distributor finds the form filled in, and only adds an M-PIN', 
   await expect(field(page, 'Partner code')).toHaveValue('0061');
   await expect(field(page, 'Email')).toHaveValue('ida@greenstreet.example');
   await expect(field(page, 'Full name')).toHaveValue('Ida Grün');
+  await readTerms(page, 'DistributorTermsAndConditions');
   await field(page, 'M-PIN').focus();
   await page.keyboard.type('8642');
   await page.keyboard.press('Tab');

@@ -48,6 +48,8 @@ test('an investor gets to the page that was asked for, and is known the next tim
   await nameInvestor(page, 'nobody@mail.example');
   await expect(page.getByText('Email ID is not registered.')).toBeVisible();
   await nameInvestor(page, 'nora@mail.example');
+  // By this name organisations' style sheets know the field.
+  await expect(page.locator('#MPIN1')).toBeFocused();
   await enterPin(page, '1111');
   await expect(page.getByRole('alert')).toContainText("This M-PIN isn't right");
   expect(await violations(page)).toEqual([]);

@@ -33,7 +33,8 @@ test('a stranger finds a learning path by its topic, signs up with the keyboard 
   await page.goto('/b2cinvestor');
   await page.getByRole('link', { name: 'First steps' }).press('Enter');
   await page.getByRole('link', { name: 'Keep your account safe' }).press('Enter');
-  const joins = page.getByRole('dialog', { name: 'Keep your account safe' });
+  const popup = page.locator('#login_signup_popup');
+  const joins = popup.getByRole('dialog', { name: 'Keep your account safe' });
   await expect(joins.getByLabel('Email')).toBeFocused();
   expect(await violations(page)).toEqual([]);
   await page.keyboard.type('jose@mail');

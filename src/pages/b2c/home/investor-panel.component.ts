@@ -37,7 +37,7 @@ import { WhoFormComponent } from './who-form.component';
         </app-field>
       </app-who-form>
     } @else {
-      <app-pin-road [road]="state" />
+      <app-pin-road fieldId="MPIN1" [road]="state" />
     }
   `,
 })

@@ -35,6 +35,7 @@ import { JoiningComponent } from './joining/joining.component';
     }
     @defer (when common.isSignupPoupDisplay) {
       <app-dialog
+        dialogId="login_signup_popup"
         [heading]="joining.path()?.name ?? ('JOINFORFREE' | translate)"
         [open]="common.isSignupPoupDisplay"
         (closed)="joining.close()"

@@ -47,6 +47,8 @@ export class RegistrationComponent extends BaseComponent {
   readonly heading = input.required<string>();
   readonly text = input.required<string>();
   readonly declaration = input.required<string>();
+  /** By which organisations' style sheets know the terms. */
+  readonly termsId = input.required<string>();
   /** The address of the organisation's own picture; '' for none. */
   readonly picture = input('');
 
