@@ -103,7 +103,14 @@ test.describe('answers that are pictures', () => {
     { name: 'The way out', imgUrl: '/Courses/thumbnails/exit.svg' },
     { name: 'This sound', imgUrl: '/Courses/media/breathing-break.mp3' },
   ];
-  const questions = [{ questionTypeId: 1, name: 'Which one helps?', options }];
+  const places = [
+    { name: 'On the door', isLeft: true },
+    { name: '', imgUrl: '/Courses/thumbnails/exit.svg' },
+  ];
+  const questions = [
+    { questionTypeId: 1, name: 'Which one helps?', options },
+    { questionTypeId: 4, name: 'Where does it belong?', options: places },
+  ];
   const test301 = { id: 301, topicId: 11, name: 'Signs', questions };
   test.use({ organisation: { demo: true, data: { assessments: [test301] } } });
 
@@ -116,6 +123,8 @@ test.describe('answers that are pictures', () => {
     await page.locator('audio').click();
     await expect(page.getByRole('radio', { name: 'first aid' })).toBeChecked();
     expect(await violations(page)).toEqual([]);
+    await page.getByRole('button', { name: 'Next' }).click();
+    await expect(page.getByRole('img', { name: 'exit' })).toBeVisible();
     await handIn(page);
     await page.getByRole('button', { name: 'Look at my answers' }).click();
     await expect(picture).toHaveCount(2);
