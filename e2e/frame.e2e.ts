@@ -14,6 +14,13 @@ const announcement = {
   Attachment: 'https://news.example/sunday',
   ButtonLabel: 'Read more',
 };
+const notifications = [1, 2, 3, 4, 5, 6].map((id) => ({
+  Category: 'User',
+  Module: 'E-Learning',
+  CreatedOnInDays: 'Today',
+  Ref_Notification_ID: id,
+  Massage: `News ${id}`,
+}));
 
 test.use({
   organisation: {
@@ -76,12 +83,6 @@ test('the notifications stay open while they grow fewer under the pointer, and c
   domain,
   signIn,
 }) => {
-  const row = { Category: 'User', Module: 'E-Learning', CreatedOnInDays: 'Today' };
-  const notifications = [1, 2, 3, 4, 5, 6].map((id) => ({
-    ...row,
-    Ref_Notification_ID: id,
-    Massage: `News ${id}`,
-  }));
   await domain.change({ data: { notifications } });
   await signIn();
   await bell(page).click();
@@ -245,6 +246,17 @@ test.describe('with fingers', () => {
     const opened = page.waitForEvent('popup');
     await more.tap();
     await (await opened).close();
+  });
+
+  test('the notifications stay open from one tap to the next', async ({ page, domain, signIn }) => {
+    await domain.change({ data: { notifications } });
+    await signIn();
+    await bell(page).tap();
+    const pane = page.getByRole('region', { name: 'Notifications' });
+    await pane.getByRole('button', { name: 'Show more' }).tap();
+    await pane.getByRole('button', { name: 'Remove: News 6' }).tap();
+    await expect(pane.getByText('News 6')).toHaveCount(0);
+    await expect(pane).toBeVisible();
   });
 });
 
