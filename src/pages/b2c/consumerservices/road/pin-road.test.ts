@@ -152,6 +152,17 @@ describe('the way of consumers into the portal', () => {
     expect(road.moments.filter((moment) => moment === 'refused')).toEqual(noted);
   });
 
+  it('logs a sign-in by code that the server has failed', async () => {
+    const { enter, road, typeCode } = start();
+    const session = TestBed.inject(SignInSession);
+    vi.spyOn(session, 'ask').mockRejectedValue(new Error('down'));
+    const log = vi.spyOn(session, 'log').mockReturnValue();
+    await road.useCode();
+    await typeCode();
+    expect(log.mock.calls).toEqual([['down', 'FAILED']]);
+    expect(enter).not.toHaveBeenCalled();
+  });
+
   it('leads back the way that somebody came', async () => {
     const { road, typeCode } = start();
     await road.forgot();

@@ -24,7 +24,12 @@ import {
   passwordMistakes,
   tooLate,
 } from '@/auth/password/password.exports';
-import { outcomeOf, type SignInResult, SignInSession } from '@/auth/session/session.exports';
+import {
+  ForeignReplyError,
+  outcomeOf,
+  type SignInResult,
+  SignInSession,
+} from '@/auth/session/session.exports';
 import { BaseComponentHelper } from '@/core/base';
 import type { NewPassword } from '@/ui/new-password.component';
 import { type ConsumerEntry, ConsumerSignIn } from '../consumer-sign-in';
@@ -266,15 +271,18 @@ export abstract class PinRoad<Start extends string> implements NewPassword {
   /** For somebody who has proven an address, by a code or at an outside provider. */
   protected async enterProven(emailID: string, coupon = ''): Promise<void> {
     const text = (key: enAppSession) => this._base._appSessionObject.text(key);
+    const call = () =>
+      this.home.sSOLoginInMobile_v2(
+        { emailID },
+        text(enAppSession.apiId),
+        text(enAppSession.apiSecretKey),
+        coupon,
+      );
     const answer = await this.questions.ask(() =>
-      this.session.ask(() =>
-        this.home.sSOLoginInMobile_v2(
-          { emailID },
-          text(enAppSession.apiId),
-          text(enAppSession.apiSecretKey),
-          coupon,
-        ),
-      ),
+      this.session.ask(call).catch((error: Error) => {
+        if (!(error instanceof ForeignReplyError)) this.session.log(error.message, 'FAILED');
+        throw error;
+      }),
     );
     if (answer === undefined) return;
     if (answer?.Message === success) {
