@@ -89,6 +89,18 @@ describe('files', () => {
     }
   });
 
+  it.each([
+    ['a Mac, which names them in UTF-8 without saying so', 'C39C', 'Ü.html'],
+    ['an older Windows', '819AE1', 'üÜß.html'],
+  ])('keep their names in an archive of %s', async (_, bytes, name) => {
+    const plain = 'x'.repeat(bytes.length / 2);
+    const archive = Buffer.from(zipSync({ [`${plain}.html`]: strToU8('<p>') })).toString('latin1');
+    const renamed = archive.replaceAll(plain, Buffer.from(bytes, 'hex').toString('latin1'));
+    await files.write(`${folder}named.zip`, new Uint8Array(Buffer.from(renamed, 'latin1')));
+    expect(await files.unzip(`${folder}named.zip`, `${folder}course`)).toBe(0);
+    expect(await files.readText(`${folder}course/${name}`)).toBe('<p>');
+  });
+
   it('stay where they are when an archive is broken or reaches out of its folder', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     // No further than into the folders of the app, where others' files lie.

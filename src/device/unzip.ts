@@ -1,4 +1,4 @@
-import { Inflate, strFromU8 } from 'fflate';
+import { Inflate } from 'fflate';
 import type { DeviceFiles } from './device';
 
 /** So much is unpacked in one go: the page answers in between. */
@@ -37,6 +37,22 @@ export async function unzip(
 
 const signs = { directoryEnd: 0x06054b50, entry: 0x02014b50, file: 0x04034b50 };
 
+const utf8 = new TextDecoder('utf-8', { fatal: true });
+/** The upper half of code page 437, in which archives name files unless they do so in UTF-8. */
+const letters = [
+  ...'ÇüéâäàåçêëèïîìÄÅÉæÆôöòûùÿÖÜ¢£¥₧ƒáíóúñÑªº¿⌐¬½¼¡«»░▒▓│┤╡╢╖╕╣║╗╝╜╛┐└┴┬├─┼╞╟╚╔╩╦╠═╬╧╨╤╥╙╘╒╓╫╪┘┌█▄▌▐▀',
+  ...'αßΓπΣσµτΦΘΩδ∞φε∩≡±≥≤⌠⌡÷≈°∙·√ⁿ²■\u00a0',
+];
+
+/** Macs write UTF-8 and don't say so. */
+function nameFrom(bytes: Uint8Array<ArrayBuffer>): string {
+  try {
+    return utf8.decode(bytes);
+  } catch {
+    return Array.from(bytes, (byte) => letters[byte - 128] ?? String.fromCharCode(byte)).join('');
+  }
+}
+
 /** What the directory at the archive's end names. Fails on an archive that is cut off or no archive. */
 function entriesOf(archive: Uint8Array<ArrayBuffer>): Entry[] {
   const view = new DataView(archive.buffer, archive.byteOffset, archive.byteLength);
@@ -59,7 +75,7 @@ function entriesOf(archive: Uint8Array<ArrayBuffer>): Entry[] {
     if (flags & 1 || ![0, 8].includes(method)) throw new Error('The archive is locked or unusual.');
     const start = file + 30 + short(file + 26) + short(file + 28);
     entries.push({
-      name: strFromU8(archive.subarray(at + 46, at + 46 + nameLength), !(flags & 0x800)),
+      name: nameFrom(archive.subarray(at + 46, at + 46 + nameLength)),
       isPacked: method === 8,
       data: archive.subarray(start, start + long(at + 20)),
       size: long(at + 24),
