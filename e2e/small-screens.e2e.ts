@@ -17,6 +17,7 @@ const pages = [
   'classroomtraining#week',
   'report',
   'accomplishments',
+  'accomplishments#badges',
   'support',
   'user/profile',
 ];
@@ -62,6 +63,10 @@ for (const language of ['el', 'ru', 'ar']) {
         if (path.endsWith('#week')) {
           await page.locator('app-choice').last().getByRole('button').nth(2).click();
           await expect(page.locator('main .fc-event').first()).toBeVisible();
+        }
+        if (path.endsWith('#badges')) {
+          await page.locator('main select').selectOption('BADGES');
+          await expect(page.getByRole('tabpanel').getByText(word).first()).toBeVisible();
         }
         for (const [width, text] of [
           [390, '100%'],
