@@ -206,7 +206,10 @@ test.describe('an organisation with a form of its own fields', () => {
         rbtIsNewSignup: 'Yes',
         txtAuthenticationWebServiceUrl: 'https://directory.test.example',
       },
-      data: { masters, registrationFields },
+      data: {
+        masters: { ...masters, State: [...masters.State, { Id: 17, Name: 'Without cities' }] },
+        registrationFields,
+      },
     },
   });
 
@@ -216,6 +219,8 @@ test.describe('an organisation with a form of its own fields', () => {
       await field(page, texts.PASSWORD).fill(learner.password);
       await field(page, texts.PASSWORD).press('Enter');
     };
+    // The lists of the registration keep nobody from the sign-in.
+    await domain.answer('GET v1/Organisation/MasterData', { status: 500 });
     await page.goto('/');
     await type('987654321');
     await expect(page.getByRole('alert')).toContainText(texts.LOGINFIELDNUMBERVALIDATION);
@@ -278,8 +283,8 @@ test.describe('an organisation with a form of its own fields', () => {
     await page.getByLabel(texts.COUNTRYCODE).selectOption('+46');
     await input('MobileNumber').pressSequentially('70-123x4567');
     await expect(input('City')).toBeDisabled();
-    await input('State').selectOption('Skåne');
-    await input('City').selectOption('Malmö');
+    await input('State').selectOption('Without cities');
+    await expect(input('City')).toBeEnabled();
     await page.getByRole('checkbox').check();
     await sendCode();
     expect(await domain.journal('POST Admin/UserManagement/User')).toHaveLength(0);
@@ -291,6 +296,8 @@ test.describe('an organisation with a form of its own fields', () => {
     await domain.answer('POST Admin/UserManagement/CheckUserFieldValue', { late: 1500, times: 2 });
     await page.getByRole('button', { name: texts.CHANGEMYDETAILS }).click();
     await input('EmailID').fill('lee@new.example.com');
+    await input('State').selectOption('Skåne');
+    await input('City').selectOption('Malmö');
     await sendCode();
     await expect(page.getByRole('alert')).toContainText('l*e@new.example.com');
 
@@ -313,8 +320,8 @@ test.describe('an organisation with a form of its own fields', () => {
       MobileNumber: '+46701234567',
       UserMasters: [
         { UserMaster_Name: 'State', UserMasterData_Name: 'Skåne' },
-        { UserMaster_Name: 'City', UserMasterData_Name: 'Malmö' },
         { UserMaster_Name: 'CountryCode', UserMasterData_Name: '+46' },
+        { UserMaster_Name: 'City', UserMasterData_Name: 'Malmö' },
       ],
     });
   });

@@ -17,11 +17,13 @@ const same = (one: string, other: string): boolean => one.toLowerCase() === othe
 const isMasterList = (field: RegistrationField): boolean =>
   same(field.ControlName, 'ListView') && same(field.UserMasterOrField, 'UserMaster');
 
-/** The fields with the entries of their lists; the country codes go to the mobile number. */
+/**
+ * The fields with the entries of their lists. The country codes go to the mobile number, and a city below a state
+ * waits for that one.
+ */
 export function withMasters(
   fields: RegistrationField[],
   entriesOf: (master: string) => MasterEntry[],
-  cityWaits: boolean,
 ): RegistrationField[] {
   const mobile = fields.find((field) => /^mobile\snumber$/i.test(field.UserMasterAndFieldName));
   const codes =
@@ -29,7 +31,7 @@ export function withMasters(
     fields.find(
       (field) => isMasterList(field) && same(field.UserMasterAndFieldName, 'CountryCode'),
     );
-  return fields.map((field) => {
+  return fields.map((field, at) => {
     const name = field.UserMasterAndFieldName;
     if (codes && field === mobile) {
       return {
@@ -41,7 +43,9 @@ export function withMasters(
     }
     if (field === codes) return { ...field, data: [], disableField: true };
     if (!isMasterList(field)) return { ...field, data: [] };
-    return { ...field, data: entriesOf(name), disable: cityWaits && same(name, 'City') };
+    const disable =
+      same(name, 'City') && same(fields[at - 1]?.UserMasterAndFieldName ?? '', 'State');
+    return { ...field, data: entriesOf(name), disable };
   });
 }
 
@@ -64,8 +68,8 @@ export class FieldForm {
     inject(DestroyRef).onDestroy(() => this.changes?.unsubscribe());
   }
 
-  /** `cityWaits`: the list of cities stays closed until a state is chosen. */
-  async getRegistrationFields(cityWaits = false): Promise<void> {
+  /** `filledIn`: people fill in the fields, and need their lists. Whoever signs in waits for none. */
+  async getRegistrationFields(filledIn = false): Promise<void> {
     this.state.set('loading');
     this.formData.set([]);
     try {
@@ -73,12 +77,14 @@ export class FieldForm {
       const fields = await firstValueFrom(this._signupService.getRegistrationFields(this.domainID));
       const lists = new Map(
         await Promise.all(
-          fields.filter(isMasterList).map(async ({ UserMasterAndFieldName: name }) => {
-            return [name, await this.masterManagement(name)] as const;
-          }),
+          fields
+            .filter((field) => filledIn && isMasterList(field))
+            .map(async ({ UserMasterAndFieldName: name }) => {
+              return [name, await this.masterManagement(name)] as const;
+            }),
         ),
       );
-      this.build(withMasters(fields, (name) => lists.get(name) ?? [], cityWaits));
+      this.build(withMasters(fields, (name) => lists.get(name) ?? []));
     } catch {
       this.state.set('failed');
     }
@@ -102,6 +108,11 @@ export class FieldForm {
     return this.control(controlName)?.value ?? '';
   }
 
+  /** It must be filled in: not a list that has come without entries. */
+  isNeeded({ isRequired, enableRequired, type, disable, data }: FormFieldDescriptor): boolean {
+    return isRequired && enableRequired && (type !== 'ListView' || disable || data.length > 0);
+  }
+
   /** Changes the fields whose controls have these names, or all of them. */
   change(changes: Partial<FormFieldDescriptor>, ...controlNames: string[]): void {
     this.formData.update((all) =>
@@ -112,6 +123,7 @@ export class FieldForm {
       ),
     );
     this.require();
+    this.validateFormRequired.set(this.isFilled());
   }
 
   private build(fields: RegistrationField[]): void {
@@ -135,8 +147,8 @@ export class FieldForm {
       const control = this.formBuilder.controls[field.controlName]!;
       const holder = this.formData().find((other) => other.extraControlName === field.controlName);
       const needed = holder
-        ? holder.countryCodeIsRequired
-        : field.isRequired && field.enableRequired && field.type !== 'Button';
+        ? holder.countryCodeIsRequired && holder.data.length > 0
+        : this.isNeeded(field) && field.type !== 'Button';
       if (needed) control.addValidators(Validators.required);
       else control.removeValidators(Validators.required);
       control.updateValueAndValidity({ emitEvent: false });

@@ -29,8 +29,8 @@ const entriesOf = (master: string) => [{ Id: 1, Name: `a ${master}` }];
 
 describe('the fields of an organisation', () => {
   it('show the country codes beside the mobile number', () => {
-    const fields = [list('CountryCode'), field('Mobile Number'), list('City')];
-    const [codes, mobile, city] = toFieldDescriptors(withMasters(fields, entriesOf, true))!;
+    const fields = [list('CountryCode'), field('Mobile Number'), list('State'), list('City')];
+    const [codes, mobile, , city] = toFieldDescriptors(withMasters(fields, entriesOf))!;
     expect(codes).toMatchObject({ disableField: true, data: [] });
     expect(mobile).toMatchObject({
       controlName: 'MobileNumber',
@@ -42,8 +42,13 @@ describe('the fields of an organisation', () => {
   });
 
   it('show the country codes by themselves where nobody is asked for a number', () => {
-    const [codes] = withMasters([list('CountryCode')], entriesOf, true);
+    const [codes] = withMasters([list('CountryCode')], entriesOf);
     expect(codes).toMatchObject({ disable: false, data: entriesOf('CountryCode') });
+  });
+
+  it('offer all cities where nobody is asked for a state', () => {
+    const [city] = withMasters([list('City')], entriesOf);
+    expect(city).toMatchObject({ disable: false, data: entriesOf('City') });
   });
 
   it('come in a second step when they follow another field', () => {
