@@ -13,6 +13,7 @@ const of = (changes: Partial<Standing>) =>
     requests: 0,
     ...changes,
   }) as Standing;
+const session = (day: string, lastDay = day) => ({ Timing_ID: 1, name: '', day, lastDay });
 const enrolled = { userStatus: 'Accepted' } as const;
 const sent = { managerStatus: 'Accepted' } as const;
 
@@ -40,6 +41,21 @@ it.each([
   ['MANAGER', { requests: 1 }, 'noaction CLASS_REQUESTS'],
   ['MANAGER', { requests: 1, day: '2027-03-09', freeSeats: 0 }, 'noaction CLASS_FULL'],
 ] as const)('tells a %s how %o stands', (role, changes, state) => {
-  const { style, text } = stateOf(role, of(changes), today);
+  const standing = of(changes);
+  const { style, text } = stateOf(role, { standing, sessions: [session(standing.day)] }, today);
   expect(`${style} ${text}`).toBe(state);
+});
+
+it.each([
+  ['one that lasts until today', [session('2027-03-08', today)]],
+  ['one with another session', [session('2027-03-09'), session('2027-03-11')]],
+])('keeps the place in a class that has begun: %s', (_, sessions) => {
+  const standing = of({
+    ...enrolled,
+    ...sent,
+    day: '2027-03-08',
+    isWaiting: false,
+    wasThere: true,
+  });
+  expect(stateOf('USER', { standing, sessions }, today).text).toBe('CLASS_PLACE');
 });

@@ -107,13 +107,19 @@ const looks: Record<string, Pick<State, 'style' | 'tone'>> = {
 };
 
 /** How a class stands for one role. `today` is "yyyy-MM-dd". */
-export function stateOf(role: TrainingRole, of: Standing, today: string): State {
-  const text = textOf(role, of, of.day < today);
+export function stateOf(
+  role: TrainingRole,
+  { standing: of, sessions }: Pick<Training, 'standing' | 'sessions'>,
+  today: string,
+): State {
+  const isOver = sessions.every(({ lastDay }) => lastDay < today);
+  const text = textOf(role, of, of.day < today, isOver);
   const count = text === 'CLASS_REQUESTS' ? of.requests : of.freeSeats;
   return { text, count, ...(looks[text] ?? { style: 'noaction', tone: '' }) };
 }
 
-function textOf(role: TrainingRole, of: Standing, isPast: boolean): string {
+/** Answers are due until the first day; a place lasts until the class is over. */
+function textOf(role: TrainingRole, of: Standing, isPast: boolean, isOver: boolean): string {
   if (role === 'MANAGER') {
     if (of.requests > 0 && !isPast) return 'CLASS_REQUESTS';
     return of.freeSeats > 0 ? 'CLASS_SEATS_FREE' : 'CLASS_FULL';
@@ -133,7 +139,7 @@ function textOf(role: TrainingRole, of: Standing, isPast: boolean): string {
   if (of.managerStatus === 'No Response') {
     return isPast ? 'CLASS_MANAGER_SILENT' : 'CLASS_WAITS_FOR_MANAGER';
   }
-  if (isPast) return of.wasThere ? 'CLASS_WAS_THERE' : 'CLASS_PLACE_PAST';
+  if (isOver) return of.wasThere ? 'CLASS_WAS_THERE' : 'CLASS_PLACE_PAST';
   // The list doesn't tell a seat from a place on the waiting list.
   if (of.isWaiting === undefined) return 'CLASS_AGREED';
   return of.isWaiting ? 'CLASS_ON_WAITING_LIST' : 'CLASS_PLACE';

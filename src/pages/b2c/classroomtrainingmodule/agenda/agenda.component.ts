@@ -82,7 +82,7 @@ export class AgendaComponent extends BaseComponent {
   protected readonly views = computed(() =>
     this.data.value()?.map((agenda) => ({
       ...agenda,
-      state: stateOf(this.tab(), agenda.training.standing, localDay()),
+      state: stateOf(this.tab(), agenda.training, localDay()),
       next: nextSession(agenda.sessions, localDay()),
       facts: factsOf(agenda, this.tab()),
       texts: textsOf(agenda.batch, this.tab()),

@@ -46,7 +46,5 @@ export class TrainingRowComponent {
   readonly agenda = output();
 
   protected readonly training = computed(() => trainingOfRow(this.row()));
-  protected readonly state = computed(() =>
-    stateOf(this.role(), this.training().standing, localDay()),
-  );
+  protected readonly state = computed(() => stateOf(this.role(), this.training(), localDay()));
 }
