@@ -56,6 +56,10 @@ import { ActionDialog } from './action-dialog';
       border-block-end: 1px solid var(--line);
       text-align: start;
     }
+    /* A long name breaks before an answer does. */
+    :is(th, td) + * {
+      overflow-wrap: break-word;
+    }
     th {
       font-size: var(--text-s);
       color: var(--ink-2);
