@@ -36,6 +36,8 @@ export function createVideoPlayer(video: HTMLVideoElement, stage: HTMLElement) {
     { type: 'button', className: 'icon', ariaLabel: 'Full screen' },
     icon('fullScreen'),
   );
+  // An iPhone fills its screen only with its own player, which lets people skip through the film.
+  full.hidden = !document.fullscreenEnabled;
   const bar = make('div', { className: 'controls' }, play, time, place, speed, sound, full);
 
   const start = () => video.play().catch(console.warn);
