@@ -196,6 +196,27 @@ test.describe('a video that a learner opens from its course page', () => {
   });
 });
 
+test.describe('on a phone', () => {
+  test.use({ hasTouch: true, isMobile: true, viewport: { width: 390, height: 844 } });
+
+  test('a film that a finger stops and starts has nothing over it while it plays', async ({
+    page,
+    domain,
+  }) => {
+    const window = await open(page, domain, { type: 'GLINTOR' });
+    const button = window.locator('#playpause');
+    await expect(button).toHaveAccessibleName('Pause');
+    for (const [name, opacity] of [
+      ['Play', '1'],
+      ['Pause', '0'],
+    ] as const) {
+      await window.locator('.playpauseHolder').tap({ position: { x: 20, y: 20 } });
+      await expect(button).toHaveAccessibleName(name);
+      await expect(button).toHaveCSS('opacity', opacity);
+    }
+  });
+});
+
 test.describe('a Vimeo video', () => {
   const url = 'https://player.vimeo.com/video/7?h=abc';
   const launch = { type: 'Video Course', url, fields: { 13: '00:00:25' } };
