@@ -63,8 +63,8 @@ export interface DeviceFiles {
   kindOf(address: string): Promise<'file' | 'folder' | null>;
   /** Makes the folder with its parents; one that exists is fine. */
   makeFolder(address: string): Promise<void>;
-  /** The files of a folder, without its sub-folders. */
-  list(folder: string): Promise<StoredFile[]>;
+  /** The files of a folder, and with `isDeep` those of its sub-folders. */
+  list(folder: string, isDeep?: boolean): Promise<StoredFile[]>;
   readText(address: string): Promise<string>;
   readBytes(address: string): Promise<Uint8Array<ArrayBuffer>>;
   /** Writes the whole content of a file; its folder is made when it is missing. */

@@ -55,10 +55,14 @@ export class PhoneFiles implements DeviceFiles {
     await Filesystem.mkdir({ ...this.place(address), recursive: true });
   }
 
-  async list(folder: string): Promise<StoredFile[]> {
+  async list(folder: string, isDeep = false): Promise<StoredFile[]> {
     const { files } = await Filesystem.readdir(this.place(folder));
     const base = folder.replace(/\/*$/, '/');
-    return files.filter(({ type }) => type === 'file').map(({ name }) => this.entry(base + name));
+    const found = files.map(({ name, type }) => {
+      if (type === 'file') return [this.entry(base + name)];
+      return isDeep ? this.list(base + name, isDeep) : [];
+    });
+    return (await Promise.all(found)).flat();
   }
 
   async readText(address: string): Promise<string> {

@@ -35,12 +35,13 @@ export class StandInFiles implements DeviceFiles {
     }
   }
 
-  async list(folder: string): Promise<StoredFile[]> {
+  async list(folder: string, isDeep = false): Promise<StoredFile[]> {
     if ((await this.kindOf(folder)) !== 'folder') throw noFile();
     const files: StoredFile[] = [];
     const start = `${this.path(folder)}/`;
     for (const path of await this.store.paths(start)) {
-      if (path.includes('/', start.length) || !(await this.store.get(path))) continue;
+      const isBelow = path.includes('/', start.length);
+      if ((isBelow && !isDeep) || !(await this.store.get(path))) continue;
       files.push(this.entry(this.root + path));
     }
     return files;

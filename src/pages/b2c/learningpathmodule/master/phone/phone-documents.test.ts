@@ -4,7 +4,11 @@ import { openPhone } from '@/offline/testing';
 import { PhoneDocuments } from './phone-documents';
 
 const site = 'http://lms.example';
-const archive = zipSync({ 'plan.pdf': strToU8('plan'), 'list.txt': strToU8('list') });
+const archive = zipSync({
+  'plan.pdf': strToU8('plan'),
+  'kit/list.txt': strToU8('list'),
+  '__MACOSX/kit/._list.txt': strToU8('?'),
+});
 
 afterEach(() => vi.unstubAllGlobals());
 

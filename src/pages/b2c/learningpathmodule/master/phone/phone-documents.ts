@@ -33,7 +33,8 @@ export class PhoneDocuments {
     const isNew = isCutOff || !(await this.disk.kindOf(target));
     if (isNew) await this.download(address, arriving, target, isArchive);
     const files = isArchive
-      ? await this.disk.list(target)
+      ? // Macs add hidden files, which nobody can open.
+        (await this.disk.list(target, true)).filter(({ name }) => !name.startsWith('.'))
       : [{ name, nativeURL: target, fullPath: target }];
     return { files, isNew: !!isNew };
   }
