@@ -73,7 +73,14 @@ async function launch(
   return { course: courses[0]!, told, openInApp, openWith, initOffline, setCompletion };
 }
 
-const done = { courseStatus: 'Completed', IsSyn: '0', TotalAccessTime: '01:30:00' };
+const done = {
+  courseStatus: 'Completed',
+  IsSyn: '0',
+  TotalAccessTime: '01:30:00',
+  AccessedTime: '1/1/2027 9:00:00 AM',
+  // Day first, as pages read it.
+  lastAccessedDate: expect.stringMatching(/^\d\d\/\d\d\/\d{4} \d\d:\d\d [AP]M$/),
+};
 const asBefore = { courseStatus: 'NOTSTARTED', IsSyn: '1' };
 
 it.each([

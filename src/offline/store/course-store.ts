@@ -6,7 +6,7 @@ import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { plannedTime } from '@/core/learning/launch/launch-rules';
 import { isInteractive } from '@/wire/launch-data';
-import { utcDateTime } from '@/wire/times';
+import { localDateTime, utcDateTime } from '@/wire/times';
 import { isSame } from '@/wire/answers';
 import { DownloadQueue } from '../downloads/download-queue';
 import { Sender } from '../sync/sender';
@@ -155,12 +155,16 @@ export class CourseStore {
     }
   }
 
-  /** A film or a file was opened, which makes it done. The server still has to hear of that. */
-  async setDone(courseId: Id, lastAccessedDate: string): Promise<void> {
+  /**
+   * A film or a file was opened, which makes it done. The server still has to hear of that. `AccessedTime`: when,
+   * as it takes it.
+   */
+  async setDone(courseId: Id, AccessedTime: string): Promise<void> {
     const isOwn = isOf(this.session);
     const done = (course: LocalCourse): LocalCourse => ({
       ...course,
-      lastAccessedDate,
+      AccessedTime,
+      lastAccessedDate: localDateTime(),
       TotalAccessTime: plannedTime(course.Course_Time),
       courseStatus: 'Completed',
       IsSyn: '0',

@@ -34,7 +34,7 @@ export async function sendCourses(trip: Trip): Promise<Outcome> {
       await post(elearn.postStatus, {
         ...common,
         Course_Status: course.courseStatus,
-        LastAccessedDate: course.lastAccessedDate ?? '',
+        LastAccessedDate: course.AccessedTime ?? course.lastAccessedDate ?? '',
         TotalAccessTime: time,
       });
       tellPathsOf(trip, [course]);

@@ -187,6 +187,8 @@ const film = (id: number, more = {}) => ({
   Ref_Domain_ID: '1',
   courseStatus: 'Completed',
   TotalAccessTime: '00:10:00',
+  lastAccessedDate: 'day first',
+  AccessedTime: 'month first',
   IsSyn: '0',
   ...more,
 });
@@ -230,7 +232,7 @@ describe('films and files', () => {
         DomainID: '1',
         CourseID,
         Course_Status: 'Completed',
-        LastAccessedDate: '',
+        LastAccessedDate: 'month first',
         TotalAccessTime: '00:10:00',
       })),
     );
