@@ -278,6 +278,34 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(step(page, 'Middle')).toContainText('Completed');
   });
 
+  test('descriptions show as their authors meant them, and as words in lists', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const description = '<p>For <b>all</b> &amp; you</p>';
+    const steps = [course(1)];
+    await domain.change({
+      data: {
+        topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Films' }],
+        courses: [{ ...film(1, 'One'), description }],
+        learningPaths: [
+          { REF_LP_ID: 1, LearningPath_Name: 'Outer', Description: description, steps },
+        ],
+      },
+    });
+    await signIn('sam', '/b2b/learningpath');
+    await expect(page.locator('app-path-card')).toContainText('For all & you');
+    await page.getByRole('link', { name: 'Outer' }).click();
+    await expect(page.locator('app-path-page header b').first()).toHaveText('all');
+
+    await page.goto('/b2b/elearn');
+    await page.getByRole('link', { name: 'Films' }).click();
+    await expect(page.locator('app-learning-card')).toContainText('For all & you');
+    await page.getByRole('link', { name: 'One' }).click();
+    await expect(page.locator('article b')).toHaveText('all');
+  });
+
   test('a step that is released meanwhile opens by itself', async ({ page, domain, signIn }) => {
     const paths = (Availability: string) => ({
       data: {

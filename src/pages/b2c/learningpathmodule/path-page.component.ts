@@ -7,6 +7,7 @@ import type { GivenOption } from '@/core/learning/feedback/ratings';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { AlertComponent } from '@/ui/alert.component';
 import { IconComponent } from '@/ui/icon.component';
+import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { PathCertificates } from './path-certificates';
 import { PathFeedback, type PathPage } from './path-feedback';
@@ -44,6 +45,7 @@ export type NoPath = 'loading' | 'missing' | 'failed' | 'not on this phone';
     AlertComponent,
     DatePipe,
     IconComponent,
+    MarkupComponent,
     NewRatingComponent,
     NoticeComponent,
     TranslatePipe,

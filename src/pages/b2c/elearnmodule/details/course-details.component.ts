@@ -15,6 +15,7 @@ import { QuizPlayerComponent } from '@/pages/b2c/assessmodule/quizplayer/quizpla
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.exports';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
+import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { readDay, readText } from '@/wire/answers';
 import {
@@ -53,6 +54,7 @@ import { ratingPopover } from './ratings';
     DetailsComponent,
     DocumentDialogComponent,
     FactsComponent,
+    MarkupComponent,
     NewRatingComponent,
     NoticeComponent,
     PathStepsComponent,

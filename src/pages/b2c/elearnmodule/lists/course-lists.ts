@@ -31,6 +31,7 @@ import {
   type TopicData,
   type TopicPageName,
 } from '@/pages/shared/lists/lists.module';
+import { readable } from '@/ui/markup/found-text';
 import { isSame, readDay, rowsOf } from '@/wire/answers';
 import { courseFacts } from '../course-facts';
 import { courseFilters } from './course-filters';
@@ -120,7 +121,7 @@ export class CourseLists extends TopicArea<CourseRecord> {
     return {
       of: course.type,
       facts: courseFacts(course),
-      about: course.description,
+      about: readable(course.description),
       standing: standingOfCourse(course),
       tests: [
         { text: 'PREASSESSMENT', name: before ?? '', isDone: isPreAssessmentDone(course) },

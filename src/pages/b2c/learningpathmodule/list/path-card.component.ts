@@ -14,6 +14,7 @@ import {
 } from '@/pages/shared/paths/paths.exports';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { IconComponent } from '@/ui/icon.component';
+import { readable } from '@/ui/markup/found-text';
 import { PopoverComponent } from '@/ui/popover.component';
 
 export const linkTo = (opener: LearningOpener, path: PathListRow): string[] =>
@@ -60,6 +61,7 @@ export class PathCardComponent {
         ...topicFacts(path),
         ...(path.viewCount ? [{ text: 'VIEWS_COUNT', count: path.viewCount }] : []),
       ],
+      about: readable(path.Description),
       percent: Math.max(0, Math.round(Number(path.percentage) || 0)),
       isBegun: statusAt(path.percentage) === 'inprogress',
       standing: standingOfPath(path, this.isOwn()),
