@@ -144,9 +144,9 @@ function recount(step: StepDetails, post: (one: StatusPost) => void): void {
 function stepActivePositionProcess(steps: StepDetails[]): void {
   steps.forEach((step, at) => {
     const before = steps.slice(0, at);
-    const isReached = before.every(({ isStepCompleted }) => isStepCompleted);
+    const isReached = before.every(isPassed);
     activateLevelOne(step.level1StepDetails ?? [], isReached, !!step.IsLinear);
-    step.linearActive = at === 0 || (before.every(isPassed) && !step.IsTemporaryLock);
+    step.linearActive = at === 0 || (isReached && !step.IsTemporaryLock);
     if (at > 0 && step.AboveAllCompleted) {
       step.linearActive = step.stepActive = allStrictlyDone(steps, at);
     }
@@ -170,7 +170,8 @@ function activateLevelOne(steps: StepDetails[], isReached: boolean, isLinear: bo
 
 function activateLevelTwo(steps: StepDetails[]): void {
   steps.forEach((step, at) => {
-    step.linearActive = steps.slice(0, at).every(({ isStepCompleted }) => isStepCompleted);
+    const before = steps.slice(0, at).filter(holdsUp);
+    step.linearActive = before.every(({ isStepCompleted }) => isStepCompleted);
     if (at > 0 && step.AboveAllCompleted) {
       step.linearActive = step.stepActive = allStrictlyDone(steps, at);
     }

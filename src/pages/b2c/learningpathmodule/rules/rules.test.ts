@@ -9,6 +9,7 @@ import {
   canLaunch,
   getCardLPParams,
   getLPParams,
+  nextSteps,
   showLPEnrolledBtn,
 } from './step-rules';
 
@@ -276,6 +277,19 @@ describe('a path inside a path inside a path', () => {
       true,
       false,
     ]);
+  });
+
+  it.each<[string, Partial<StepDetails>]>([
+    ['on hold', { ...inOrder, IsTemporaryLock: true }],
+    ['that nobody can open', { ...inOrder, Step: 'LIBRARY' }],
+  ])('is what comes next behind a step %s, on every level', (_, held) => {
+    const { main, outer, inner } = tree([held, inOrder]);
+    const next = inner.level2StepDetails![1]!;
+    outer.level1StepDetails![0] = step(held);
+    main.StepDetails = [step(held), outer];
+    for (const one of [outer, inner, next]) one.IsLinear = true;
+    processLpDetails(main, 0);
+    expect(nextSteps(main.StepDetails)).toEqual([outer, inner, next]);
   });
 });
 

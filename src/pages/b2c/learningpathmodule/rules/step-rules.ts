@@ -102,6 +102,8 @@ export function showLPEnrolledBtn(step: StepDetails, isPhone: boolean): boolean 
 
 /** The steps to do next, from the path's own down to the innermost list that is loaded. */
 export function nextSteps(steps: StepDetails[]): StepDetails[] {
-  const next = steps.find((step) => step.linearActive && !step.isStepCompleted && holdsUp(step));
+  const next = steps.find(
+    (step) => step.linearActive && !step.isStepCompleted && !step.IsTemporaryLock && holdsUp(step),
+  );
   return next ? [next, ...nextSteps(nestedSteps(next))] : [];
 }
