@@ -278,6 +278,25 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(step(page, 'Middle')).toContainText('Completed');
   });
 
+  test('one that lies deeper still opens on its own page', async ({ page, domain, signIn }) => {
+    const paths = ['Outer', 'Middle', 'Inner', 'Core'].map((LearningPath_Name, at) => ({
+      REF_LP_ID: at + 1,
+      LearningPath_Name,
+      assigned: at === 0,
+      steps: at < 3 ? [inside(at + 2, '100')] : [course(1)],
+    }));
+    await domain.change({ data: { learningPaths: paths } });
+    await signIn();
+    await openPath(page, 'Outer');
+    await step(page, 'Core').getByRole('button', { name: 'Go to this step' }).click();
+    await expect(heading(page)).toHaveText('Core');
+    await take(page, domain, 1);
+    await expect(page.getByText('100 % done')).toBeVisible();
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
+    await expect(heading(page)).toHaveText('Outer');
+    await expect(page.getByText('100 % done')).toBeVisible();
+  });
+
   test('descriptions show as their authors meant them, and as words in lists', async ({
     page,
     domain,

@@ -113,7 +113,8 @@ export class MasterDetailsComponent extends BaseComponent {
   protected readonly isPhone = this._base._commonService.isMobile();
   protected readonly isOffline = computed(() => !this._base._commonService.isOnLine());
   protected readonly isCourse = ({ Step }: StepDetails) => Step.toUpperCase() === 'ELEARNING';
-  protected readonly isPath = isPath;
+  /** Two levels of paths inside the path show their steps here; deeper ones have their own page. */
+  protected readonly unfolds = (step: StepDetails, level: number) => isPath(step) && level < 2;
   /** With a network, its card has a button for that. */
   protected readonly canOpen = (step: StepDetails) =>
     !!actionOf(step) || showLPEnrolledBtn(step, this.isPhone);

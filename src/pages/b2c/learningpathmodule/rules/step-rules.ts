@@ -74,11 +74,11 @@ export function getParentClass(step: StepDetails): 'blue_box' | 'purple_box' | '
 
 const isEnrolled = ({ IsEnrolled }: StepDetails): boolean => readFlag(IsEnrolled);
 
-/** Courses, assessments and classes open from the page, when it is their turn. The other kinds have places of their own. */
+/** Courses, assessments, classes and paths open from the page, when it is their turn. The other kinds have places of their own. */
 export function canLaunch(step: StepDetails): boolean {
   const isNested = !!step.parentLPID;
   return (
-    ['ELEARNING', 'ASSESSMENT', 'TMS'].includes(upper(step.Step)) &&
+    ['ELEARNING', 'ASSESSMENT', 'TMS', 'LEARNINGPATH'].includes(upper(step.Step)) &&
     isReached(step) &&
     !step.IsTemporaryLock &&
     (isLaunchable(step) || (isNested && ['', '-'].includes(step.Availability ?? ''))) &&

@@ -75,9 +75,9 @@ export function reasonOf(step: StepDetails): string {
 
 /** What the button says that opens the step; empty for a step without one. */
 export function actionOf(step: StepDetails): string {
-  if (!canLaunch(step) || isPath(step)) return '';
-  // On the page of a class, people enrol and find their way.
-  if (step.Step === 'TMS') return step.linearActive ? 'GO_TO_STEP' : 'OPEN';
+  if (!canLaunch(step)) return '';
+  // These have pages of their own: on that of a class, people enrol and find their way.
+  if (step.Step === 'TMS' || isPath(step)) return step.linearActive ? 'GO_TO_STEP' : 'OPEN';
   const { isBegun, isOver } = standingOf(step.ModuleStatus);
   if (step.Step === 'ASSESSMENT' && isOver) return 'TAKE_AGAIN';
   if (isDone(step)) return 'OPEN_AGAIN';

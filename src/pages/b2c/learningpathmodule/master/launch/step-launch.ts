@@ -7,6 +7,7 @@ import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-d
 import { documentViewerAddress, openingOf, plannedTime } from '@/core/learning/launch/launch-rules';
 import { type Delivery, LaunchWindow } from '@/core/learning/launch/launch-window';
 import { PendingValues } from '@/core/learning/launch/pending-values';
+import { LearningOpener } from '@/core/learning/learning-opener';
 import { PendingResults } from '@/core/learning/pending-results';
 import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
@@ -32,6 +33,7 @@ export class StepLaunch {
   protected readonly _base = inject(BaseComponentHelper);
   private readonly elearn = inject(ElearnSharedDataService);
   protected readonly loading = inject(PathLoading);
+  private readonly opener = inject(LearningOpener);
   private readonly progress = inject(StepProgress);
   private readonly results = inject(PendingResults);
   protected readonly state = inject(MasterState);
@@ -58,6 +60,10 @@ export class StepLaunch {
         return whenReady(ready, (current) => this.state.quiz.set(current));
       case 'TMS':
         return whenReady(ready, ({ ModuleID }) => this.redirectToTms(ModuleID));
+      case 'LEARNINGPATH':
+        return whenReady(ready, ({ ModuleID, AssignmentID }) =>
+          this.opener.openLearningPath(ModuleID, AssignmentID),
+        );
     }
   }
 
