@@ -149,6 +149,20 @@ test.describe('two people with one address', () => {
     const codes = await domain.data<{ for: string }[]>('oneTimePasswords');
     expect(codes.map((code) => code.for)).toEqual([other.UserCode]);
   });
+
+  test("can't come into each other's account by a code", async ({ page, domain }) => {
+    await domain.change({ switches: { rbtOTPbasedLogin: 'Yes' } });
+    await page.goto('/');
+    await page.getByRole('button', { name: texts.SIGNINWITHCODE }).click();
+    await userField(page).fill(learner.Email);
+    await userField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.PLEASEUSEUSERNAME);
+    await userField(page).fill(other.UserCode);
+    await userField(page).press('Enter');
+    await expect(codeField(page)).toBeFocused();
+    const codes = await domain.data<{ for: string }[]>('oneTimePasswords');
+    expect(codes.map((code) => code.for)).toEqual([other.UserCode]);
+  });
 });
 
 test.describe('an organisation that signs in by code', () => {

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
+import { enAppSession } from '@/appservices';
+import { AuthService } from '../../../auth-service';
 import { ProvenIdentity } from '../identity/proven-identity';
 import { LoginTopic } from '../login-topic';
 import { OneTimeCodes } from './one-time-codes';
@@ -7,6 +9,7 @@ import { OneTimeCodes } from './one-time-codes';
 /** Signing in by a code, in place of a password. */
 @Injectable()
 export class CodeSignIn extends LoginTopic {
+  private readonly _authService = inject(AuthService);
   private readonly codes = inject(OneTimeCodes);
   private readonly identity = inject(ProvenIdentity);
   readonly busy = this.codes.step.questions.busy;
@@ -16,6 +19,19 @@ export class CodeSignIn extends LoginTopic {
     state.submitted = true;
     if (state.userMissing) return;
     const user = (state.model.email = state.model.email.trim());
+    const sharing = await this.codes.step.questions.ask(() =>
+      this._authService.getDuplicateCheck(
+        this.session(enAppSession.domainID),
+        user,
+        this.setting('rbtUsersWithSameEmailID'),
+      ),
+    );
+    if (sharing === undefined) return;
+    // The code could open a namesake's account.
+    if (sharing >= 1) {
+      this.refuse('PLEASEUSEUSERNAME');
+      return;
+    }
     const flag = 'LOGINWITHOTP';
     await this.codes.send(
       'sign-in code',
