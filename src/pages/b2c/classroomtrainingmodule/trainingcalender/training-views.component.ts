@@ -65,8 +65,6 @@ export class TrainingViewsComponent {
       dayMaxEvents: 2,
       nowIndicator: true,
       scrollTime: '08:00',
-      slotMinTime: '06:00',
-      slotMaxTime: '22:00',
       navLinks: true,
       navLinkDayClick: (date) => this.dayChosen.emit(localDay(date)),
       dayCellDidMount: ({ el, date, view }) => {
@@ -110,6 +108,12 @@ export class TrainingViewsComponent {
         this.calendar.batchRendering(() => {
           this.calendar.removeAllEvents();
           for (const event of events) this.calendar.addEvent({ ...event });
+          // The night takes its room only when something begins or ends in it.
+          const isNightShown = this.calendar
+            .getEvents()
+            .some(({ allDay, start, end }) => !allDay && [start, end].some(isAtNight));
+          this.calendar.setOption('slotMinTime', isNightShown ? '00:00' : '06:00');
+          this.calendar.setOption('slotMaxTime', isNightShown ? '24:00' : '22:00');
         }),
       );
     });
@@ -131,6 +135,8 @@ export class TrainingViewsComponent {
     else this.calendar.prev();
   }
 }
+
+const isAtNight = (time: Date | null) => !!time && (time.getHours() < 6 || time.getHours() >= 22);
 
 type Described = Pick<EventContentArg['event'], 'title' | 'extendedProps'>;
 
