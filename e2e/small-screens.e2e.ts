@@ -83,3 +83,26 @@ for (const language of ['el', 'ru', 'ar']) {
     });
   });
 }
+
+test.describe('with a keyboard that takes half of the screen', () => {
+  const learningPaths = Array.from({ length: 9 }, (_, i) => ({
+    REF_LP_ID: i + 1,
+    LearningPath_Name: `Path ${i}`,
+    TopicName: `Topic ${i}`,
+    steps: [],
+  }));
+  test.use({
+    viewport: { width: 390, height: 844 },
+    organisation: { demo: true, data: { learningPaths } },
+  });
+
+  test('the search in a long filter stays in sight', async ({ page, signIn }) => {
+    await signIn('maya', '/b2b/learningpath');
+    await page.getByRole('button', { name: 'Filters' }).click();
+    await page.getByRole('button', { name: 'Topic' }).click();
+    const field = page.getByRole('dialog', { name: 'Topic' }).getByRole('searchbox');
+    await field.click();
+    await page.setViewportSize({ width: 390, height: 420 });
+    await expect(field).toBeInViewport({ ratio: 1 });
+  });
+});

@@ -26,7 +26,7 @@ let count = 0;
       class="panel card"
       [id]="id"
       [attr.aria-label]="label()"
-      (beforetoggle)="place($event)"
+      (beforetoggle)="place()"
       (toggle)="follow($event)"
     >
       <ng-content />
@@ -50,6 +50,8 @@ let count = 0;
       }
     }
   `,
+  // A keyboard that comes up or a phone that is turned leaves the panel another place.
+  host: { '(window:resize)': 'open() && place()' },
 })
 export class PopoverComponent {
   readonly label = input.required<string>();
@@ -67,8 +69,7 @@ export class PopoverComponent {
     this.panel().nativeElement.hidePopover();
   }
 
-  protected place(event: Event): void {
-    if ((event as ToggleEvent).newState !== 'open') return;
+  protected place(): void {
     const rect = this.button().nativeElement.getBoundingClientRect();
     Object.assign(this.panel().nativeElement.style, besideButton(rect, window));
   }
