@@ -518,6 +518,15 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await openPath(page, 'Reading');
     await start(page).click();
     await expect(pages).toHaveText('1 / 2');
+    // They fill the width however a phone is held.
+    for (const [width, height] of [
+      [390, 844],
+      [844, 390],
+    ] as const) {
+      await page.setViewportSize({ width, height });
+      const sheet = page.getByRole('dialog').locator('.page').first();
+      await expect.poll(async () => (await sheet.boundingBox())!.width / width).toBeCloseTo(0.9, 1);
+    }
     await page.getByRole('button', { name: 'Next page' }).click();
     await page.getByRole('button', { name: 'Close' }).click();
     await step(page, 'Copy').getByRole('button', { name: 'Start' }).click();

@@ -50,6 +50,7 @@ async function loadViewer() {
   styleUrl: './pdf-view.component.css',
   // The viewer makes elements of its own; the styles keep to this control by its name.
   encapsulation: ViewEncapsulation.None,
+  host: { '(window:resize)': 'fit()' },
 })
 export class PdfViewComponent {
   /** Address of the document; empty shows nothing. */
@@ -93,6 +94,11 @@ export class PdfViewComponent {
       if (this.viewer.currentScaleValue !== zoom) this.viewer.currentScaleValue = zoom;
       if (this.viewer.currentPageNumber !== page) this.viewer.currentPageNumber = page;
     });
+  }
+
+  /** A page as wide as the screen is that as well when the phone has been turned. */
+  protected fit(): void {
+    if (this.viewer && this.ready()) this.viewer.currentScaleValue = this.zoom();
   }
 
   private async open(src: string, ended: AbortSignal): Promise<void> {
