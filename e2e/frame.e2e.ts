@@ -258,6 +258,18 @@ test.describe('with fingers', () => {
     await expect(pane.getByText('News 6')).toHaveCount(0);
     await expect(pane).toBeVisible();
   });
+
+  test('a tap beside the account closes it, also on an iPad, where none is a click', async ({
+    page,
+    signIn,
+  }) => {
+    await page.setViewportSize({ width: 1180, height: 820 });
+    await signIn();
+    await account(page).tap();
+    await expect(account(page)).toHaveAttribute('aria-expanded', 'true');
+    await page.getByRole('main').dispatchEvent('pointerdown');
+    await expect(account(page)).toHaveAttribute('aria-expanded', 'false');
+  });
 });
 
 test.describe('results that a course left behind', () => {

@@ -38,6 +38,17 @@ const search = async (page: Page, word: string) => {
   await field.press('Enter');
 };
 
+test('a category closes for a press beside it, also when its button never had the focus', async ({
+  page,
+}) => {
+  await page.goto('/b2cinvestor');
+  const category = page.getByRole('button', { name: 'Invest' });
+  await category.press('Enter');
+  await expect(category).toHaveAttribute('aria-expanded', 'true');
+  await page.getByRole('main').dispatchEvent('pointerdown');
+  await expect(category).toHaveAttribute('aria-expanded', 'false');
+});
+
 test('a stranger finds a learning path by its topic, and is asked to join for it', async ({
   page,
 }) => {

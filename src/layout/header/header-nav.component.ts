@@ -61,7 +61,8 @@ import { PointerLeftDirective } from './pointer-left.directive';
   templateUrl: './header-nav.component.html',
   styleUrl: './header-nav.component.css',
   host: {
-    '(document:click)': 'leave($event)',
+    // An iPad tells the page of no click beside what can be pressed.
+    '(document:pointerdown)': 'leave($event)',
     '(document:focusin)': 'leave($event)',
   },
 })

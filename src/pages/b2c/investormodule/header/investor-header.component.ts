@@ -42,6 +42,8 @@ import { CategoryLinksComponent } from './category-links.component';
   ],
   templateUrl: './investor-header.component.html',
   styleUrl: './investor-header.component.css',
+  // An iPad gives a tapped button no focus that it could lose.
+  host: { '(document:pointerdown)': 'pressBeside($event)' },
 })
 export class InvestorHeaderComponent extends BaseComponent {
   private readonly injector = inject(Injector);
@@ -97,6 +99,10 @@ export class InvestorHeaderComponent extends BaseComponent {
     if (!this.opened()) return;
     this.menu().nativeElement.querySelector<HTMLElement>('[aria-expanded=true]')?.focus();
     this.opened.set(null);
+  }
+
+  protected pressBeside({ target }: Event): void {
+    if (!this.menu().nativeElement.contains(target as Node)) this.opened.set(null);
   }
 
   protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
