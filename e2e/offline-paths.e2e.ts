@@ -224,3 +224,22 @@ test('a step that only the server can open says so without a network', async ({
   await expect(start).toBeVisible();
   await expect(one.getByText("You're offline.")).toBeHidden();
 });
+
+test('a document that a colleague has brought to the phone opens the next step to the other one, too', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  const steps = [{ Step: 'LIBRARY', ModuleID: 3, ModuleName: 'Handbook' }, step(5)];
+  await domain.change({ data: { learningPaths: [path(steps)] } });
+  for (const name of ['sam', 'kim']) {
+    await signIn(name);
+    await openPath(page);
+    await expect(card(page, 'Sit well')).toContainText('Locked');
+    await card(page, 'Handbook').getByRole('button', { name: 'Documents' }).click();
+    await page.getByRole('button', { name: 'first-aid.png' }).click();
+    await expect(page.getByText('50 % done')).toBeVisible();
+    await page.goto('/logout');
+    await page.waitForURL(/login/);
+  }
+});

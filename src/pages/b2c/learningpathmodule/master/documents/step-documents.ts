@@ -4,6 +4,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
 import { Helpers } from '@/core/helpers';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { chkStepCompleted } from '@/core/learning/paths/step-completion';
 import type { StoredFile } from '@/device/device';
 import { documentsOf, type ReferenceDocument, type StepDetails } from '../../rules/path-records';
 import { MasterState } from '../master-state';
@@ -18,6 +19,10 @@ interface Choice {
   dialogId: 'Refrence_Popup' | 'ref_document_zip_popup';
   files: { name: string; open: () => unknown }[];
 }
+
+/** A colleague may have brought its document to this phone, or the server not have heard that it was opened. */
+const isUnread = (step: StepDetails | null): boolean =>
+  step?.Step === 'LIBRARY' && !chkStepCompleted(step);
 
 /** The documents to look things up in that belong to a path and its steps. */
 @Injectable()
@@ -77,7 +82,7 @@ export class StepDocuments {
     Helpers.setLoading(true);
     try {
       const { files, isNew } = await (await this.onPhone()).fetch(document.DocumentID, address);
-      if (isNew) void this.count(document, address);
+      if (isNew || isUnread(document.step)) void this.count(document, address);
       if (files.length === 1) await this.openofflineRefDoc(files[0]!);
       else
         this.choice.set({
