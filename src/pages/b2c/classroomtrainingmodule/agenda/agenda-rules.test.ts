@@ -1,4 +1,4 @@
-import { agendasOf, factsOf, isGiven } from './agenda-rules';
+import { agendasOf, type AgendaSession, factsOf, isGiven, nextSession } from './agenda-rules';
 import type { AgendaDetails } from '../training-records';
 
 const today = '2027-03-10';
@@ -101,4 +101,15 @@ it.each([
   [null, false],
 ])('takes %o for a text: %s', (text, given) => {
   expect(isGiven(text)).toBe(given);
+});
+
+it.each([
+  ['in the morning', 10, 'Morning'],
+  ['between the two', 13, 'Afternoon'],
+  ['after both', 18, 'Afternoon'],
+])('names the session that comes next or goes on: %s', (_, hour, name) => {
+  const session = (Name: string, EndTime: string) =>
+    ({ Name, StartDate: today, EndDate: today, EndTime }) as AgendaSession;
+  const sessions = [session('Morning', '12:00 PM'), session('Afternoon', '05:00 PM')];
+  expect(nextSession(sessions, new Date(2027, 2, 10, hour))?.Name).toBe(name);
 });

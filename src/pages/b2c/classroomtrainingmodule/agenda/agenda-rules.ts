@@ -1,5 +1,6 @@
 import type { Id } from '@/core/learning/courses/course-record';
 import { isSame } from '@/wire/answers';
+import { isPast } from '../actions/controls';
 import { trainingOfBatch, type Training } from '../training';
 import type {
   AgendaDetails,
@@ -141,8 +142,9 @@ export function factsOf(
 /** The session that comes next or goes on; of a class that is over, its last. */
 export const nextSession = (
   sessions: readonly AgendaSession[],
-  today: string,
-): AgendaSession | undefined => sessions.find(({ EndDate }) => EndDate >= today) ?? sessions.at(-1);
+  now = new Date(),
+): AgendaSession | undefined =>
+  sessions.find(({ EndDate, EndTime }) => !isPast(EndDate, EndTime, now)) ?? sessions.at(-1);
 
 /** What the organisers wrote: a heading's key, and HTML. */
 export const textsOf = (

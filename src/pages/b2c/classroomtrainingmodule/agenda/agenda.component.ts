@@ -83,7 +83,7 @@ export class AgendaComponent extends BaseComponent {
     this.data.value()?.map((agenda) => ({
       ...agenda,
       state: stateOf(this.tab(), agenda.training, localDay()),
-      next: nextSession(agenda.sessions, localDay()),
+      next: nextSession(agenda.sessions),
       facts: factsOf(agenda, this.tab()),
       texts: textsOf(agenda.batch, this.tab()),
     })),
