@@ -15,6 +15,7 @@ it.each([
     'https://news.test/a',
   ],
   ['one without a scheme', { bannerText: 'www.news.test' }, 'https://www.news.test/'],
+  ['one without "www" either', { bannerText: 'news.test/a' }, 'https://news.test/a'],
   ['a script', { bannerText: 'javascript:alert(1)' }, 'none'],
   ['a document', { Banner_DocumentPath: '..//docAttached/x.pdf' }, `${site}/docAttached/x.pdf`],
   ['one without a slash', { Banner_DocumentPath: '.evil.test/x.pdf' }, `${site}/.evil.test/x.pdf`],

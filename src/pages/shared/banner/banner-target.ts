@@ -1,5 +1,5 @@
 import { linkedPage } from '@/core/navigation/app-link';
-import { webAddress } from '@/core/navigation/web-address';
+import { siteAddress, webAddress } from '@/core/navigation/web-address';
 import type { BannerRecord } from './slider-service';
 
 /** Where a banner leads: out of the app, to a page of it, to one that the learner may not see, or nowhere. */
@@ -14,7 +14,7 @@ const nowhere: BannerTarget = { kind: 'none' };
 const lastPart = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
 function toAddress(text: string, name?: string): BannerTarget {
-  const address = webAddress(/^www\./i.test(text) ? `https://${text}` : text);
+  const address = siteAddress(text) || webAddress(text);
   return address ? { kind: 'address', address, name: name ?? new URL(address).host } : nowhere;
 }
 
