@@ -278,6 +278,19 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(step(page, 'Middle')).toContainText('Completed');
   });
 
+  test('who enrols at the first of them stays to take its steps', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const [outer, ...others] = await domain.data<object[]>('learningPaths');
+    await domain.change({ data: { learningPaths: [{ ...outer, assigned: false }, ...others] } });
+    await signIn('sam', `/b2b/learningpath/masterdetails/${encodeURIComponent(enciphered('1'))}`);
+    await page.getByRole('button', { name: 'Enrol' }).click();
+    await expect(start(page)).toBeVisible();
+    await expect(heading(page)).toHaveText('Outer');
+  });
+
   test('one that lies deeper still opens on its own page', async ({ page, domain, signIn }) => {
     const paths = ['Outer', 'Middle', 'Inner', 'Core'].map((LearningPath_Name, at) => ({
       REF_LP_ID: at + 1,

@@ -61,6 +61,8 @@ export class StepLaunch {
       case 'TMS':
         return whenReady(ready, ({ ModuleID }) => this.redirectToTms(ModuleID));
       case 'LEARNINGPATH':
+        // The page's own steps unfold: who enrols at one goes on below it.
+        if (!step.parentLPID) return;
         return whenReady(ready, ({ ModuleID, AssignmentID }) =>
           this.opener.openLearningPath(ModuleID, AssignmentID),
         );
