@@ -93,7 +93,27 @@ test.describe('with a keyboard that takes half of the screen', () => {
   }));
   test.use({
     viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
     organisation: { demo: true, data: { learningPaths } },
+  });
+
+  test('no field has text so small that an iPhone draws the page nearer', async ({
+    page,
+    signIn,
+  }) => {
+    const smallest = async () =>
+      Math.min(
+        ...(await page
+          .locator('input, select, textarea')
+          .evaluateAll((fields) => fields.map((one) => parseInt(getComputedStyle(one).fontSize)))),
+      );
+    await page.goto('/login');
+    await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+    expect(await smallest()).toBe(16);
+    await signIn('maya', '/b2b/learningpath');
+    await expect(page.getByRole('button', { name: 'Filters' })).toBeVisible();
+    expect(await smallest()).toBe(16);
   });
 
   test('the search in a long filter stays in sight', async ({ page, signIn }) => {
