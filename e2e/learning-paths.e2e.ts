@@ -541,7 +541,7 @@ test.describe('in an academy with a path inside a path inside a path', () => {
       await expect.poll(async () => (await sheet.boundingBox())!.width / width).toBeCloseTo(0.9, 1);
     }
     await page.getByRole('button', { name: 'Next page' }).click();
-    await page.getByRole('button', { name: 'Close' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
     await step(page, 'Copy').getByRole('button', { name: 'Start' }).click();
     await expect(pages).toHaveText('1 / 2');
     await page.getByRole('button', { name: 'Close' }).click();
