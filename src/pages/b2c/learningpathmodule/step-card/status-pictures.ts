@@ -7,8 +7,13 @@ const files = ['notStarted', 'inprogress', 'completed'] as const;
 /** Tells which addresses hold a file. Asked by the page itself, a missing one would leave an error in its console. */
 async function existing(addresses: readonly string[]): Promise<readonly string[]> {
   const script = `onmessage = async ({ data }) => {
-    const isThere = (one) => fetch(one, { method: 'HEAD' }).then(({ ok }) => ok, () => false);
-    const answers = await Promise.all(data.map(isThere));
+    const isThere = async (one) => {
+      const answer = await fetch(one, { method: 'HEAD' });
+      // The worker ends soon, and an unread answer would leave its request open.
+      await answer.text();
+      return answer.ok;
+    };
+    const answers = await Promise.all(data.map((one) => isThere(one).catch(() => false)));
     postMessage(data.filter((_, at) => answers[at]));
   }`;
   const worker = new Worker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })));
