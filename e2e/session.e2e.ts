@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { type Domain, expect, test } from './fixture';
 
 const minute = 60_000;
@@ -227,11 +227,13 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
 
   /** Notes which scripts a page has got, and which are on their way to it. */
   function scriptsOf(page: Page) {
-    const [coming, here] = [new Set<string>(), new Set<string>()];
-    page.on('request', (request) => request.url().includes('/chunk-') && coming.add(request.url()));
+    const [coming, here] = [new Set<Request>(), new Set<string>()];
+    page.on('request', (request) => request.url().includes('/chunk-') && coming.add(request));
     page.on('requestfinished', (request) => {
-      if (coming.delete(request.url())) here.add(request.url());
+      if (coming.delete(request)) here.add(request.url());
     });
+    // The page before may have been waiting for one.
+    page.on('requestfailed', (request) => coming.delete(request));
     return { coming, here };
   }
 
@@ -240,7 +242,7 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
     const { coming, here } = scriptsOf(page);
     await page.goto(address);
     const missing = () => [...needed].filter((script) => !here.has(script));
-    await expect.poll(() => [...missing(), ...coming]).toEqual([]);
+    await expect.poll(() => missing().length + coming.size).toBe(0);
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   }
 
