@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test';
 import type { User } from '../test-lms/domain.ts';
 import { violations } from './accessibility';
-import { expect, test } from './fixture';
+import { closeMessage, expect, test } from './fixture';
 
 test.use({ organisation: { demo: true } });
 
@@ -218,8 +218,7 @@ test('with a new address people sign in as they have typed it, and lose nothing'
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
   await name.fill('Maya Grün');
   await change();
-  await expect(page.getByText('Please sign in again')).toBeVisible();
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await closeMessage(page, 'Please sign in again');
 
   await expect(user).toHaveValue('maya@müller.example');
   await password.fill(maya.password);

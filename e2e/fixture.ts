@@ -363,6 +363,13 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
     }),
 });
 
+/** Presses "OK" on a message. The page has the focus back then: what is typed before that goes astray. */
+export async function closeMessage(page: Page, text?: string) {
+  const message = page.getByRole('dialog').filter({ hasText: text });
+  await message.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(message).toBeHidden();
+}
+
 /** Is away until a session of 20 minutes has ended, and signs in again. The page has a clock of its own. */
 export async function returnAfter(minutes: number, page: Page, domain: Domain, userCode?: string) {
   const passed = minutes * 60_000;
@@ -370,7 +377,7 @@ export async function returnAfter(minutes: number, page: Page, domain: Domain, u
   await domain.moveClock(now + passed - Date.now());
   await page.clock.fastForward(passed);
   await page.waitForURL(/login/);
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await closeMessage(page);
   const { UserCode, password } = domain.user(userCode);
   await page.getByLabel('User name or email').fill(UserCode);
   await page.getByLabel('Password', { exact: true }).fill(password);

@@ -1,5 +1,5 @@
 import type { Page, Request } from '@playwright/test';
-import { type Domain, expect, test } from './fixture';
+import { closeMessage, type Domain, expect, test } from './fixture';
 
 const minute = 60_000;
 
@@ -115,8 +115,7 @@ test.describe('with a session of 20 minutes', () => {
     await pass(2 * minute + 1000);
     await expect(page).toHaveURL(/login/);
     await expect.poll(() => page.evaluate(() => localStorage.getItem('30'))).toBeNull();
-    const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
-    await reason.getByRole('button', { name: 'OK' }).click();
+    await closeMessage(page, 'You were away');
     await enter(page, domain);
     await expect(page).toHaveURL(/b2b\/support/);
   });
@@ -145,8 +144,7 @@ test.describe('with a session of 20 minutes', () => {
     });
     await (passed = clocks(page, domain)(21 * minute));
     for (const [tab] of places) {
-      const reason = tab.getByRole('dialog').filter({ hasText: 'You were away' });
-      await reason.getByRole('button', { name: 'OK' }).click();
+      await closeMessage(tab, 'You were away');
     }
     await enter(page, domain);
     for (const [tab, place] of places) await expect(tab).toHaveURL(domain.url + place);
@@ -272,8 +270,7 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
     expect(await page.evaluate(() => localStorage.getItem('30'))).toBeNull();
 
     await context.setOffline(false);
-    const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
-    await reason.getByRole('button', { name: 'OK' }).click();
+    await closeMessage(page, 'You were away');
     await enter(page, domain);
     await expect(page).toHaveURL(/b2b\/support/);
   });
@@ -308,8 +305,7 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
       await clocks(page, domain)(12 * 60 * minute);
       await expect(userField(page)).toBeVisible();
       await context.setOffline(false);
-      const reason = page.getByRole('dialog').filter({ hasText: 'You were away' });
-      await reason.getByRole('button', { name: 'OK' }).click();
+      await closeMessage(page, 'You were away');
       await signIn();
       await expect(page).toHaveURL(/b2c\/report/);
     });
@@ -332,8 +328,7 @@ for (const [what, password, change, said] of [
     await domain.change({ users: [user], ...change });
     if (!password) await domain.announceChange();
     await page.goto('/b2b/support');
-    const reason = page.getByRole('dialog').filter({ hasText: said });
-    await reason.getByRole('button', { name: 'OK' }).click();
+    await closeMessage(page, said);
     await page.getByLabel('User name or email').fill(user.UserCode);
     await page.getByLabel('Password', { exact: true }).fill(user.password);
     await page.getByRole('button', { name: 'Sign in', exact: true }).click();
