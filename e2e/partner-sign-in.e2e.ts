@@ -5,7 +5,6 @@ import type { Domain as StoredDomain } from '../test-lms/domain';
 import { violations } from './accessibility';
 import { drawnCaptcha } from './captcha';
 import { type Domain, expect, test } from './fixture';
-import { enciphered } from './launch';
 
 test.use({ organisation: { demo: 'consumers', answerTime: 100 } });
 
@@ -116,17 +115,6 @@ test("a partner's link shows its logo and lets its people in alone", async ({ pa
   await expect(field(page, texts.PASSWORD)).toHaveValue('');
   await page.goto(harbour);
   await expect(userField(page)).toHaveValue('paul');
-});
-
-test("a partner's people sign out to their page also when its link held a coupon", async ({
-  page,
-}) => {
-  await page.goto(`${harbour}?couponcode=${enciphered('HARBOUR27')}`);
-  await signIn(page, 'paul', 'Partner-2027');
-  await expect(page).toHaveURL(/\/b2c\/index/);
-  await page.goto('/logout');
-  await expect(page).toHaveURL(new RegExp(`${harbour}$`));
-  await expect(userField(page)).toBeVisible();
 });
 
 test('an investor who forgot their M-PIN on the page of the staff gets another M-PIN', async ({

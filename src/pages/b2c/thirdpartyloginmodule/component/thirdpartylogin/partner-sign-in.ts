@@ -63,8 +63,6 @@ export class PartnerSignIn extends PasswordSignIn {
     const { email, remember } = this.state.model;
     const password = this.state.plainpwd;
     this.partnerCoupons.leaveToOwner();
-    // Also with a coupon they sign out to this page: no other one lets them in.
-    this._base._encryptedStorage.set(enAppSession.isCouponCode, false);
     const answer = await this.consumers
       .ask(() => this.calls.b2cThirtPartyLogin(email, password, partner, domainId))
       .catch(refuseForeign);
