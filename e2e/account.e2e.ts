@@ -216,6 +216,7 @@ test('with a new address people sign in as they have typed it, and lose nothing'
   await change();
   await expect(page.getByRole('dialog').getByRole('alert')).toContainText("aren't saved");
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
   await name.fill('Maya Grün');
   await change();
   await closeMessage(page, 'Please sign in again');

@@ -39,8 +39,11 @@ async function fillInvestor(page: Page, email: string) {
 /** `id`: by which organisations' style sheets know them. */
 async function readTerms(page: Page, id: string) {
   await page.getByRole('button', { name: 'Read the terms' }).click();
-  await expect(page.locator(`#${id}`).getByRole('dialog')).toBeVisible();
+  const terms = page.locator(`#${id}`).getByRole('dialog');
+  await expect(terms).toBeVisible();
   await page.keyboard.press('Escape');
+  // The page has the focus back then.
+  await expect(terms).toBeHidden();
 }
 
 test('an investor registers by keyboard, proves the address and is in', async ({
