@@ -144,13 +144,14 @@ export class StepLaunch {
     outside = false,
   ): void {
     const isCourse = isInteractive(step.ModuleType ?? '');
-    let isOpen = false;
+    let tellOpen: (isOpen: boolean) => void;
+    const opened = new Promise<boolean>((resolve) => (tellOpen = resolve));
     let current = step;
     const shown = outside ? undefined : this.untilShown();
     const { tellShown } = this;
     const address = ready.then(async (one) => {
-      // By now the window stands, or the browser has not let it open: then nothing has begun.
-      if (!isOpen) throw new Error('There is no window.');
+      // Where the browser lets no window open, nothing has begun. Firefox runs this while it still opens one.
+      if (!(await opened)) throw new Error('There is no window.');
       current = one;
       if (isCourse) {
         void this.values.getCommunicationID(one.ModuleID);
@@ -161,7 +162,7 @@ export class StepLaunch {
       return addressOf(one, point);
     });
     address.catch(() => undefined);
-    isOpen = this.window.open(
+    const isOpen = this.window.open(
       {
         address,
         type: step.ModuleType ?? '',
@@ -180,6 +181,7 @@ export class StepLaunch {
         void this.marking.then(() => this.ended(current, results));
       },
     );
+    tellOpen!(isOpen);
     if (!isOpen) this.tell('WINDOW_BLOCKED');
   }
 
