@@ -185,8 +185,8 @@ test('a learning path takes the learner in, and offers its next step once a test
   page,
   domain,
 }) => {
-  await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
-  await page.goto(details(202));
+  await page.goto(`/b2b/learningpath/details/${enciphered('7')}`);
+  await page.getByRole('button', { name: 'Go to this step' }).click();
   await page.getByRole('button', { name: 'Start' }).click();
   await pass(page);
   await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();

@@ -347,8 +347,7 @@ test.describe('a course that reports back', () => {
   });
 
   test('leads on along the learning path that it was opened from', async ({ page, domain }) => {
-    await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
-    await page.reload();
+    await page.goto(`${page.url()}?path=7`);
     const path = page.getByRole('region', { name: 'Welcome to Acme' });
     await expect(path.getByRole('listitem')).toHaveCount(4);
     const { window, content } = await launch(page, 'Start');

@@ -89,22 +89,27 @@ test.describe('in an academy with learning paths', () => {
   });
 
   test('a course knows the path that has led to it, and the way back', async ({ page, signIn }) => {
-    await signIn('maya');
-    await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
-    await page.getByRole('link', { name: 'Working safely' }).click();
-    await page.getByRole('link', { name: 'Fire and evacuation' }).click();
-    await page.getByRole('link', { name: 'Evacuating a building' }).last().click();
-    await expect(heading(page)).toHaveText('Evacuating a building');
-    await page.evaluate(() => localStorage.setItem('launchedFromLP', '7'));
-    await page.reload();
+    await signIn('maya', `/b2b/learningpath/details/${enciphered('7')}`);
     const back = page.getByRole('button', { name: 'Back to the learning path' });
-    await back.click();
-    await expect(heading(page)).toHaveText('Welcome to Acme');
     await page.getByRole('button', { name: 'Go to this step' }).click();
     await expect(heading(page)).toHaveText('Evacuating a building');
+    await expect(back).toBeVisible();
+    await page.reload();
     await back.click();
     await expect(heading(page)).toHaveText('Welcome to Acme');
     expect(await violations(page, 'main')).toEqual([]);
+  });
+
+  test('a link to a step leads others to the course alone', async ({ page, domain, signIn }) => {
+    await domain.change({ data: { learningPaths: [], runs: [] } });
+    const course = `/b2b/elearn/courses/${enciphered('11')}/details/${enciphered('101')}`;
+    await signIn('maya', `${course}?path=7`);
+    const opened = page.waitForEvent('popup');
+    await start(page).click();
+    const content = (await opened).frameLocator('#courseHolder');
+    await expect(content.getByRole('button', { name: 'Start' })).toBeVisible();
+    expect(await domain.journal('POST v1/Catalogue/Enroll')).toEqual([]);
+    expect(await domain.journal('POST v1/LearningPath/Status')).toEqual([]);
   });
 
   test('the menu opens tabs of their own, to which no path has led', async ({ page, signIn }) => {

@@ -1,7 +1,6 @@
-import { Component, ViewEncapsulation, effect, inject, signal } from '@angular/core';
+import { Component, ViewEncapsulation, inject, signal } from '@angular/core';
 import { CommonService, Switches } from '@/appservices';
 import { Events } from '@/core/events';
-import { WayHere } from '@/core/learning/way-here';
 import { SideMenu } from '@/core/navigation/side-menu';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AsideNavComponent } from './aside-nav/aside-nav.component';
@@ -51,16 +50,11 @@ export class ThemeComponent {
   private readonly events = inject(Events);
   readonly menu = inject(SideMenu);
   private readonly switches = inject(Switches);
-  private readonly wayHere = inject(WayHere);
 
   readonly thumbnails = signal<string | null>(null);
 
   constructor() {
     inject(BetweenPages).entered = (address) => this.enterPage(address);
-    effect(() => {
-      // Without a menu nobody can choose: the course list then shows what is assigned.
-      if (!this.menu.isOffered()) this.wayHere.toOwnCourses();
-    });
     this.menu.start();
   }
 

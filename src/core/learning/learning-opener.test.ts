@@ -21,7 +21,6 @@ async function open(getCourseData: (domain: string, id: number) => unknown = () 
   TestBed.inject(MultiTenancy).currentDomainModel = 'b2b';
   const router = TestBed.inject(Router);
   await router.navigateByUrl('/b2b/index');
-  localStorage.setItem('launchedFromLP', '9');
   const place = async () => {
     await new Promise((done) => setTimeout(done));
     return router.url
@@ -32,19 +31,17 @@ async function open(getCourseData: (domain: string, id: number) => unknown = () 
   return { opener: TestBed.inject(LearningOpener), place, router };
 }
 
-const stored = () =>
-  ['AssingedCourse', 'unassingedCourse', 'launchedFromLP'].map((key) => localStorage.getItem(key));
-
 const course = (IsEnrolled: string) => ({ courses: [{ id: 5, IsEnrolled }] }) as CourseReply;
 
 describe('opening what a learner has found', () => {
   it('leads to courses, tests and paths; one of their own courses needs no request', async () => {
-    const { opener, place } = await open(() => {
+    const { opener, place, router } = await open(() => {
       throw new Error('asked');
     });
     opener.openOwnCourse(3, 5);
     expect(await place()).toBe('/b2b/elearn/courses/3/details/5');
-    expect(stored()).toEqual(['true', null, null]);
+    opener.openOwnCourse(3, 5, { path: 7 });
+    await vi.waitFor(() => expect(router.url).toMatch(/\?path=7$/));
     opener.openAssessment(3, '8');
     expect(await place()).toBe('/b2b/assess/assesslist/3/assessdetails/8');
     opener.openLearningPath(7);
@@ -64,13 +61,15 @@ describe('opening what a learner has found', () => {
   });
 
   it.each([
-    ['one without enrolment alone', 'NO', ['false', '5', null]],
-    ['one with enrolment among their own', 'YES', ['true', null, null]],
-  ])('shows %s', async (_, enrolled, keys) => {
+    ['takes over one with enrolment for the phone', 'YES', 1],
+    ['opens one without enrolment all the same', 'NO', 0],
+  ])('%s', async (_, enrolled, times) => {
     const { opener, place } = await open(() => of(course(enrolled)));
+    const fetchCourse = vi.fn(async () => null);
+    TestBed.inject(PhoneCourses).fetchCourse = fetchCourse;
     expect(await opener.openCourse(3, 5)).toBe(true);
     expect(await place()).toBe('/b2b/elearn/courses/3/details/5');
-    expect(stored()).toEqual(keys);
+    expect(fetchCourse).toHaveBeenCalledTimes(times);
   });
 
   it('stays where the learner is when the course is gone, or they have gone on', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { type Params, Router } from '@angular/router';
 import { readDenial } from '@/wire/answers';
 import { answerOf } from '../server/answer-of';
 import { NavigationService } from '../navigation/navigation-service';
@@ -8,7 +8,6 @@ import { EncryptedStorage } from '../session/encrypted-storage';
 import type { Id } from './courses/course-record';
 import { ElearnSharedDataService } from './courses/elearn-shared-data-service';
 import { PhoneCourses } from './phone-courses';
-import { WayHere } from './way-here';
 
 /** Opens courses, assessments and learning paths from pages outside of their areas. */
 @Injectable({ providedIn: 'root' })
@@ -19,45 +18,35 @@ export class LearningOpener {
   private readonly router = inject(Router);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
-  private readonly wayHere = inject(WayHere);
   private turn = 0;
 
-  /** A course of the learner's own list. */
-  openOwnCourse(topicId: Id, courseId: Id, path?: string): void {
-    this.wayHere.toOwnCourses();
-    this.showCourse(topicId, courseId, path);
+  /** A course of the learner's own list. `way`: what its address says of the learning path that leads there. */
+  openOwnCourse(topicId: Id, courseId: Id, way?: Params): void {
+    const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
+    this.navigation.navigate(['elearn', 'courses', topic, 'details', course], way);
   }
 
   /**
    * A course that the learner may not be enrolled in, which the server is asked for first. False when
    * it has no such course; rejects when it doesn't answer. Whoever has gone on meanwhile stays there.
-   * `path` is the learning path that the course belongs to, where one leads there.
    */
-  async openCourse(topicId: Id, courseId: Id, path?: string): Promise<boolean> {
+  async openCourse(topicId: Id, courseId: Id, way?: Params): Promise<boolean> {
     const turn = ++this.turn;
     const page = this.router.url;
     const hasGoneOn = () => turn !== this.turn || page !== this.router.url;
     if (this.phone.hasCourse && (await this.phone.hasCourse(courseId))) {
-      if (!hasGoneOn()) this.openOwnCourse(topicId, courseId, path);
+      if (!hasGoneOn()) this.openOwnCourse(topicId, courseId, way);
       return true;
     }
     const reply = await answerOf(this.elearn.getCourseData(this.session.domainId, courseId));
     const [course] = reply?.courses ?? [];
     if (!course) return false;
-    const isOwn = !readDenial(course.IsEnrolled);
-    if (isOwn) await this.phone.fetchCourse?.(courseId);
-    if (hasGoneOn()) return true;
-    if (isOwn) {
-      this.openOwnCourse(topicId, courseId, path);
-    } else {
-      this.wayHere.toForeignCourse(courseId);
-      this.showCourse(topicId, courseId, path);
-    }
+    if (!readDenial(course.IsEnrolled)) await this.phone.fetchCourse?.(courseId);
+    if (!hasGoneOn()) this.openOwnCourse(topicId, courseId, way);
     return true;
   }
 
   openAssessment(topicId: Id, assessmentId: Id): void {
-    this.wayHere.fromNoPath();
     const [topic, assessment] = [this.sealed(topicId), this.sealed(assessmentId)];
     this.navigation.navigate(['assess', 'assesslist', topic, 'assessdetails', assessment]);
   }
@@ -69,13 +58,6 @@ export class LearningOpener {
   /** Inside the business model's area, for links: `['..', ...opener.routeOfPath(7)]`. */
   routeOfPath(pathId: Id, assignmentId?: Id | null): string[] {
     return ['learningpath', 'masterdetails', this.sealed(pathId), this.sealed(assignmentId || 0)];
-  }
-
-  private showCourse(topicId: Id, courseId: Id, path?: string): void {
-    if (path) this.wayHere.fromPath(path);
-    else this.wayHere.fromNoPath();
-    const [topic, course] = [this.sealed(topicId), this.sealed(courseId)];
-    this.navigation.navigate(['elearn', 'courses', topic, 'details', course]);
   }
 
   /** Ids stand enciphered in addresses. */

@@ -3,6 +3,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { encrypt } from '@/wire/stored-value';
 import { MultiTenancy } from '../domain/multi-tenancy';
 import { NavigationService } from './navigation-service';
 
@@ -17,6 +18,7 @@ function start() {
       provideRouter([
         { path: 'b2b/:page', component: Page },
         { path: 'b2b/:page/:id', component: Page },
+        { path: 'b2b/learningpath/masterdetails/:id', component: Page },
       ]),
     ],
   });
@@ -43,6 +45,18 @@ it('opens pages in the area of the domain and remembers the one before', async (
   navigation.navigate(['index']);
   await shows('/b2b/assess');
   expect(navigation.getPreviousUrl()).toBe('/b2b/elearn?from=menu');
+});
+
+it('tells other pages of the site which learning path somebody is on', async () => {
+  const { navigation } = start();
+  const told = async (path: string | null) =>
+    vi.waitFor(() => expect(localStorage.getItem('launchedFromLP')).toBe(path));
+  navigation.navigate(['elearn', '5'], { path: 7 });
+  await told('7');
+  navigation.navigate(['elearn']);
+  await told(null);
+  navigation.navigate(['learningpath', 'masterdetails', encrypt('21')]);
+  await told('21');
 });
 
 it('covers the frame until the next page is there, and uncovers it when there is none', async () => {

@@ -13,6 +13,7 @@ import * as StoredKeys from '../session/stored-keys';
 import { Helpers } from '../helpers';
 import { MultiTenancy } from '../domain/multi-tenancy';
 import { decoded, removeDuplicates, routeTo } from './segments';
+import { tellPath } from './told-path';
 import { webAddress } from './web-address';
 
 const frame = '.bg_global';
@@ -35,6 +36,7 @@ export class NavigationService {
       .subscribe(({ urlAfterRedirects }) => {
         this.previousUrl = this.currentUrl;
         this.currentUrl = urlAfterRedirects;
+        tellPath(urlAfterRedirects);
         setTimeout(() => Helpers.block(frame, false), 500);
       });
   }

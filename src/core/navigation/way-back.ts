@@ -65,13 +65,6 @@ export class WayBack {
     return true;
   }
 
-  /** To the last page on the way that has such an address. False when there was none. */
-  goBackTo(address: RegExp): boolean {
-    const page = this.pages().findLast((one) => address.test(one));
-    if (page) void this.router.navigateByUrl(page, wayBack);
-    return page !== undefined;
-  }
-
   /** The phone's own button, which nothing else on the page has taken. */
   private async press(): Promise<void> {
     if (!this.trail.isGoback || (await this.goBack())) return;

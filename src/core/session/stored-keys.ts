@@ -65,12 +65,8 @@ export const screenPicture = 'screen-shot';
 export const picturedPage = 'currentpath';
 
 // The way to what somebody learns
-/** The learning path that has led to the page. */
+/** The learning path that somebody is on, for other pages of the site: ours go by their addresses. */
 export const path = 'launchedFromLP';
-export const pathPage = 'LPType';
-/** "false" while a course is open that the learner's own list lacks. */
-export const isOwnCourse = 'AssingedCourse';
-export const foreignCourse = 'unassingedCourse';
 export const course = 'courseId';
 export const coursePage = 'coursedetailsID';
 export const topic = 'currenttopicId';

@@ -25,7 +25,6 @@ import {
   enAppSession,
 } from '@/appservices';
 import type { AdminModuleEntry, UserModuleEntry } from '@/core/common/replies';
-import { WayHere } from '@/core/learning/way-here';
 import { openAfresh } from '@/core/navigation/fresh-page';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { SideMenu } from '@/core/navigation/side-menu';
@@ -64,7 +63,6 @@ export class AsideNavComponent {
   private readonly storage = inject(EncryptedStorage);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
-  private readonly wayHere = inject(WayHere);
   readonly menu = inject(SideMenu);
 
   readonly menuListBind = signal<MenuEntry[]>([]);
@@ -92,8 +90,6 @@ export class AsideNavComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(this.menu.show());
-    // A module can begin in a tab of its own, and the steps of learning paths lie further in.
-    if (location.pathname.split('/').length === 3) this.leavePath();
     closesOnBack(this.menu.open, { close: () => this.closeMenu() });
     void this.load();
     afterRenderEffect(() => {
@@ -123,18 +119,12 @@ export class AsideNavComponent {
     this.chosen.emit(entry);
     this.closeMenu();
     if (this.getActiveClass(entry.path)) return;
-    this.leavePath();
     this.breadcrumbs.clearAll();
     const model = this.tenancy.currentDomainModel;
     const address = this.addressOf(entry);
     // The home page is always built afresh.
     if (address === `/${model}/index`) void openAfresh(this.router, model, [model, 'index']);
     else void this.router.navigateByUrl(address);
-  }
-
-  private leavePath(): void {
-    this.wayHere.fromNoPath();
-    this.wayHere.toOwnCourses();
   }
 
   closeMenu(): void {

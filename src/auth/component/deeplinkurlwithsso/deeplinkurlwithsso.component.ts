@@ -5,7 +5,6 @@ import { firstValueFrom } from 'rxjs';
 import { MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
-import { WayHere } from '@/core/learning/way-here';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { activityLog } from '@/logging/activity-log';
 import { AuthService, type DeepLinkReply } from '../../auth-service';
@@ -28,7 +27,6 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly signOn = inject(SignOn);
   private readonly switches = inject(Switches);
-  private readonly wayHere = inject(WayHere);
   private readonly log = activityLog({
     type: 'DEEPLINKURL',
     section: 'DEEPLINKURL',
@@ -53,8 +51,6 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
     const page = routeOf(link, (text) => this._base._encryptedStorage.encrypt(text));
     const signsIn = this.switches.isOn('rbtDeepLinkwithautologin');
     if (await this.signOn.isSessionOf(signsIn ? link.UserCode : '')) {
-      // The link leads to the page itself, whichever learning path was open before.
-      this.wayHere.fromNoPath();
       this._base._navigation.navigate(page);
     } else if (signsIn) {
       await this.signIn(link, uniqueID, page);

@@ -5,7 +5,6 @@ import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { LearningOpener } from '@/core/learning/learning-opener';
-import { WayHere } from '@/core/learning/way-here';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { ScrollTopComponent } from '@/layout/layout.module';
@@ -55,7 +54,6 @@ export class IndexComponent extends BaseComponent {
   private readonly banners = inject(SliderService);
   private readonly opener = inject(LearningOpener);
   private readonly pending = inject(PendingList);
-  private readonly wayHere = inject(WayHere);
   protected readonly panels = inject(HomePanels);
   protected readonly state = inject(HomeState);
   protected readonly tenancy = inject(MultiTenancy);
@@ -107,8 +105,7 @@ export class IndexComponent extends BaseComponent {
     window.scrollBy({ top: window.innerHeight, behavior: 'smooth' });
   }
 
-  protected launchLearningPath({ id, name }: HomePanelRow, panel: PanelKey): void {
-    this.wayHere.fromPath(id);
+  protected launchLearningPath({ name }: HomePanelRow, panel: PanelKey): void {
     const event = shownPanels.find(({ key }) => key === panel)?.event;
     if (event) void this._base._loggingService.setEventslog(event, 'SUCCESS', name);
   }

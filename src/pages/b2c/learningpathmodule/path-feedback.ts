@@ -2,7 +2,6 @@ import { computed, inject, Injectable } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import type { Id } from '@/core/learning/courses/course-record';
-import { WayHere } from '@/core/learning/way-here';
 import { readWord } from '@/wire/answers';
 
 /** The page that a feedback form leads back to, by its part of the address. */
@@ -13,7 +12,6 @@ export type PathPage = 'masterdetails' | 'details' | 'withcoursedetails';
 export class PathFeedback {
   private readonly _base = inject(BaseComponentHelper);
   private readonly switches = inject(Switches);
-  private readonly wayHere = inject(WayHere);
   /** The organisation asks for feedback on learning paths. */
   readonly isAsked = computed(() =>
     this.switches.checked('chkFeedBack').some((one) => readWord(one) === 'learningpath'),
@@ -27,9 +25,8 @@ export class PathFeedback {
     name: string,
   ): void {
     const { _encryptedStorage, _loggingService, _navigation } = this._base;
-    this.wayHere.fromPath(back.path, back.page);
     void _loggingService.setEventslog('event_learningpath_feedback', 'Success', name);
     const ids = [moduleId, formId, 0].map((id) => _encryptedStorage.encrypt(String(id)));
-    _navigation.navigate(['feedback', 'feedbackform', ...ids]);
+    _navigation.navigate(['feedback', 'feedbackform', ...ids], back);
   }
 }

@@ -6,7 +6,6 @@ import { filter } from 'rxjs';
 import { CommonService, EncryptedStorage, GlobalErrorHandler, MultiTenancy } from '@/appservices';
 import { AnnouncementService, type UserAnnouncement } from '@/core/domain/announcement-service';
 import { Helpers } from '@/core/helpers';
-import { WayHere } from '@/core/learning/way-here';
 import { linkedPage } from '@/core/navigation/app-link';
 import { siteAddress, webAddress } from '@/core/navigation/web-address';
 import { answerOf } from '@/core/server/answer-of';
@@ -33,7 +32,6 @@ export class AnnouncementComponent {
   private readonly service = inject(AnnouncementService);
   private readonly storage = inject(EncryptedStorage);
   private readonly tenancy = inject(MultiTenancy);
-  private readonly wayHere = inject(WayHere);
 
   protected readonly signs: Record<string, IconName> = {
     Warning: 'warning',
@@ -104,8 +102,6 @@ export class AnnouncementComponent {
   private appAddress(link: string): string {
     const page = linkedPage(link, (id) => this.storage.encrypt(id), 'announcement');
     if (!page) return '';
-    // No learning path leads there.
-    this.wayHere.fromNoPath();
     const route = this.router.createUrlTree([this.tenancy.currentDomainModel, ...page]);
     const address = this.router.serializeUrl(route);
     return this.common.isMobile() || this.common.isMSTeams ? address : webAddress(address);

@@ -1,7 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
-import { WayHere } from '@/core/learning/way-here';
 import { ArtComponent } from '@/ui/art.component';
 import { CarouselComponent } from '@/ui/carousel.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
@@ -72,7 +71,6 @@ import type { BannerRecord } from './slider-service';
   `,
 })
 export class BannersComponent extends BaseComponent {
-  private readonly wayHere = inject(WayHere);
   readonly banners = input.required<readonly BannerRecord[]>();
 
   protected readonly slides = computed(() => {
@@ -87,11 +85,7 @@ export class BannersComponent extends BaseComponent {
   });
 
   protected open(target: ReturnType<typeof bannerTarget>): void {
-    if (target.kind === 'page') {
-      // No learning path leads there.
-      this.wayHere.fromNoPath();
-      this._base._navigation.navigate(target.page);
-    }
+    if (target.kind === 'page') this._base._navigation.navigate(target.page);
     if (target.kind === 'refused') {
       this._base._modalService.error('YOUARENOTAUTHORISED');
     }

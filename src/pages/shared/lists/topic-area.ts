@@ -95,11 +95,12 @@ export abstract class TopicArea<Row extends LearningRow = LearningRow> {
     return this.last?.learner === this.session.owner ? this.last.data : null;
   }
 
-  async load(page: TopicPageName): Promise<TopicData<Row>> {
+  load(page: TopicPageName): Promise<TopicData<Row>>;
+  async load(): Promise<TopicData<Row>> {
     const domainId = await this.common.isAppInitialized();
     const { isCatalogue } = this;
     const [all, own] = await Promise.all([
-      this.ask(domainId, isCatalogue, page),
+      this.ask(domainId, isCatalogue),
       // What the catalogue says of the learner is good to have, and no more.
       isCatalogue ? this.ask(domainId, false).catch(() => null) : null,
     ]);
@@ -131,11 +132,7 @@ export abstract class TopicArea<Row extends LearningRow = LearningRow> {
   entered?(topicId: Id): void;
 
   /** Asks the server for what the organisation publishes, or what the learner has. */
-  protected abstract ask(
-    domainId: Id,
-    isCatalogue: boolean,
-    page?: TopicPageName,
-  ): Promise<TopicData<Row>>;
+  protected abstract ask(domainId: Id, isCatalogue: boolean): Promise<TopicData<Row>>;
   abstract cardOf(row: Row): LearningCard;
   protected abstract leadOf(rows: readonly Row[]): Lead<Row> | null;
   abstract isDone(row: Row): boolean;

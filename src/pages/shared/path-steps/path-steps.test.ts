@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, type Params } from '@angular/router';
 import { NavigationService } from '@/core/navigation/navigation-service';
 import { signIn } from '@/core/testing';
 import { PathSteps } from './path-steps';
@@ -20,16 +21,16 @@ const rows = [
   step(3, 'ASSESSMENT', { Assessment_Status: 'Not Started' }),
 ];
 
-function setUp(pathId = '7') {
+function setUp(query: Params = { path: '7' }) {
+  const snapshot = { queryParamMap: convertToParamMap(query) };
   const session = signIn({
-    providers: [PathSteps],
+    providers: [PathSteps, { provide: ActivatedRoute, useValue: { snapshot } }],
     answers: {
       'LearningPath/Assigned': [{ REF_LP_ID: 7, LearningPath_Name: 'Welcome', percentage: 50 }],
       'LearningPath/7': rows,
       'Catalogue/Enroll': 'MODULEENROLLED',
     },
   });
-  localStorage.setItem('launchedFromLP', pathId);
   const steps = TestBed.inject(PathSteps);
   const show = vi.fn();
   const navigate = vi.spyOn(TestBed.inject(NavigationService), 'navigate').mockReturnValue();
@@ -67,8 +68,8 @@ it('a step of another kind opens on its own page, and not after the learner has 
   expect(navigate.mock.calls[0]![0].slice(0, 2)).toEqual(['/assess', 'assesslist']);
 });
 
-it('a path that is not the learner’s own takes them in before the step, however quick they are', async () => {
-  const { steps, asked } = setUp('8');
+it('a path that the learner was looking at takes them in before the step, however quick they are', async () => {
+  const { steps, asked } = setUp({ path: '8', join: 'true' });
   void steps.show('10');
   await steps.enrollLearningPath();
   expect(steps.path()).toBeNull();
@@ -76,6 +77,14 @@ it('a path that is not the learner’s own takes them in before the step, howeve
   expect(asked('Catalogue/Enroll').map(({ body }) => body)).toEqual([
     { DomainID: '1', Module_ID: '8', ModuleType: 'LearningPath' },
   ]);
+});
+
+it('a path that a link names takes nobody in: it is that of whoever gave them the link', async () => {
+  const { steps, asked } = setUp({ path: '8' });
+  await steps.show('10');
+  expect(await steps.enrollLearningPath()).toBeNull();
+  steps.report('LastAccessedDate', 'test');
+  expect([steps.launchedFromLP(), asked('Enroll'), asked('Status')]).toEqual(['', [], []]);
 });
 
 it('the server hears from the page of a test that it is one', async () => {
@@ -87,7 +96,7 @@ it('the server hears from the page of a test that it is one', async () => {
 });
 
 it('without a path nobody is asked for one', async () => {
-  const { steps, calls } = setUp('null');
+  const { steps, calls } = setUp({});
   await steps.show('10');
   steps.report('LastAccessedDate', 'test');
   expect(calls).toEqual([]);

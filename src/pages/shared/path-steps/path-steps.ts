@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { BaseComponentHelper } from '@/core/base';
 import {
   type EnrolProblem,
@@ -8,10 +9,7 @@ import {
   type LearningPathRow,
   LearningPathService,
 } from '@/core/learning/paths/learning-path-service';
-import { WayHere } from '@/core/learning/way-here';
-import { WayBack } from '@/core/navigation/way-back';
 import { answerOf } from '@/core/server/answer-of';
-import { LeftWords, outlivesSession } from '@/core/session/left-words';
 import { isSame } from '@/wire/answers';
 import { PathReport } from './path-report';
 import {
@@ -43,13 +41,12 @@ export class PathSteps implements OnDestroy {
   private readonly _base = inject(BaseComponentHelper);
   private readonly enrolment = inject(EnrollCourseService);
   private readonly reports = inject(PathReport);
+  private readonly route = inject(ActivatedRoute);
   private readonly server = inject(LearningPathService);
-  private readonly wayBack = inject(WayBack);
-  private readonly wayHere = inject(WayHere);
 
   page: StepPage = { kind: 'ELEARNING' };
-  /** Empty when the page was reached in another way. */
-  launchedFromLP = '';
+  /** By the page's address. Empty when it was reached in another way, or the path isn't for this learner. */
+  readonly launchedFromLP = signal('');
   /** The step's content has closed: once the step is done, the next one is offered. */
   showLPPopup_onReload = false;
   /** The path isn't the learner's yet: they must be enrolled in it before they open the step. */
@@ -72,23 +69,12 @@ export class PathSteps implements OnDestroy {
   private turn = 0;
   /** The latest look at the learner's paths. */
   private finding?: Promise<void>;
-  /** After a time-out the learner comes back to the page, and is still on the path. */
-  private readonly leftWords = inject(LeftWords);
-  private readonly place = `path ${location.pathname}`;
-
-  constructor() {
-    outlivesSession(
-      () => this.place,
-      () => this.launchedFromLP || undefined,
-    );
-  }
 
   enter(): void {
-    const left = this.leftWords.take<string>(this.place);
-    if (left) this.wayHere.fromPath(left);
-    const { path } = this.wayHere;
-    if (path === this.launchedFromLP) return;
-    this.launchedFromLP = path;
+    const path = this.route.snapshot.queryParamMap.get('path') ?? '';
+    if (path === this.launchedFromLP()) return;
+    this.launchedFromLP.set(path);
+    this.enrollForLearningPath = false;
     this.path.set(null);
     this.finding = undefined;
   }
@@ -104,12 +90,12 @@ export class PathSteps implements OnDestroy {
     const { kind } = this.page;
     // The page of a test has its own word for it.
     const name = kind === 'ASSESSMENT' ? 'Assessment' : kind;
-    this.reports.send(this.launchedFromLP, action, kind, this.stepId, sender, name);
+    this.reports.send(this.launchedFromLP(), action, kind, this.stepId, sender, name);
   }
 
   /** Whether the learner may go on to the step. The server may still have to say. */
   async isInPath(): Promise<boolean> {
-    if (!this.launchedFromLP) return true;
+    if (!this.launchedFromLP()) return true;
     let awaited: Promise<void>;
     do {
       awaited = this.finding ??= this.findPath();
@@ -123,7 +109,7 @@ export class PathSteps implements OnDestroy {
   async enrollLearningPath(): Promise<EnrolProblem> {
     if (await this.isInPath()) return null;
     const { domainId } = this._base._appSessionObject;
-    const problem = await this.enrolment.enrollLearningPath(domainId, this.launchedFromLP);
+    const problem = await this.enrolment.enrollLearningPath(domainId, this.launchedFromLP());
     if (problem) return problem;
     this.enrollForLearningPath = false;
     this.report('LastAccessedDate', 'enrollLearningPath');
@@ -154,7 +140,8 @@ export class PathSteps implements OnDestroy {
     if (!page) return;
     _commonService.isContinueLoading = true;
     // The next step takes the place of this one: "back" leads from any of them to the path.
-    _navigation.navigate(page, null, { replaceUrl: true }, kind === 'TMS');
+    const queryParams = { path: this.launchedFromLP() };
+    _navigation.navigate(page, null, { replaceUrl: true, queryParams }, kind === 'TMS');
   }
 
   /** The learner stays; nothing opens by itself any more. */
@@ -166,8 +153,7 @@ export class PathSteps implements OnDestroy {
   backtoLearningPath(): void {
     this.closeLP_Popup();
     this._base._commonService.isContinueLoading = true;
-    if (this.wayBack.goBackTo(/\/learningpath\/\w*details\//)) return;
-    const path = this._base._encryptedStorage.encrypt(this.launchedFromLP);
+    const path = this._base._encryptedStorage.encrypt(this.launchedFromLP());
     this._base._navigation.navigate(['/learningpath', 'details', path]);
   }
 
@@ -177,7 +163,8 @@ export class PathSteps implements OnDestroy {
   }
 
   private async getLearningPathDetails(): Promise<void> {
-    const { launchedFromLP, stepId } = this;
+    const { stepId } = this;
+    const launchedFromLP = this.launchedFromLP();
     const turn = ++this.turn;
     if (!launchedFromLP) return;
     this.finding = this.findPath();
@@ -197,14 +184,17 @@ export class PathSteps implements OnDestroy {
   }
 
   private async findPath(): Promise<void> {
-    const { launchedFromLP, turn } = this;
+    const { turn } = this;
+    const launchedFromLP = this.launchedFromLP();
     const { domainId } = this._base._appSessionObject;
     try {
       const list = await answerOf(this.server.getLearningPathList(domainId));
       if (turn !== this.turn) return;
       const path = list?.find(({ REF_LP_ID }) => isSame(REF_LP_ID, launchedFromLP)) ?? null;
-      this.enrollForLearningPath = !path;
       this.path.set(path);
+      // A link that somebody was given names the giver's path. Only the path's own page has others join it.
+      this.enrollForLearningPath = !path && this.route.snapshot.queryParamMap.has('join');
+      if (!path && !this.enrollForLearningPath) this.launchedFromLP.set('');
     } catch (error) {
       this.log(error);
     }

@@ -116,7 +116,7 @@ export class AssessDetailsComponent extends BaseComponent {
       /** Whoever has passed, or waits for the result, needs no further attempt. */
       isLocked: readWord(row.availability) === 'locked' && !hasPassed && !isHandedIn,
       action: isUnderWay ? 'CONTINUE' : hasResult || isHandedIn ? 'TAKE_AGAIN' : 'START',
-      mustEnrol: mustEnrol(row) && !this.steps.launchedFromLP,
+      mustEnrol: mustEnrol(row) && !this.steps.launchedFromLP(),
       standing: standingOfTest(row),
       facts: [
         { text: count === 1 ? 'QUESTION_COUNT_ONE' : 'QUESTION_COUNT', count },

@@ -30,10 +30,16 @@ export class CourseDetailsState {
   /** The course itself, where it is a document that the page shows. */
   readonly pdfURL = signal('');
 
-  /** A learning path opens its courses to whoever is in it. Who only comes from one is enrolled at the start. */
-  mustEnrol({ IsEnrolled, LearningPathIDs }: CourseRecord): boolean {
-    const isStep = !!this.steps.launchedFromLP || !['', 'null'].includes(LearningPathIDs ?? '');
-    return readDenial(IsEnrolled) && (this.isCatalogue || !isStep);
+  /** A learning path opens its courses to whoever is in it. */
+  isOwn({ IsEnrolled, LearningPathIDs }: CourseRecord): boolean {
+    return !readDenial(IsEnrolled) || !['', 'null'].includes(LearningPathIDs ?? '');
+  }
+
+  /** Who comes from a learning path is enrolled at the start. */
+  mustEnrol(course: CourseRecord): boolean {
+    return this.isCatalogue
+      ? readDenial(course.IsEnrolled)
+      : !this.isOwn(course) && !this.steps.launchedFromLP();
   }
 
   opened(): void {

@@ -42,7 +42,7 @@ export class CourseLoader implements OnDestroy {
   /** The next step of the learning path. Without a network it opens when the phone has it. */
   async showStep(topicId: string, courseId: string): Promise<void> {
     const { _commonService, _modalService } = this._base;
-    if (!_commonService.isOnLine() && !(await (await this.lists.store())?.has(courseId))) {
+    if (!_commonService.isOnLine() && !(await this.lists.storeWith(courseId))) {
       _modalService.error('Please check Internet connection to proceed...');
       return;
     }
@@ -58,7 +58,7 @@ export class CourseLoader implements OnDestroy {
     const turn = ++this.turn;
     if (!courseId) return this.state.view.set('missing');
     try {
-      const store = await this.lists.store(courseId);
+      const store = await this.lists.store();
       if (store) return await this.showStored(store, turn);
       const reply = await firstValueFrom(this.elearn.getCourseData(domain_id, courseId));
       this.showReply(reply, turn);
@@ -87,7 +87,7 @@ export class CourseLoader implements OnDestroy {
       await show();
       if (this._base._commonService.isOnLine()) await store.renew(courseId);
     } else {
-      const reply = await store.fetchCourse(courseId, (course) => !this.state.mustEnrol(course));
+      const reply = await store.fetchCourse(courseId, (course) => this.state.isOwn(course));
       if (!(await store.has(courseId))) return this.showReply(reply, turn);
     }
     await show();

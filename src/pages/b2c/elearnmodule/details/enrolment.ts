@@ -1,7 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { BaseComponentHelper } from '@/core/base';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-import { WayHere } from '@/core/learning/way-here';
 import { PathSteps } from '@/pages/shared/path-steps/path-steps.exports';
 import { CourseDetailsState } from './course-details-state';
 import { CourseLoader } from './course-loader';
@@ -14,7 +13,6 @@ export class Enrolment {
   private readonly server = inject(EnrollCourseService);
   private readonly state = inject(CourseDetailsState);
   private readonly steps = inject(PathSteps);
-  private readonly wayHere = inject(WayHere);
   readonly isBusy = signal(false);
 
   /** Whether the learner is in the learning path by now, and so may open the course. */
@@ -34,7 +32,6 @@ export class Enrolment {
         this._base._modalService.error(problem);
         return false;
       }
-      this.wayHere.toOwnCourses();
       void this.loader.getCourseDetails();
       return true;
     } finally {

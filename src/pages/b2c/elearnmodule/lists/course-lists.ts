@@ -13,7 +13,6 @@ import {
 import type { CourseReply } from '@/core/learning/courses/elearn-requests';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-import { WayHere } from '@/core/learning/way-here';
 import { pageNames } from '@/core/navigation/page-names';
 import { withProtocol } from '@/core/navigation/web-address';
 import { LateAnswer } from '@/core/server/late-answer';
@@ -32,7 +31,7 @@ import {
   type TopicPageName,
 } from '@/pages/shared/lists/lists.module';
 import { readable } from '@/ui/markup/found-text';
-import { isSame, readDay, rowsOf } from '@/wire/answers';
+import { readDay, rowsOf } from '@/wire/answers';
 import { courseFacts } from '../course-facts';
 import { courseFilters } from './course-filters';
 import { isOnPhone } from './on-phone';
@@ -93,7 +92,6 @@ export class CourseLists extends TopicArea<CourseRecord> {
   private readonly copy = inject(CourseCopy);
   private readonly elearn = inject(ElearnSharedDataService);
   private readonly enrolment = inject(EnrollCourseService);
-  private readonly wayHere = inject(WayHere);
   /** What the phone holds, and whose it is. */
   private readonly stored = signal<{ learner: string; data: Courses } | null>(null);
   /** The learner has asked for the newest list. */
@@ -139,8 +137,6 @@ export class CourseLists extends TopicArea<CourseRecord> {
   }
 
   override entered(topicId: Id): void {
-    // Whichever course opens next, no learning path has led to it.
-    this.wayHere.fromNoPath();
     localStorage.setItem(StoredKeys.topic, String(topicId));
   }
 
@@ -150,13 +146,8 @@ export class CourseLists extends TopicArea<CourseRecord> {
     return store ? this.loadStored(store, page) : super.load(page);
   }
 
-  /** A learning path can lead to a course that isn't in the learner's list: the list then shows it alone. */
-  protected async ask(domainId: Id, isCatalogue: boolean, page?: TopicPageName): Promise<Courses> {
-    const single = page === 'list' && this.wayHere.foreignCourse;
-    const reply = single
-      ? this.elearn.getCourseData(domainId, single)
-      : this.elearn.getElearnData(domainId, isCatalogue);
-    return this.ready(await firstValueFrom(reply));
+  protected async ask(domainId: Id, isCatalogue: boolean): Promise<Courses> {
+    return this.ready(await firstValueFrom(this.elearn.getElearnData(domainId, isCatalogue)));
   }
 
   /** What the server lists, ready for the pages. Courses without a start date are no learner's yet. */
@@ -174,13 +165,17 @@ export class CourseLists extends TopicArea<CourseRecord> {
   }
 
   /**
-   * The learner's courses on a phone, which shows them with or without a network. Undefined on the web, in
-   * the catalogue, and for the page of a course that is not the learner's own.
+   * The learner's courses on a phone, which shows them with or without a network. Undefined on the web and in
+   * the catalogue.
    */
-  async store(courseId?: Id): Promise<CourseStore | undefined> {
-    const { foreignCourse } = this.wayHere;
-    const isForeign = !!foreignCourse && isSame(foreignCourse, courseId);
-    return this.isCatalogue || isForeign ? undefined : this.copy.store();
+  async store(): Promise<CourseStore | undefined> {
+    return this.isCatalogue ? undefined : this.copy.store();
+  }
+
+  /** The same, where it holds the course. */
+  async storeWith(courseId: Id): Promise<CourseStore | undefined> {
+    const store = await this.store();
+    return (await store?.has(courseId)) ? store : undefined;
   }
 
   /** Takes over what the phone holds. */

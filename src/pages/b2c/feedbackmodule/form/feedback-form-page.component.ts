@@ -1,27 +1,24 @@
 import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
-import { WayHere } from '@/core/learning/way-here';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { WayBack } from '@/core/navigation/way-back';
-import { LeftWords, outlivesSession } from '@/core/session/left-words';
 import { Device } from '@/device/device';
 import { activityLog } from '@/logging/activity-log';
 import { IconComponent } from '@/ui/icon.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { FeedbackFormComponent } from './feedback-form.component';
-import { kindOfPage, type OpenedFrom } from './opened-from';
 
 const backTo = {
   ELEARN: 'BACK_TO_COURSES',
   LEARNINGPATH: 'BACK_TO_LEARNINGPATH',
-  TRAINING: 'BACK_TO_CLASSES',
 };
 
-/** The form to which courses, learning paths and classes lead, and the way back to them. */
+/** The form to which courses and learning paths lead, and the way back to them. */
 @Component({
   selector: 'app-feedbackform-page',
   imports: [FeedbackFormComponent, IconComponent, NoticeComponent, TranslatePipe],
@@ -71,33 +68,25 @@ const backTo = {
 export class FeedbackFormPageComponent extends BaseComponent {
   private readonly log = activityLog({ section: 'FEEDBACK' });
   private readonly wayBack = inject(WayBack);
-  private readonly wayHere = inject(WayHere);
+  private readonly route = inject(ActivatedRoute);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly backTo = backTo;
   protected readonly isSent = signal(false);
   private readonly form = viewChild(FeedbackFormComponent);
   readonly canDeactivate = keepsText(() => this.form()?.unsent() ?? []);
 
-  /** Whoever was signed out here comes back from the sign-in page, which says nothing of what the form is about. */
-  private readonly place = `form ${location.pathname}`;
-  private readonly leftKind = inject(LeftWords).take<OpenedFrom>(this.place);
-
   protected readonly data = onPageEnter(
     { key: PageKeys.PG_B2C_USER_FEEDBACKFORM },
     async (params) => {
       const id = (name: string) => Number(routeId(params, name)) || 0;
       this.log({ type: 'FEEDBACKFORM', action: 'GETDATA', message: 'FEEDBACKFORMDATA' });
-      const module = this.leftKind ?? kindOfPage(this.wayBack.pages().at(-1));
+      const module: keyof typeof backTo = this.query('path') ? 'LEARNINGPATH' : 'ELEARN';
       return { formID: id('formID'), FFID: id('ffId'), MFFID: id('mffId'), module };
     },
   );
 
   constructor() {
     super();
-    outlivesSession(
-      () => this.place,
-      () => this.data.value()?.module,
-    );
     const { isPhone, person } = inject(Device);
     if (!isPhone) return;
     const free = person.onBackButton(99999, () => {
@@ -109,20 +98,18 @@ export class FeedbackFormPageComponent extends BaseComponent {
 
   protected goBack(): void {
     const { _encryptedStorage, _navigation } = this._base;
-    const { formID = 0, module } = this.data.value() ?? {};
+    const path = this.query('path');
     this.record();
-    switch (module) {
-      case 'LEARNINGPATH': {
-        const { path, pathPage } = this.wayHere;
-        // A time-out takes away which path has led here. The form is about the same one.
-        const id = _encryptedStorage.encrypt(path || String(formID));
-        return _navigation.navigate(['learningpath', pathPage, id]);
-      }
-      case 'TRAINING':
-        return _navigation.navigate(['classroomtraining']);
-      default:
-        return _navigation.navigate(['elearn']);
-    }
+    _navigation.navigate(
+      path
+        ? ['learningpath', this.query('page') || 'details', _encryptedStorage.encrypt(path)]
+        : ['elearn'],
+    );
+  }
+
+  /** The address says which learning path has led here, and from which of its pages. */
+  private query(name: 'path' | 'page'): string {
+    return this.route.snapshot.queryParamMap.get(name) ?? '';
   }
 
   private record(): void {

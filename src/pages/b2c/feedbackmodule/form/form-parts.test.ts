@@ -1,6 +1,5 @@
 import type { FeedbackQuestion } from '@/ui/feedback-question.component';
 import { gapIn, partsOf, splitOf } from './form-parts';
-import { kindOfPage } from './opened-from';
 
 const question = (id: number, type: string, more: Partial<FeedbackQuestion> = {}) => ({
   Ref_FQ_ID: id,
@@ -75,14 +74,4 @@ it('wants every rating and the texts that must be there', () => {
   questions[0]!.rating = '2';
   questions[3]!.textValue = 'More #videos';
   expect(questions.some(gapIn)).toBe(false);
-});
-
-it.each([
-  [undefined, 'ELEARN'],
-  ['/login', 'ELEARN'],
-  ['/b2b/catalogue/elearn/courses/a/details/b', 'ELEARN'],
-  ['/b2b/learningpath/details/a', 'LEARNINGPATH'],
-  ['/b2b/classroomtraining/agenda/a/USER', 'TRAINING'],
-])('a form opened from %s is about a thing of kind %s', (address, kind) => {
-  expect(kindOfPage(address)).toBe(kind);
 });

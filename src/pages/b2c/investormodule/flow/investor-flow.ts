@@ -7,8 +7,6 @@ import type { CodeFor } from '@/auth/codes/codes.exports';
 import type { SignInResult } from '@/auth/session/session.exports';
 import { SocialLoginService } from '@/auth/social/social-login.module';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
-import { WayHere } from '@/core/learning/way-here';
-import { decoded } from '@/core/navigation/web-address';
 import {
   type ConsumerEntry,
   Coupons,
@@ -38,7 +36,6 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
-  private readonly wayHere = inject(WayHere);
 
   override readonly offersCode = true;
   protected override readonly wayToStart = _('ANOTHEREMAIL');
@@ -223,12 +220,9 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   }
 
   protected override async open(answer: SignInResult, entry: ConsumerEntry): Promise<void> {
-    const { _encryptedStorage, _navigation } = this._base;
+    const { _encryptedStorage } = this._base;
     const chosen = this.path && pathAddress(this.path, (id) => _encryptedStorage.encrypt(id));
     await super.open(answer, { ...entry, returnUrl: chosen ?? entry.returnUrl });
-    if (chosen && decoded(_navigation.router.url) === chosen) {
-      this.wayHere.fromPath(this.path!.id);
-    }
   }
 
   private async isCoupan(userCode: string): Promise<boolean> {

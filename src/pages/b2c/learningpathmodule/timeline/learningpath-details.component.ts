@@ -6,7 +6,6 @@ import { BaseComponent } from '@/core/base';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { onPathsCounted } from '@/core/learning/paths/step-news';
-import { WayHere } from '@/core/learning/way-here';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
 import { routeId } from '@/core/navigation/route-id';
@@ -40,7 +39,6 @@ export class LearningPathDetailsComponent extends BaseComponent {
   private readonly reports = inject(PathReport);
   private readonly route = inject(ActivatedRoute);
   private readonly server = inject(LearningPathService);
-  private readonly wayHere = inject(WayHere);
   private readonly trail = new AreaTrail(pageNames.learningPaths);
   private pathId = '';
 
@@ -115,18 +113,19 @@ export class LearningPathDetailsComponent extends BaseComponent {
   private launch({ Step, ModuleID, topicId }: TimelineStep): void {
     const { _commonService, _encryptedStorage, _navigation } = this._base;
     this.reports.send(this.pathId, 'LastAccessedDate', Step as StepKind, ModuleID, 'updateStatus');
+    // Whoever isn't in the path joins it with the first step that they begin.
+    const way = { path: this.pathId, ...(!this.isEnrolled() && { join: true }) };
     // A phone opens what it holds, and asks for the rest first.
     if (Step === 'ELEARNING' && _commonService.isMobile()) {
-      this.opener.openCourse(topicId, ModuleID, this.pathId).then(
+      this.opener.openCourse(topicId, ModuleID, way).then(
         (isThere) => isThere || this._base._alertService.error('CONTENT_MISSING'),
         () => this._base._alertService.error('Please check Internet'),
       );
       return;
     }
     const page = pageOfStep(Step, topicId, ModuleID, (one) => _encryptedStorage.encrypt(one));
-    if (Step !== 'TMS') this.wayHere.fromPath(this.pathId);
     _commonService.isContinueLoading = true;
     _navigation.route = this.route;
-    _navigation.navigate(page!, null, null, false);
+    _navigation.navigate(page!, Step === 'TMS' ? null : way, null, false);
   }
 }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { ModalService } from '@/appservices';
 import { PendingResults } from '@/core/learning/pending-results';
 import { signIn } from '@/core/testing';
@@ -26,6 +27,7 @@ const scorm = {
 
 function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unknown> = {}) {
   const row = { ...scorm, ...course };
+  const snapshot = { queryParamMap: convertToParamMap({ path: '7', join: 'true' }) };
   const session = signIn({
     session: {
       domainUrl: 'https://acme.example',
@@ -42,6 +44,7 @@ function setUp(course: Partial<CourseRecord> = {}, answers: Record<string, unkno
       Enrolment,
       LaunchWindow,
       PathSteps,
+      { provide: ActivatedRoute, useValue: { snapshot } },
     ],
   });
   const state = TestBed.inject(CourseDetailsState);
@@ -159,7 +162,7 @@ it('a course of the future stays closed', async () => {
 describe('a learning path that is not the learner’s own', () => {
   it('takes them in while the window, which only the click can open, waits', async () => {
     const { launch, steps, asked } = setUp({}, { 'Catalogue/Enroll': 'MODULEENROLLED' });
-    steps.launchedFromLP = '7';
+    steps.enter();
     const launched = launch.launchCourse();
     expect(open.mock.calls).toEqual([['', 'Course', expect.anything()]]);
     await launched;
@@ -176,7 +179,7 @@ describe('a learning path that is not the learner’s own', () => {
   ])('closes the window again when the answer is "%s"', async (answer, text) => {
     const { launch, steps, asked } = setUp({}, { 'Catalogue/Enroll': answer });
     const error = vi.spyOn(TestBed.inject(ModalService), 'error');
-    steps.launchedFromLP = '7';
+    steps.enter();
     await launch.launchCourse();
     await vi.advanceTimersByTimeAsync(2000);
     expect(opened).toMatchObject({ closed: true, location: { href: '' } });

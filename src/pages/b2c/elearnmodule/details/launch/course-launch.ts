@@ -56,7 +56,7 @@ export class CourseLaunch implements OnDestroy {
     const { _commonService } = this._base;
     const isOnLine = _commonService.isOnLine();
     // Browsers let only the click open a window: it waits until the learner is in the learning path.
-    const isIn = !this.steps.launchedFromLP || !!this.steps.path();
+    const isIn = !this.steps.launchedFromLP() || !!this.steps.path();
     const entry = isOnLine && !isIn ? this.enrolment.enterPath() : undefined;
     const type = courseType(course.type);
     const content = this.addressOf(course);
@@ -195,7 +195,7 @@ export class CourseLaunch implements OnDestroy {
   /** The course counts as begun, or done. */
   private async mark(course: CourseRecord, status: CourseStatus): Promise<void> {
     const isDone = status === 'Completed';
-    const store = isDone ? await this.lists.store(course.id) : undefined;
+    const store = isDone ? await this.lists.storeWith(course.id) : undefined;
     const tell = () => this.setStatus(course, status);
     try {
       // The app may be closed while a weak network still tries.
