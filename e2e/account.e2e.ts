@@ -1,5 +1,6 @@
 // What learners see and change of their own account.
 import type { Page } from '@playwright/test';
+import registrationFields from '../test-lms/demo/registrationFields.json' with { type: 'json' };
 import type { User } from '../test-lms/domain.ts';
 import { violations } from './accessibility';
 import { closeMessage, expect, test } from './fixture';
@@ -69,27 +70,46 @@ test('a new name and settings count everywhere, also after the next sign-in', as
   await expect(page.locator('html')).toHaveAttribute('lang', 'de');
 });
 
-test('a save from the company portal takes nothing back that it never knew', async ({
-  page,
-  domain,
-}) => {
+test('a save takes back nothing that the sign-in has not told', async ({ page, domain }) => {
   const maya = domain.user('maya');
-  const known = { UserPhoto: '/Uploads/User/1/me.png', TimeZoneID: 3, DateFormateID: 2 };
+  const known = {
+    ...{ UserPhoto: '/Uploads/User/1/me.png', TimeZoneID: 3, DateFormateID: 2 },
+    ...{ PhoneNumber: '4930123456', ScreenName: 'May', Address: 'Quay 1' },
+  };
   const passes = [{ text: 'abc', UserCode: 'maya', made: Date.now() }];
-  const files = { 'Uploads/User/1/me.png': png.toString('base64') };
-  await domain.change({ users: [{ ...maya, ...known }], data: { passes, files } });
+  await domain.change({
+    users: [{ ...maya, ...known }],
+    switches: { rbtIsNewSignup: 'Yes' },
+    data: {
+      passes,
+      files: { 'Uploads/User/1/me.png': png.toString('base64') },
+      registrationFields,
+    },
+  });
+  const save = async (name: string) => {
+    await openProfile(page);
+    await page.getByLabel('Full name').fill(name);
+    await page.getByRole('button', { name: 'Save changes' }).click();
+    await expect(page.getByText('Saved.')).toBeVisible();
+    const [saved] = await domain.data<User[]>('users');
+    expect(saved).toMatchObject({ ...known, FirstName: name, LastName: '' });
+  };
+  // The company portal.
   await page.goto('/sso/abc');
-  await openProfile(page);
-  await expect(page.getByLabel('Time zone')).toHaveValue('3');
+  await save('Maya Grün');
+  await signOut(page);
+  // The organisation's own fields.
+  await page.getByRole('textbox', { name: /user name/i }).fill('maya');
+  await page.getByLabel('Password', { exact: true }).fill(maya.password);
+  await page.keyboard.press('Enter');
+  await save('Maya Braun');
+  // What somebody chooses counts, and so does what they take away.
+  await page.getByLabel('Date format').selectOption('dd/MM/yyyy');
   await page.getByLabel('Mobile number', { exact: true }).fill('');
   await page.getByRole('button', { name: 'Save changes' }).click();
-  await expect(page.getByText('Saved.')).toBeVisible();
-  const [saved] = await domain.data<User[]>('users');
-  expect(saved).toMatchObject({ DateFormateID: 2 });
-  expect([String(saved!['TimeZoneID']), saved!['UserPhoto']]).toEqual([
-    '3',
-    expect.stringContaining(known.UserPhoto),
-  ]);
+  await expect
+    .poll(async () => (await domain.data<User[]>('users'))[0])
+    .toMatchObject({ ...known, DateFormateID: '1', MobileNumber: '' });
 });
 
 test('page and header show the same picture, also after the next sign-in', async ({

@@ -13,9 +13,9 @@ const timeZonesOf = domainData('timeZones', () =>
   ].map((TimeZone_Name, at) => ({ Ref_TimeZone_ID: at + 1, TimeZone_Name })),
 );
 
-/** The learner's whole profile, or the mobile number alone. */
+/** Any part of the learner's profile. */
 const profile =
-  '{Ref_Domain_ID, UserCode, EmailID, MobileNumber, Flag?, FirstName?, MiddleName?, LastName?, ' +
+  '{Ref_Domain_ID, UserCode, EmailID, MobileNumber?, Flag?, FirstName?, MiddleName?, LastName?, ' +
   'PhoneNumber?, Address?, CountryID?, Country?, StateID?, state?, CityID?, city?, Salutation?, ' +
   'ScreenName?, TimeZoneID?, Language?, DateFormateID?, UserImage?, DateOfJoining?, Password?, ' +
   'UserMaster?, arn?, arnName?, euin?}';
@@ -23,21 +23,27 @@ const profile =
 /** What a profile says of a user, by the names of their record. */
 const told = {
   FirstName: 'FirstName',
+  MiddleName: 'MiddleName',
   LastName: 'LastName',
+  MobileNumber: 'MobileNumber',
   PhoneNumber: 'PhoneNumber',
+  Salutation: 'Salutation',
+  ScreenName: 'ScreenName',
+  Address: 'Address',
   TimeZoneID: 'TimeZoneID',
+  DateFormateID: 'DateFormateID',
   UserImage: 'UserPhoto',
+  arn: 'ArnNumber',
+  arnName: 'ArnName',
+  euin: 'EuinNumber',
 } as const;
 
-/** What it doesn't say stays as it is. */
+/** Takes over all that it says, also an empty text. What it doesn't say stays as it is. */
 function editProfile({ user, text, body }: Call) {
-  const says = (name: string) => name in (body as object);
-  user.MobileNumber = text('MobileNumber');
-  if (text('Flag') !== 'MOBILEUPDATE') {
-    for (const [name, field] of Object.entries(told)) if (says(name)) user[field] = text(name);
-    if (says('DateFormateID')) user['DateFormateID'] = Number(text('DateFormateID')) || 1;
-    takeMasters(user, text('UserMaster'));
+  for (const [name, field] of Object.entries(told)) {
+    if (name in (body as object)) user[field] = text(name);
   }
+  takeMasters(user, text('UserMaster'));
   return { message: 'User Deatils Update Successfully' };
 }
 

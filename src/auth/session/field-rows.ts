@@ -36,11 +36,7 @@ export function recordOfRows({ Message, FieldValues, UserMasters }: FieldRows): 
     Email,
     full_name: name,
     FirstName: name,
-    ScreenName: name,
     MobileNumber: mobile,
-    PhoneNumber: mobile,
-    TimeZoneID: '',
-    DateFormateID: 1,
     hideProfile: true,
     userSSOKey: valueOf('Password'),
     UserMasters: (UserMasters ?? []).map((row) => ({

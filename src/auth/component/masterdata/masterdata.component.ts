@@ -4,6 +4,7 @@ import { enAppSession } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { answerOf } from '@/core/server/answer-of';
+import { OwnProfile } from '@/core/session/own-profile';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { AlertComponent } from '@/ui/alert.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -38,6 +39,7 @@ interface MasterField extends MissingMaster {
 export class MasterDataComponent extends BaseComponent {
   private readonly _masterDataService = inject(MasterDataService);
   private readonly landing = inject(Landing);
+  private readonly profile = inject(OwnProfile);
   private readonly focus = focusNext();
 
   protected readonly fields = signal<MasterField[]>([]);
@@ -69,7 +71,11 @@ export class MasterDataComponent extends BaseComponent {
     }
     this.busy.set(true);
     try {
-      await answerOf(this._masterDataService.postMasterData(this.profile()));
+      const UserMaster = userMasterText(
+        this.fields().map(({ label, data }) => [label, data.trim()]),
+      );
+      const record = { ...this.profile.read(), UserMaster };
+      await answerOf(this._masterDataService.postMasterData(record));
       this.remember();
       await this.goOn();
     } catch (error) {
@@ -119,37 +125,6 @@ export class MasterDataComponent extends BaseComponent {
     const { _encryptedStorage } = this._base;
     _encryptedStorage.set(enAppSession.UserMasters, JSON.stringify(user.UserMasters));
     _encryptedStorage.set(enAppSession.currentUser, JSON.stringify(user));
-  }
-
-  /** The server replaces the whole profile, so all of it goes along. */
-  private profile() {
-    const read = (key: enAppSession) => this._base._appSessionObject.text(key);
-    return {
-      Ref_Domain_ID: read(enAppSession.domainID),
-      FirstName: read(enAppSession.FirstName),
-      MiddleName: read(enAppSession.MiddleName),
-      LastName: read(enAppSession.LastName),
-      UserCode: read(enAppSession.UserCode),
-      EmailID: read(enAppSession.Email),
-      MobileNumber: read(enAppSession.MobileNumber),
-      PhoneNumber: read(enAppSession.PhoneNumber),
-      Address: read(enAppSession.Address),
-      CountryID: read(enAppSession.CountyID),
-      Country: read(enAppSession.CountryName),
-      StateID: read(enAppSession.StateID),
-      state: read(enAppSession.StateName),
-      CityID: read(enAppSession.CityID),
-      city: read(enAppSession.CityName),
-      Salutation: read(enAppSession.Salutation),
-      ScreenName: read(enAppSession.ScreenName),
-      TimeZoneID: read(enAppSession.TimeZoneID),
-      Language: read(enAppSession.defaultLanguage),
-      DateFormateID: read(enAppSession.DateFormatID) || 1,
-      UserImage: read(enAppSession.UserPhoto),
-      DateOfJoining: '',
-      Password: '',
-      UserMaster: userMasterText(this.fields().map(({ label, data }) => [label, data.trim()])),
-    };
   }
 
   private user(): SignInResult {

@@ -39,7 +39,11 @@ const readingTime = 4000;
             (input)="srEmail.set(email.value.trim())"
           />
         </app-field>
-        <app-field label="NEW_MOBILE" [hint]="state.saved().mobile" [mistake]="mistakes().mobile">
+        <app-field
+          label="NEW_MOBILE"
+          [hint]="state.saved().MobileNumber"
+          [mistake]="mistakes().mobile"
+        >
           <input
             appControl
             #mobile
@@ -79,7 +83,7 @@ export class ContactDialogComponent extends BaseComponent {
   protected readonly outcome = signal<ContactOutcome | null>(null);
   private readonly number = computed(() => numberOf(this.srMobileNumber(), this.state.isConsumer));
   private readonly found = computed(() => {
-    const old = { email: this.state.email(), mobile: this.state.saved().mobile };
+    const old = { email: this.state.email(), mobile: this.state.saved().MobileNumber };
     const { patternEmail } = this._base._commonService;
     return wishMistakes(this.srEmail(), this.number(), old, patternEmail, this.state.isConsumer);
   });
@@ -119,7 +123,7 @@ export class ContactDialogComponent extends BaseComponent {
       srEmail: this.srEmail(),
       srOldEmail: this.state.email(),
       srMobileNumber: mobile,
-      srOldMobileNumber: this.state.saved().mobile,
+      srOldMobileNumber: this.state.saved().MobileNumber,
       Ref_Domain_ID: domainId,
       Ref_User_ID: userId,
     });

@@ -39,7 +39,7 @@ function typeNumber(verdict: string) {
   storage.set(enAppSession.MobileNumber, '555');
   storage.set(enAppSession.Email, 'ana@acme.example');
   const state = TestBed.inject(ProfileState);
-  state.set('mobile', '777');
+  state.set('MobileNumber', '777');
   const settled = async () => {
     await new Promise((resolve) => setTimeout(resolve));
     return [server.number, storage.read(enAppSession.MobileNumber)];

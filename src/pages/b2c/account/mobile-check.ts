@@ -42,7 +42,7 @@ export class MobileCheck {
       this.learner = this.whoever();
       this.alerts.hide();
       this.number = this.state.mobile();
-      localStorage.setItem(StoredKeys.formerMobile, this.state.saved().mobile);
+      localStorage.setItem(StoredKeys.formerMobile, this.state.saved().MobileNumber);
       this.isUnproven = true;
       const isTaken = !!this.state.email() && (await this.send(this.number));
       // Whoever signs out leaves this page, and with that gets the old number back.
@@ -75,7 +75,7 @@ export class MobileCheck {
     this.isOpen.set(false);
     return this.run(async () => {
       if (!this.isUnproven) return;
-      if (await this.restore()) this.state.set('mobile', this.state.saved().mobile);
+      if (await this.restore()) this.state.set('MobileNumber', this.state.saved().MobileNumber);
       else this.alerts.error('UNABLETOPROCESSREQUEST');
     });
   }
@@ -119,7 +119,7 @@ export class MobileCheck {
   /** Gives the server the number that counts, if it may have another one. */
   private async restore(): Promise<boolean> {
     if (!this.isUnproven) return true;
-    this.isUnproven = !(await this.send(this.state.saved().mobile));
+    this.isUnproven = !(await this.send(this.state.saved().MobileNumber));
     return !this.isUnproven;
   }
 

@@ -1,28 +1,6 @@
-import { enAppSession } from '@/appservices';
 import { CommonService } from '@/core/common/common-service';
 import { TestBed } from '@angular/core/testing';
-import { decodedPath, fieldsOf, nameMistake, pictureMistake, recordOf } from './profile-record';
-
-type Stored = Partial<Record<keyof typeof enAppSession, string>>;
-const session = (stored: Stored) => (key: enAppSession) =>
-  stored[enAppSession[key] as keyof Stored] ?? '';
-
-it('keeps the whole name in one field, save after save', () => {
-  const stored = { FirstName: 'Ana', MiddleName: 'NA', LastName: ' Íris ', DateFormatID: '0' };
-  const fields = fieldsOf(session(stored));
-  expect(fields).toMatchObject({ name: 'Ana Íris', dateFormat: '1' });
-  const { FirstName, LastName } = recordOf(fields, session(stored), '');
-  expect(fieldsOf(session({ FirstName, LastName }))).toMatchObject({ name: 'Ana Íris' });
-});
-
-it.each([
-  ['E12', 'E12'],
-  ['ana@acme.example', ''],
-  ['5550100', ''],
-  ['NA', ''],
-])('an advisor’s code %s is sent as "%s"', (euin, sent) =>
-  expect(recordOf(fieldsOf(session({})), session({ euin }), '').euin).toBe(sent),
-);
+import { decodedPath, nameMistake, pictureMistake } from './profile-record';
 
 it('takes names in every script, and whatever was saved before', () => {
   const { inputPattern } = TestBed.inject(CommonService);

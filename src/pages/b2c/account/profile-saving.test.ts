@@ -1,13 +1,9 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
 import { AlertService, ApiService, enAppSession } from '@/appservices';
-import { AuthService } from '@/auth/auth-service.exports';
 import { signIn } from '@/core/testing';
 import { ProfileSaving } from './profile-saving';
 import { ProfileService } from './profile-service';
-import { ProfileSource } from './profile-source';
 import { ProfileState } from './profile-state';
 
 it.each([
@@ -22,7 +18,6 @@ it.each([
       ProfileSaving,
       ProfileService,
       ProfileState,
-      { provide: ProfileSource, useValue: { isWhole: () => Promise.resolve(true) } },
     ],
   });
   const http = TestBed.inject(HttpTestingController);
@@ -30,7 +25,7 @@ it.each([
   TestBed.inject(AlertService)
     .getMessage()
     .subscribe((message) => texts.push(message?.text));
-  TestBed.inject(ProfileState).set('name', 'Ana Maria');
+  TestBed.inject(ProfileState).set('FirstName', 'Ana Maria');
   const saved = TestBed.inject(ProfileSaving).submit();
   const request = await vi.waitFor(() => http.expectOne(({ method }) => method === 'POST'));
   if (user !== 'ana') {
@@ -42,86 +37,42 @@ it.each([
   expect([storage.read(enAppSession.full_name), texts.at(-1)]).toEqual([name, told]);
 });
 
-describe('a save', () => {
-  /** What the server knows of somebody whom a portal has sent. */
-  const record = {
-    Message: 'User Login Successful.',
-    FirstName: 'Ana Maria',
-    MobileNumber: '777',
-    TimeZoneID: 3,
-    DateFormateID: 2,
-    UserPhoto: '/Uploads/me.png',
-  };
-
-  /** Two in one session, on two visits. */
-  const save = async (answer: object | null, hideProfile: string) => {
-    const ask = vi.fn(() => (answer ? of(answer) : throwError(() => new Error('offline'))));
-    const { asked } = signIn({
-      session: {
-        ...{ UserCode: 'ana', Email: 'ana@acme.example', domainUrl: 'acme.example' },
-        ...{ FirstName: 'Ana', MobileNumber: '555', PhoneNumber: '555', TimeZoneID: '' },
-        ...{ DateFormatID: '1', hideProfile },
-      },
-      answers: { EditProfile: { message: 'User Deatils Update Successfully' } },
-      providers: [
-        ProfileService,
-        { provide: AuthService, useValue: { guid: () => 'new', sSOLoginInMobile_v2: ask } },
-      ],
-    });
-    localStorage.setItem('userdomainId', 'the session key');
-    const visit = () =>
-      createEnvironmentInjector(
-        [ProfileSaving, ProfileSource, ProfileState],
-        TestBed.inject(EnvironmentInjector),
-      );
-    for (const dateFormat of ['3', '2']) {
-      const page = visit();
-      page.get(ProfileState).set('dateFormat', dateFormat);
-      expect(await page.get(ProfileSaving).submit()).toBe(true);
-    }
-    expect(localStorage.getItem('userdomainId')).toBe('the session key');
-    return { asks: ask.mock.calls.length, body: asked('EditProfile')[0]!.body };
-  };
-
-  it('takes the record from the session', async () => {
-    const { asks, body } = await save(record, 'false');
-    expect(asks).toBe(0);
-    expect(body).toMatchObject({ FirstName: 'Ana', PhoneNumber: '555', Address: '' });
-  });
-
-  it('has the few fields of a portal completed once', async () => {
-    const { asks, body } = await save(record, 'true');
-    expect(asks).toBe(1);
-    expect(body).toMatchObject({
-      FirstName: 'Ana Maria',
-      MobileNumber: '777',
-      TimeZoneID: '3',
-      DateFormateID: '3',
-      UserImage: expect.stringContaining('/Uploads/me.png') as string,
-    });
-  });
-
-  it.each([
-    ['refuses', { Message: 'No' }, 1],
-    ["doesn't answer", null, 2],
-  ])(
-    'tells a server that %s to complete them nothing but what is known',
-    async (_, answer, times) => {
-      const { asks, body } = await save(answer, 'true');
-      expect(asks).toBe(times);
-      expect(body).toEqual({
-        Ref_Domain_ID: '1',
-        UserCode: 'ana',
-        EmailID: 'ana@acme.example',
-        FirstName: 'Ana',
-        MiddleName: '',
-        LastName: '',
-        MobileNumber: '555',
-        Language: '',
-        DateFormateID: '3',
-      });
+it.each([
+  [
+    'whoever has brought a few fields',
+    { FirstName: 'Ana Lee', Address: 'NA', euin: 'ana@acme.example' },
+    {},
+  ],
+  [
+    'an advisor who has brought many',
+    {
+      ...{ FirstName: 'Ana', MiddleName: 'NA', LastName: ' Lee ', MobileNumber: '+49 171 234' },
+      ...{ PhoneNumber: '555', TimeZoneID: '3', arn: 'ARN-0047', euin: 'E12' },
     },
-  );
+    {
+      ...{ MobileNumber: '+49 171 234', PhoneNumber: '', TimeZoneID: '3' },
+      ...{ arn: 'ARN-0047', euin: 'E12' },
+    },
+  ],
+])('a save tells of %s what is known and what has changed', async (_, session, more) => {
+  const { asked } = signIn({
+    session: { UserCode: 'ana', Email: 'ana@acme.example', ...session },
+    answers: { EditProfile: { message: 'User Deatils Update Successfully' } },
+    providers: [ProfileSaving, ProfileService, ProfileState],
+  });
+  const state = TestBed.inject(ProfileState);
+  // As phones write it.
+  state.set('FirstName', 'Ana Lee ');
+  expect([state.hasChanges(), state.hasNewMobile()]).toEqual([false, false]);
+  state.set('DateFormateID', '2');
+  state.set('PhoneNumber', '');
+  expect(await TestBed.inject(ProfileSaving).submit()).toBe(true);
+  expect(state.hasChanges()).toBe(false);
+  expect(asked('EditProfile')[0]!.body).toEqual({
+    ...{ Ref_Domain_ID: '1', UserCode: 'ana', EmailID: 'ana@acme.example' },
+    ...{ FirstName: 'Ana Lee', MiddleName: '', LastName: '', DateFormateID: '2' },
+    ...more,
+  });
 });
 
 it.each([

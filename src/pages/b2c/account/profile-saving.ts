@@ -6,10 +6,10 @@ import { pageLeft } from '@/core/navigation/page-left';
 import { answerOf } from '@/core/server/answer-of';
 import { LateAnswer } from '@/core/server/late-answer';
 import { Learner } from '@/core/session/learner';
+import { OwnProfile } from '@/core/session/own-profile';
 import { activityLog } from '@/logging/activity-log';
-import { isConfirmed, knownPart, type ProfileFields, recordOf } from './profile-record';
+import { isConfirmed, type ProfileFields } from './profile-record';
 import { ProfileService } from './profile-service';
-import { ProfileSource } from './profile-source';
 import { ProfileState } from './profile-state';
 
 /** Saves the profile, and has the rest of the app go by it. */
@@ -20,8 +20,8 @@ export class ProfileSaving {
   private readonly language = inject(MultiLingualService);
   private readonly learner = inject(Learner);
   private readonly log = activityLog({ type: _('MYPROFILE'), section: _('MYPROFILE') });
+  private readonly profile = inject(OwnProfile);
   private readonly service = inject(ProfileService);
-  private readonly source = inject(ProfileSource);
   private readonly state = inject(ProfileState);
   private readonly translate = inject(TranslateService);
 
@@ -38,20 +38,12 @@ export class ProfileSaving {
     state.isBusy.set(true);
     let isSaved = false;
     try {
-      const isWhole = await this.source.isWhole();
-      state.renew();
       const hasNewMobile = state.hasNewMobile();
-      const typed = state.fields();
-      const fields: ProfileFields = {
-        ...typed,
-        name: typed.name.trim(),
-        mobile: hasNewMobile ? state.saved().mobile : typed.mobile,
-      };
-      const whole = recordOf(fields, state.text, this.learner.picture());
-      const record = isWhole ? whole : knownPart(whole, fields, state.saved());
+      const changes = state.changes();
+      const record = { ...this.profile.read(), ...changes };
       isSaved = isConfirmed(await answerOf(this.service.editProfile(record)));
       if (isSaved) {
-        this.take(fields);
+        this.take(changes);
         _alertService.success(hasNewMobile ? 'PROFILEUPDATEDBUTMOBILE' : 'PROFILEUPDATESUCCESS');
       } else {
         this.refuse('NOTUPDATED');
@@ -71,11 +63,12 @@ export class ProfileSaving {
     else _alertService.error(text);
   }
 
-  private take(fields: ProfileFields): void {
-    this.state.confirm(fields);
-    this.learner.rename(fields.name);
+  private take(changes: Partial<ProfileFields>): void {
+    this.state.confirm(changes);
+    const { FirstName, Language } = this.state.saved();
+    this.learner.rename(FirstName);
     this.log({ action: _('UPDATEPROFILE'), alert: _('UPDATESUCCESS') });
-    this.language.changeLanguage(fields.language);
+    this.language.changeLanguage(Language);
     void this.language.initLanguage(this.translate);
   }
 }

@@ -4,8 +4,8 @@ import { BaseService } from '@/core/base';
 import type { Signer } from '@/core/server/api-service';
 import { userProfile } from '@/core/server/tables/api-constant';
 import { multitenancy } from '@/core/server/tables/start-api';
+import type { Profile } from '@/core/session/own-profile';
 import type { ContactChangeRequest, MobileUpdateRecord } from './contact-rules';
-import type { UserProfileRecord } from './profile-record';
 
 export interface TimeZone {
   Ref_TimeZone_ID: number;
@@ -21,7 +21,7 @@ export class ProfileService extends BaseService {
     return this.api.get(multitenancy.timeZoneDetails);
   }
 
-  editProfile(record: Partial<UserProfileRecord>): Observable<ProfileReply> {
+  editProfile(record: Profile): Observable<ProfileReply> {
     return this.api.post(userProfile.editProfile, record);
   }
 

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { AppSessionObject, CommonService, enAppSession, EncryptedStorage } from '@/appservices';
+import { OwnProfile } from '@/core/session/own-profile';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { numberOf } from './contact-rules';
 import { fieldsOf, nameMistake, type ProfileFields } from './profile-record';
@@ -12,12 +13,13 @@ export interface Language {
 /** The profile as the learner has it on the page, and as it was last confirmed. */
 @Injectable()
 export class ProfileState {
+  private readonly profile = inject(OwnProfile);
   private readonly session = inject(AppSessionObject);
   private readonly storage = inject(EncryptedStorage);
   private readonly pattern = inject(CommonService).inputPattern;
   readonly text = (key: enAppSession): string => this.session.text(key);
 
-  readonly fields = signal<ProfileFields>(fieldsOf(this.text));
+  readonly fields = signal<ProfileFields>(fieldsOf(this.profile.read()));
   readonly saved = signal<ProfileFields>(this.fields());
   readonly email = signal(this.text(enAppSession.Email));
   readonly languageData = signal<Language[]>([]);
@@ -26,73 +28,57 @@ export class ProfileState {
   /** The server has been asked to change something: one thing at a time, or one undoes the other. */
   readonly isBusy = signal(false);
 
-  readonly nameMistake = computed(() =>
-    this.isTried() ? nameMistake(this.fields().name.trim(), this.saved().name, this.pattern) : '',
-  );
+  readonly nameMistake = computed(() => {
+    const [typed, saved] = [this.fields().FirstName.trim(), this.saved().FirstName];
+    return this.isTried() ? nameMistake(typed, saved, this.pattern) : '';
+  });
   /** Investors and distributors sign in by a number of ten digits. */
   readonly isConsumer = this.text(enAppSession.UserTypeMaster) !== '';
-  readonly mobile = computed(() => numberOf(this.fields().mobile, this.isConsumer));
+  readonly mobile = computed(() => numberOf(this.fields().MobileNumber, this.isConsumer));
   /** A new number counts only when a code has proven it. */
   readonly hasNewMobile = computed(() => {
     const mobile = this.mobile();
-    return mobile !== '' && mobile !== this.saved().mobile;
+    return mobile !== '' && mobile !== numberOf(this.saved().MobileNumber, this.isConsumer);
   });
 
-  /** Something waits for being saved. A new mobile number can't be: that waits for its code. */
-  readonly hasChanges = computed(() => {
-    const [typed, saved] = [this.fields(), this.saved()];
-    const names = Object.keys(typed) as (keyof ProfileFields)[];
-    return names.some(
-      (name) => typed[name] !== saved[name] && !(name === 'mobile' && this.hasNewMobile()),
+  /** What waits for being saved. Of the mobile number a save can only take away: a new one waits for its code. */
+  readonly changes = computed<Partial<ProfileFields>>(() => {
+    const saved = this.saved();
+    const typed = { ...this.fields(), MobileNumber: this.mobile() && saved.MobileNumber };
+    return Object.fromEntries(
+      Object.entries(typed)
+        .map(([name, value]) => [name, value.trim()] as const)
+        .filter(([name, value]) => value !== saved[name as keyof ProfileFields]),
     );
   });
+  readonly hasChanges = computed(() => Object.keys(this.changes()).length > 0);
 
   /** Fills the page from the session, which the sign-in has filled. */
   load(): void {
-    this.fields.set(this.saved());
-    this.renew();
+    this.fields.set(fieldsOf(this.profile.read()));
+    this.saved.set(this.fields());
+    this.email.set(this.text(enAppSession.Email));
+    this.rememberSignInName();
     this.isTried.set(false);
     const languages = JSON.parse(this.text(enAppSession.languageMaster) || '[]') as Language[];
     this.languageData.set(languages);
   }
 
-  /** Takes over what the session has learnt since, but nothing over what somebody is changing. */
-  renew(): void {
-    const [typed, old, now] = [this.fields(), this.saved(), fieldsOf(this.text)];
-    const changed = Object.entries(typed).filter(
-      ([name, value]) => value !== old[name as keyof ProfileFields],
-    );
-    this.saved.set(now);
-    this.fields.set({ ...now, ...Object.fromEntries(changed) });
-    this.email.set(this.text(enAppSession.Email));
-    this.rememberSignInName();
-  }
-
-  set<Name extends keyof ProfileFields>(name: Name, value: ProfileFields[Name]): void {
+  set(name: keyof ProfileFields, value: string): void {
     this.fields.update((fields) => ({ ...fields, [name]: value }));
   }
 
   /** The number that counts from now on, on the page and in the session. */
-  confirmMobile(mobile: string): void {
-    this.store(enAppSession.MobileNumber, mobile);
-    localStorage.setItem(StoredKeys.formerMobile, mobile);
-    this.set('mobile', mobile);
-    this.saved.update((saved) => ({ ...saved, mobile }));
+  confirmMobile(MobileNumber: string): void {
+    this.confirm({ MobileNumber });
+    this.set('MobileNumber', MobileNumber);
   }
 
   /** What the server has taken is the session's, too. */
-  confirm(fields: ProfileFields): void {
-    const { store } = this;
-    store(enAppSession.FirstName, fields.name);
-    store(enAppSession.MiddleName, '');
-    store(enAppSession.LastName, '');
-    store(enAppSession.PhoneNumber, fields.phone);
-    store(enAppSession.MobileNumber, fields.mobile);
-    store(enAppSession.defaultLanguage, fields.language);
-    store(enAppSession.TimeZoneID, fields.timeZone);
-    store(enAppSession.DateFormatID, fields.dateFormat);
-    localStorage.setItem(StoredKeys.formerMobile, fields.mobile);
-    this.saved.set(fields);
+  confirm(changes: Partial<ProfileFields>): void {
+    this.profile.write(changes);
+    this.saved.update((saved) => ({ ...saved, ...changes }));
+    localStorage.setItem(StoredKeys.formerMobile, this.saved().MobileNumber);
     this.rememberSignInName();
   }
 

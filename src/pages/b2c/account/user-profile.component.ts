@@ -6,6 +6,7 @@ import { enAppSession, MultiTenancy } from '@/appservices';
 import { CodeStepComponent } from '@/auth/codes/codes.exports';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
+import { dayFormats } from '@/core/language/day-format';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
@@ -28,7 +29,6 @@ import { numberMistake } from './contact-rules';
 import { dateFormat } from './profile-record';
 import { ProfileSaving } from './profile-saving';
 import { ProfileService, type TimeZone } from './profile-service';
-import { ProfileSource } from './profile-source';
 import { ProfileState } from './profile-state';
 
 /** The learner's own account: who they are to the organisation, and how the app talks to them. */
@@ -49,7 +49,7 @@ import { ProfileState } from './profile-state';
     PictureDialogComponent,
     TranslatePipe,
   ],
-  providers: [MobileCheck, ProfileSaving, ProfileSource, ProfileState],
+  providers: [MobileCheck, ProfileSaving, ProfileState],
   templateUrl: './user-profile.component.html',
   styleUrl: './user-profile.component.css',
   host: { '(window:pagehide)': 'check.leaveAtOnce()' },
@@ -61,7 +61,6 @@ export class UserProfileComponent extends BaseComponent {
   private readonly router = inject(Router);
   private readonly saving = inject(ProfileSaving);
   private readonly service = inject(ProfileService);
-  private readonly source = inject(ProfileSource);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
   protected readonly check = inject(MobileCheck);
@@ -73,15 +72,19 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly timeZoneData = signal<TimeZone[]>([]);
   /** Accounts that another system has opened have the zone 0, which is none. */
   protected readonly hasTimeZone = computed(() =>
-    this.timeZoneData().some((one) => this.same(one.Ref_TimeZone_ID, this.state.saved().timeZone)),
+    this.timeZoneData().some((one) =>
+      this.same(one.Ref_TimeZone_ID, this.state.saved().TimeZoneID),
+    ),
   );
+  /** People whom another system has signed in bring none. */
+  protected readonly hasDateFormat = computed(() => this.state.saved().DateFormateID in dayFormats);
   /** The number that was to be verified, and can't be. */
   private readonly refusedNumber = signal('');
   protected readonly numberMistake = computed(() => {
     const number = this.state.mobile();
-    const { mobile } = this.state.saved();
+    const { MobileNumber } = this.state.saved();
     return number !== '' && number === this.refusedNumber()
-      ? numberMistake(number, mobile, this.state.isConsumer)
+      ? numberMistake(number, MobileNumber, this.state.isConsumer)
       : '';
   });
   protected readonly changesPicture = signal(false);
@@ -112,7 +115,6 @@ export class UserProfileComponent extends BaseComponent {
       this.isMPINvisible.set(this.switches.isOn('rbtIsForgotPasswordAllowed'));
       this.recordVisit({ section: _('MYPROFILE'), action: _('EDTIPPROFILECLICK') });
       void this.loadTimeZones();
-      void this.source.isWhole().then(() => this.state.renew());
       return Promise.resolve(true);
     },
   );
