@@ -6,6 +6,7 @@ const configuration = process.argv[2] ?? 'production';
 const built =
   run('node', ['scripts/players.mjs', configuration]) &&
   run('node', ['scripts/texts.mjs']) &&
+  run('node', ['scripts/pdf.mjs']) &&
   run('ng', ['build', '--configuration', configuration, '--stats-json']) &&
   run('node', ['scripts/early.mjs', configuration]) &&
   run('node', ['scripts/policy.mjs', configuration]) &&

@@ -6,6 +6,7 @@ const lmsPort = await ensurePort(0);
 ensureInstalled();
 run('node', ['scripts/players.mjs', 'development']);
 run('node', ['scripts/texts.mjs']);
+run('node', ['scripts/pdf.mjs']);
 serve('node', ['test-lms/server.ts'], { env: { PORT: lmsPort, CLIENT_PORT: port } });
 // ng would take PORT for its own.
 const env = { PORT: undefined, LMS_PORT: lmsPort };

@@ -12,8 +12,6 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PDFLinkService, PDFViewer } from 'pdfjs-dist/legacy/web/pdf_viewer.mjs';
 
-const assets = new URL('assets/pdf/', document.baseURI).href;
-
 /**
  * The viewer is large, so it comes when the first document is opened. Its "legacy" build runs in browsers that
  * are older than a few months.
@@ -22,8 +20,10 @@ async function loadViewer() {
   // The second module takes the first one from the page's globals.
   const pdf = await import('pdfjs-dist/legacy/build/pdf.mjs');
   const viewer = await import('pdfjs-dist/legacy/web/pdf_viewer.mjs');
-  pdf.GlobalWorkerOptions.workerSrc = `${assets}pdf.worker.min.mjs`;
-  return { ...pdf, ...viewer };
+  // What it loads besides must be of its own version, also while the site changes to the next one.
+  const assets = new URL(`assets/pdf/${pdf.version}/`, document.baseURI).href;
+  pdf.GlobalWorkerOptions.workerSrc = `${assets}worker.js`;
+  return { ...pdf, ...viewer, assets };
 }
 
 /** Shows a PDF document. It fills the height that the page gives it. */
@@ -106,10 +106,10 @@ export class PdfViewComponent {
     if (ended.aborted) return;
     const task = pdf.getDocument({
       url: src,
-      cMapUrl: `${assets}cmaps/`,
-      standardFontDataUrl: `${assets}standard_fonts/`,
-      wasmUrl: `${assets}wasm/`,
-      iccUrl: `${assets}iccs/`,
+      cMapUrl: `${pdf.assets}cmaps/`,
+      standardFontDataUrl: `${pdf.assets}standard_fonts/`,
+      wasmUrl: `${pdf.assets}wasm/`,
+      iccUrl: `${pdf.assets}iccs/`,
     });
     const asked: Promise<unknown>[] = [];
     ended.addEventListener('abort', () => {
