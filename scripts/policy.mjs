@@ -70,6 +70,15 @@ for (const [page, more] of Object.entries(exceptions)) {
 }
 writeFileSync(join(site, 'content-security-policy.json'), JSON.stringify(policies, null, 2));
 
+// The same for nginx, by file. A page's own name goes before the pattern for all of them.
+const lines = Object.entries(policies).map(
+  ([page, text]) => `  ${page === '*' ? '~\\.html$' : `/${page}.html`} "${text}";`,
+);
+writeFileSync(
+  join(site, 'content-security-policy.conf'),
+  `map $uri $learner_policy {\n${lines.join('\n')}\n}\n`,
+);
+
 console.log('\nContent-Security-Policy');
 for (const [page, text] of Object.entries(policies)) {
   console.log(`\n  ${page === '*' ? 'all pages' : page}:\n  ${text}`);
