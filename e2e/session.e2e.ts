@@ -1,16 +1,44 @@
 import type { Page, Request } from '@playwright/test';
-import { closeMessage, type Domain, expect, test } from './fixture';
+import { closeMessage, type Domain, expect, learner, test } from './fixture';
+import { launchAddress, linkTo, openWindow } from './launch';
+import { youTube } from './youtube';
 
 const minute = 60_000;
 
 const topics = [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Fire' }];
-const film = {
-  id: 1,
-  topicId: 1,
-  name: 'Using an extinguisher',
-  type: 'Video Course',
-  downloadURL: '/Courses/media/extinguisher.webm',
+const topicId = 1;
+const courses = [
+  {
+    id: 1,
+    topicId,
+    name: 'A film',
+    type: 'Video Course',
+    downloadURL: '/Courses/media/extinguisher.webm',
+  },
+  {
+    id: 2,
+    topicId,
+    name: 'A film of YouTube',
+    type: 'YouTube Course',
+    downloadURL: 'https://youtu.be/abc',
+  },
+  {
+    id: 3,
+    topicId,
+    name: 'A course with such a film',
+    type: 'SCORM Course',
+    downloadURL: '/Courses/film/index.html',
+  },
+];
+/** Stops the film wherever it plays. */
+const stopFilm = () => {
+  document.querySelector('video')?.pause();
+  Object.assign(globalThis, { isStopped: true });
 };
+
+/** When somebody has shown last that they are there. */
+const lastActive = (page: Page) =>
+  page.evaluate(() => parseInt(localStorage.getItem('lastActivity') ?? '0'));
 
 /** Lets time pass for the page and its server alike. */
 function clocks(page: Page, domain: Domain) {
@@ -170,32 +198,112 @@ test.describe('with a session of 20 minutes', () => {
     }
   });
 
-  test('a film that plays keeps the session, one that merely stands open does not', async ({
+  for (const { name } of courses) {
+    test(`${name} that plays keeps the session, and one that merely stands open does not`, async ({
+      page,
+      context,
+      domain,
+      signIn,
+    }) => {
+      await youTube(context);
+      await context.route('**/Courses/film/index.html', (route) =>
+        route.fulfill({
+          contentType: 'text/html',
+          body: '<iframe src="https://www.youtube.com/embed/abc" title="Film"></iframe>',
+        }),
+      );
+      await domain.change({ data: { topics, courses } });
+      await page.clock.install();
+      await signIn();
+      for (const link of [topics[0]!.Topic_Name, name]) {
+        await page.getByRole('link', { name: link, exact: true }).click();
+      }
+      const opened = page.waitForEvent('popup');
+      await page.getByRole('button', { name: 'Start' }).click();
+      const window = await opened;
+      const pass = clocks(page, domain);
+      for (const minutes of [15, 15, 15]) {
+        const before = await lastActive(page);
+        await pass(minutes * minute);
+        await expect.poll(() => lastActive(page)).toBeGreaterThan(before + 14 * minute);
+      }
+      await expect(page).toHaveURL(/b2b/);
+      for (const frame of window.frames()) await frame.evaluate(stopFilm);
+      await pass(21 * minute);
+      await expect(page).toHaveURL(/login/);
+    });
+  }
+
+  for (const folder of ['review', 'preview', 'engine-preview']) {
+    test(`work in the window of ${folder} keeps the session`, async ({ page, domain, signIn }) => {
+      await page.clock.install();
+      await signIn();
+      const address = await linkTo(folder, domain, '/Courses/fire-safety/index.html');
+      const window = await openWindow(page, address);
+      const content = window.frameLocator('#courseHolder');
+      await expect(content.getByText('Page 1 of 8')).toBeVisible();
+      const pass = clocks(page, domain);
+      for (let passed = 0; passed < 21; passed += 7) {
+        await pass(7 * minute);
+        const before = await lastActive(page);
+        await content.locator('body').press('Shift');
+        await expect.poll(() => lastActive(page)).toBeGreaterThan(before);
+      }
+      await expect(page).toHaveURL(/b2b/);
+      await expect(content.getByText('Page 1 of 8')).toBeVisible();
+    });
+  }
+
+  test('a tab that a mailed link has opened is watched like any other', async ({
     page,
+    context,
     domain,
     signIn,
   }) => {
-    await domain.change({ data: { topics, courses: [film] } });
+    const deepLinks = [{ uniqueID: 'abc', UserCode: learner.UserCode, URL: 'support' }];
+    await domain.change({ data: { deepLinks } });
     await page.clock.install();
     await signIn();
-    for (const name of [topics[0]!.Topic_Name, film.name]) {
-      await page.getByRole('link', { name, exact: true }).click();
-    }
-    const opened = page.waitForEvent('popup');
-    await page.getByRole('button', { name: 'Start' }).click();
-    const video = (await opened).locator('video');
-    await expect.poll(() => domain.journal('POST v1/courses/Status')).toHaveLength(1);
+    const linked = await context.newPage();
+    await linked.goto('/deeplinkurl/abc');
+    await expect(linked).toHaveURL(/b2b\/support/);
     const pass = clocks(page, domain);
-    const told = () => page.evaluate(() => Number(localStorage.getItem('lastActivity')));
-    for (const minutes of [15, 15, 15]) {
-      const before = await told();
-      await pass(minutes * minute);
-      await expect.poll(told).toBeGreaterThan(before + 14 * minute);
+    for (let passed = 0; passed < 21; passed += 7) {
+      await pass(7 * minute);
+      const before = await lastActive(page);
+      await linked.mouse.move(100 + passed, 200);
+      await expect.poll(() => lastActive(page)).toBeGreaterThan(before);
     }
     await expect(page).toHaveURL(/b2b/);
-    await video.evaluate((element: HTMLVideoElement) => element.pause());
+    // With nobody at the first one, it ends by itself.
+    await page.close();
     await pass(21 * minute);
-    await expect(page).toHaveURL(/login/);
+    await expect(linked).toHaveURL(/login/);
+  });
+
+  test("a colleague's mailed course opens nobody else's session, which was left without a sign-out", async ({
+    page,
+    context,
+    domain,
+    signIn,
+  }) => {
+    const maya = { ...learner, id: 2, UserCode: 'maya', FirstName: 'Maya' };
+    await domain.change({ users: [learner, maya] });
+    await page.clock.install();
+    await signIn();
+    const launch = { course: 1, url: '/Courses/fire-safety/index.html', user: maya.UserCode };
+    const address = await launchAddress(domain, 'Launch', launch);
+    // The browser is closed, and with it every page.
+    const away = await context.newPage();
+    await page.close();
+    await clocks(away, domain)(19 * minute);
+    await away.goto(address);
+    await away.getByRole('button', { name: `Go on for Maya` }).click();
+    const content = away.frameLocator('#courseHolder');
+    await content.getByRole('button', { name: 'Start' }).click();
+    await expect(content.getByText('Page 2 of 8')).toBeVisible();
+    await away.goto('/b2b/elearn');
+    await expect(away.getByLabel('User name or email')).toBeVisible();
   });
 
   test('a learner who works on stays signed in', async ({ page, domain, signIn }) => {

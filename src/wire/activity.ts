@@ -1,3 +1,46 @@
+import { readAddress } from './address';
+import { signedIn } from './launch-data';
+import { share, SharedKeys } from './storage-keys';
+import { askFilm, isVideoSite, saysThatItPlays } from './video-sites';
+
+/** When somebody was last active, whose session that keeps, and for how many milliseconds: 0 for good. */
+export interface Activity {
+  at: number;
+  lasts: number;
+  person: string;
+}
+
+/** Null for none. Older pages of ours write the time alone. */
+export function activityFrom(text: string | null | undefined): Activity | null {
+  const [, at, lasts = '0', person = ''] = /^(\d+)(?: (\d+) (.*))?$/s.exec(text ?? '') ?? [];
+  return at ? { at: Number(at), lasts: Number(lasts), person } : null;
+}
+
+/** Null when nobody has a session. */
+export const readActivity = (store: Storage | null = localStorage): Activity | null =>
+  activityFrom(store?.getItem(SharedKeys.lastActivity));
+
+export const keepActivity = ({ at, lasts, person }: Activity, store?: Storage | null): void =>
+  share('lastActivity', `${at} ${lasts} ${person}`, store);
+
+export const isOver = ({ at, lasts }: Activity): boolean => lasts > 0 && Date.now() - at >= lasts;
+
+/**
+ * `person` is active in a page of ours, which keeps their session and nobody else's. One that is over stays over: the
+ * first movement after the machine has slept for hours comes too late.
+ */
+export function noteActivity(person: string, store: Storage | null = localStorage): void {
+  const last = readActivity(store);
+  if (!store || (last && (Math.abs(Date.now() - last.at) < 5000 || isOver(last)))) return;
+  if (['', person].includes(signedIn(store))) {
+    keepActivity({ lasts: last?.lasts ?? 0, at: Date.now(), person }, store);
+  }
+}
+
+/** A page of ours is open. Whoever has closed them all for ten seconds is signed out by the next one. */
+export const noteOpen = (store?: Storage | null): void =>
+  share('closeTime', String(new Date()), store);
+
 const signs = [
   'pointerdown',
   'pointermove',
@@ -13,18 +56,21 @@ const signs = [
 ];
 
 /**
- * Tells the learner's input in a window and in the frames that content runs in. Those of another origin
- * can not be watched.
+ * Tells the learner's input in a window and in the frames that content runs in, and the films that play there. Other
+ * frames of another origin can not be watched.
  */
 export function watchInput(target: Window, tell: () => void): void {
   const watchFrame = (frame: EventTarget | null) => {
-    const content = (frame as Partial<HTMLIFrameElement> | null)?.contentWindow;
-    if (content) watchInput(content, tell);
+    const { contentWindow, src = '' } = (frame ?? {}) as Partial<HTMLIFrameElement>;
+    if (!contentWindow) return;
+    if (isVideoSite(readAddress(src)?.hostname ?? '')) askFilm(frame as HTMLIFrameElement);
+    else watchInput(contentWindow, tell);
   };
   try {
     for (const sign of signs) {
       target.addEventListener(sign, tell, { capture: true, passive: true });
     }
+    target.addEventListener('message', (message) => saysThatItPlays(message) && tell());
     target.document.addEventListener('load', ({ target: frame }) => watchFrame(frame), true);
     target.document.querySelectorAll('iframe, frame').forEach(watchFrame);
   } catch {

@@ -133,7 +133,7 @@ export const signedIn = (store = localStorage): string =>
     : '';
 
 /** In the window that has opened this one, or in any other until a moment ago. */
-function isAppOpen(): boolean {
+export function isAppOpen(): boolean {
   const opener = window.opener as Window | null;
   const closed = Date.parse(localStorage.getItem(SharedKeys.closeTime) ?? '');
   return (!!opener && !opener.closed) || Date.now() - closed < 10_000;

@@ -31,7 +31,6 @@ describe('a page opened after a while', () => {
     ],
     ['a spared name behind the page', 'https://learn.acme.test/login;x=logout', 11_000, '', false],
     ['a spared page in the query alone', `${home}?x=/sso&y=logout`, 11_000, '', false],
-    ['a mailed link', 'https://learn.acme.test/deeplinkurl/17', 11_000, '', false],
     ['a time that nobody can read', home, 'yesterday', 'admin', true],
     ['a developer at work', 'http://localhost:4200/login', 11_000, '', true],
   ])('%s', (_, address, closed, mode, staysSignedIn) => {
@@ -47,18 +46,14 @@ describe('a page opened after a while', () => {
     expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
   });
 
-  it("the way back from a company's sign-in server lets nobody in who was here before", () => {
-    localStorage.setItem('closeTime', closedBefore(600_000));
-    localStorage.setItem('adfsStart', 'yes');
-    validateLastCloseTime('https://learn.acme.test/home?code=a', '');
-    expect(localStorage.getItem('30')).toBeNull();
-    expect(localStorage.getItem('adfsStart')).toBe('yes');
-  });
-
   it.each([
     ['https://learn.acme.test/sso/17', ''],
     ['https://learn.acme.test/17/sso?x=1', ''],
     ['https://learn.acme.test/logout', ''],
+    ['https://learn.acme.test/home?code=a', ''],
+    ['https://learn.acme.test/redirect?code=a', ''],
+    ['https://learn.acme.test/b2b/home', ''],
+    ['https://learn.acme.test/deeplinkurl/17', ''],
     ['https://investor.acme.test/b2c/index', ''],
     [home, 'https://lms.acme.test/toppage.aspx?x=1'],
   ])('%s from "%s" keeps everything as it is', (address, referrer) => {

@@ -1,6 +1,7 @@
 import { leadsTo } from '@/core/navigation/page-address';
 import { clearBrowser } from '@/core/session/clear-browser';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { noteOpen } from '@/wire/activity';
 import { SharedKeys } from '@/wire/storage-keys';
 
 /**
@@ -10,31 +11,33 @@ import { SharedKeys } from '@/wire/storage-keys';
 const sparedPages = [
   'admin_home',
   'logout',
+  'home',
   'sso',
   'launchscorm',
   'launchmedia',
+  'redirect',
   'jwtauthenticate',
+  'deeplinkurl',
   'b2cadminsso',
   'investor.',
 ];
-
-/** Where a company's sign-in server leads back to, however long somebody was there: whose page it is, stays. */
-const returnPages = ['home', 'redirect'];
-const ofReturn = [StoredKeys.adfsStart, StoredKeys.domainAddress];
 
 /**
  * Notes that the page is alive. The time is renewed and never removed: tabs that start at the same moment,
  * as all do when somebody signs in, would find none and sign everybody out.
  */
 export function onmousemoves(): void {
-  localStorage.setItem(SharedKeys.closeTime, String(new Date()));
+  noteOpen();
 }
 
 /** Signs out whoever closed the browser more than 10 seconds ago. */
 export function validateLastCloseTime(address = location.href, referrer = document.referrer): void {
   setTimeout(emptyCookies, 8000);
   const { hostname, pathname } = new URL(address);
-  const spared = hostname.startsWith('investor.') || leadsTo(sparedPages, pathname);
+  const spared =
+    hostname.startsWith('investor.') ||
+    leadsTo(sparedPages, pathname) ||
+    pathname.startsWith('/b2b/home');
   if (spared || referrer.includes('/toppage.aspx')) return;
 
   const closed = localStorage.getItem(SharedKeys.closeTime);
@@ -47,8 +50,9 @@ export function validateLastCloseTime(address = location.href, referrer = docume
     console.log('(diffTime: ', away);
   });
   if (away > 10_000) {
-    const kept = leadsTo(returnPages, pathname) ? ofReturn : [];
-    if (!address.includes('localhost')) clearBrowser([StoredKeys.version, ...kept]);
+    // An app for many organisations need not ask again which one it is.
+    const kept = [StoredKeys.version, StoredKeys.organisation];
+    if (!address.includes('localhost')) clearBrowser(kept);
     localStorage.setItem(StoredKeys.mode, '');
   }
   onmousemoves();

@@ -5,7 +5,7 @@ import { deviceSpecOf } from './device-spec';
 import { AccessNotAllowed, explainMissingStorage, mayStore } from './access';
 import { accordionService } from './accordion';
 import { onmousemoves, validateLastCloseTime } from './close-time';
-import { everySecond } from './heartbeat';
+import { everySecond } from '@/wire/heartbeat';
 import { followOtherTabs } from './other-tabs';
 import { mendedAddress } from '@/core/navigation/mended-address';
 

@@ -58,7 +58,9 @@ export class TimeoutWatch {
   }
 
   private end(): void {
-    if (!this._userSession.noteAbsence()) return;
+    this.secondsLeft.set(null);
+    // There the session ends once the server answers (`OverdueSession`).
+    if (this.common.isMobile()) return;
     this.timedOut.set(true);
     this.idleState.set('Timed out!');
     console.log(this.idleState());

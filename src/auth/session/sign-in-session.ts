@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
-import { filter, firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import {
   AlertService,
   ApiService,
@@ -12,7 +11,6 @@ import {
   UserSessionService,
 } from '@/appservices';
 import { answerOf } from '@/core/server/answer-of';
-import { isSingleSignOn } from '@/core/session/session-periods';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { expectOwner, takeTab } from '@/core/session/tab-owner';
 import { UserModules } from '@/core/session/user-modules';
@@ -89,7 +87,6 @@ export class SignInSession {
     action: 'SIGNINBUTTONCLICKED',
     message: 'USERHASSIGNINGTOTHEAPP',
   });
-  private readonly router = inject(Router);
   private readonly signOut = inject(SignOut);
 
   /**
@@ -118,10 +115,8 @@ export class SignInSession {
     void this._loggingService.saveSession();
     this._loggingService.initOneSignal();
     this.log(result.Message ?? '', 'SUCCESS', options.kind);
-    const fromOutside = isSingleSignOn(location.pathname);
     const starts = (await this._userSession.initUserSession()) !== false;
     if (!starts) this.signOut.leave();
-    else if (fromOutside) void this.watchNextPage();
     return starts;
   }
 
@@ -171,15 +166,6 @@ export class SignInSession {
   /** A sign-in attempt for the event log: what the server said, and how that counts. */
   log(alert: string, status: 'SUCCESS' | 'FAILED' = 'SUCCESS', kind = 'SIGNIN'): void {
     this.record({ type: kind, section: kind, alert, status });
-  }
-
-  /** The page to which another server sent the learner has no idle watch; the page behind it has. */
-  private async watchNextPage(): Promise<void> {
-    const opened = this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd && !isSingleSignOn(location.pathname)),
-    );
-    await firstValueFrom(opened);
-    await this._userSession.initUserSession();
   }
 
   private signOnKey(key: string | undefined, hashType: string): string {

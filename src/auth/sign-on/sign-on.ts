@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { _, TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { enAppSession, MultiTenancy } from '@/appservices';
+import { enAppSession, MultiTenancy, UserSessionService } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import { queryValue } from '@/core/common/addresses';
 import { arrivalAddress } from '@/core/navigation/page-address';
@@ -67,6 +67,7 @@ export class SignOn {
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly session = inject(SignInSession);
   private readonly translate = inject(TranslateService);
+  private readonly userSession = inject(UserSessionService);
 
   /** With which somebody was sent here, and what proves there who they are. */
   readonly address = arrivalAddress();
@@ -137,17 +138,20 @@ export class SignOn {
    */
   async isSessionOf(userCode: string, domainId?: string): Promise<boolean> {
     const { _appSessionObject, _commonService } = this._base;
-    if (!_appSessionObject.isSignedIn()) return false;
     await _commonService.isAppInitialized();
+    const isValid = await this.userSession.initUserSession();
+    if (isValid === undefined) return false;
     const names = [enAppSession.UserCode, enAppSession.Email].map((key) =>
       readWord(_appSessionObject.text(key)),
     );
     const isHere = !domainId || domainId === _appSessionObject.domainId;
-    if (isHere && (!userCode || names.includes(readWord(userCode)))) return true;
-    const from = _appSessionObject.text(enAppSession.full_name);
-    _commonService.showMainUI(true);
-    await new Promise<void>((agree) => this.change.set({ to: userCode, from, agree }));
-    this.change.set(null);
+    if (isValid) {
+      if (isHere && (!userCode || names.includes(readWord(userCode)))) return true;
+      const from = _appSessionObject.text(enAppSession.full_name);
+      _commonService.showMainUI(true);
+      await new Promise<void>((agree) => this.change.set({ to: userCode, from, agree }));
+      this.change.set(null);
+    }
     this.forgetSession();
     await this.loadOrganisation();
     return false;

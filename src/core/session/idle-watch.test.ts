@@ -1,13 +1,22 @@
 import { TestBed } from '@angular/core/testing';
+import { noteActivity } from '@/wire/activity';
+import { SharedKeys } from '@/wire/storage-keys';
+import { encrypt } from '@/wire/stored-value';
 import { IdleWatch } from './idle-watch';
 
 const minute = 60_000;
 let watch: IdleWatch;
 let told: string[];
+const ann = '7 ann';
+const begin = (minutes: number) =>
+  watch.begin({ at: Date.now(), lasts: minutes * minute, person: ann });
 
 beforeEach(() => {
   vi.useFakeTimers();
   localStorage.clear();
+  localStorage.setItem(SharedKeys.domainID, encrypt('7'));
+  localStorage.setItem(SharedKeys.UserCode, encrypt('ann'));
+  localStorage.setItem(SharedKeys.hasLoggedIn, encrypt('true'));
   watch = TestBed.inject(IdleWatch);
   told = [];
   watch.idleStart.subscribe(() => told.push('idle'));
@@ -24,8 +33,7 @@ const move = () => window.dispatchEvent(new Event('pointermove'));
 it('warns a minute before the end, takes the learner back and times out in the end', () => {
   const seconds: number[] = [];
   watch.timeoutWarning.subscribe((left) => seconds.push(left));
-  watch.configure(19 * minute);
-  watch.watch();
+  begin(20);
   vi.advanceTimersByTime(10 * minute);
   move();
   vi.advanceTimersByTime(19 * minute - 1000);
@@ -41,34 +49,54 @@ it('warns a minute before the end, takes the learner back and times out in the e
 });
 
 it('does not let a movement revive a session that ended while the machine slept', () => {
-  watch.configure(minute);
-  watch.watch();
+  begin(2);
   vi.setSystemTime(Date.now() + 60 * minute);
+  // Wherever it comes first.
+  noteActivity(ann);
   move();
+  vi.advanceTimersByTime(1000);
   expect(told).toEqual(['timeout']);
 });
 
-it('stays awake while somebody works in another page of the app', () => {
-  watch.configure(minute);
-  watch.watch();
+it.each([
+  ['its learner', '7 ann', []],
+  ['somebody else', '7 ben', ['idle', 'timeout']],
+])('counts what %s does in another page of the app', (_, person, expected) => {
+  begin(2);
   for (let i = 0; i < 5; i++) {
     vi.advanceTimersByTime(50_000);
-    window.dispatchEvent(new StorageEvent('storage', { key: 'lastActivity' }));
-    window.dispatchEvent(new StorageEvent('storage', { key: 'closeTime' }));
+    noteActivity(person);
   }
+  expect(told).toEqual(expected);
+});
+
+it('wakes up in a page that slept while its learner worked in another one', () => {
+  begin(2);
+  for (let i = 0; i < 5; i++) {
+    vi.setSystemTime(Date.now() + minute);
+    noteActivity(ann);
+  }
+  vi.advanceTimersByTime(1000);
   expect(told).toEqual([]);
+});
+
+it('warns nobody once the session has ended', () => {
+  begin(20);
+  localStorage.clear();
+  vi.advanceTimersByTime(1000);
   move();
-  expect(localStorage.getItem('lastActivity')).toBe(String(Date.now()));
+  watch.watch();
+  vi.advanceTimersByTime(20 * minute);
+  expect([told, localStorage.length]).toEqual([[], 0]);
 });
 
 it('pings every 15 s, and rests without a period and after stop', () => {
   const ping = vi.fn();
   watch.ping.subscribe(ping);
-  watch.watch();
+  begin(0);
   vi.advanceTimersByTime(minute);
   expect(ping).not.toHaveBeenCalled();
-  watch.configure(10 * minute);
-  watch.watch();
+  begin(11);
   vi.advanceTimersByTime(minute);
   expect(ping).toHaveBeenCalledTimes(4);
   watch.stop();

@@ -1,13 +1,18 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { watchInput } from '@/wire/activity';
-import { share, SharedKeys } from '@/wire/storage-keys';
+import {
+  type Activity,
+  keepActivity,
+  noteActivity,
+  readActivity,
+  watchInput,
+} from '@/wire/activity';
 
 /** How long the learner can still come back after `idleStart`. */
 const warningTime = 60_000;
 const pingInterval = 15_000;
 
-/** Notices that the learner has left the machine. */
+/** Notices that the learner has left the machine. What they do in other pages of ours counts as well. */
 @Injectable({ providedIn: 'root' })
 export class IdleWatch {
   readonly idleStart = new Subject<void>();
@@ -19,80 +24,63 @@ export class IdleWatch {
   /** Every 15 s while the watch runs. */
   readonly ping = new Subject<void>();
 
-  private idleTime = 0;
+  private session: Activity = { at: 0, lasts: 0, person: '' };
   private isIdle = false;
-  private lastActivity = 0;
-  private lastTold = 0;
   private lastPing = 0;
   private clock?: ReturnType<typeof setInterval>;
 
   constructor() {
-    const window = inject(DOCUMENT).defaultView!;
-    watchInput(window, this.noticed);
-    window.addEventListener('storage', ({ key }) => {
-      if (key === SharedKeys.lastActivity) this.wake();
-    });
+    watchInput(inject(DOCUMENT).defaultView!, this.noticed);
   }
 
-  /** Milliseconds without activity after which the learner counts as idle; 0 for no watch. */
-  configure(idleTime: number): void {
-    this.idleTime = idleTime > 0 ? idleTime : 0;
+  /** Takes up a session, whose learner may be away already; `lasts` 0 for no watch. */
+  begin(session: Activity): void {
+    this.session = session;
+    keepActivity(session);
+    this.watch();
   }
 
-  /** Starts the idle period anew. */
+  /** Starts the idle period anew, unless it is over or the session has ended. */
   watch(): void {
     this.stop();
-    if (!this.idleTime) return;
-    this.isIdle = false;
-    this.lastActivity = this.lastPing = Date.now();
+    if (!this.session.lasts || !readActivity()) return;
+    this.lastPing = Date.now();
     this.clock = setInterval(this.look, 1000);
+    this.noticed();
   }
 
   stop(): void {
     clearInterval(this.clock);
     this.clock = undefined;
+    this.isIdle = false;
   }
 
-  /** Reads the clock instead of counting, since a sleeping machine and a hidden page skip turns. */
+  /** Reads the stored time, since a sleeping machine and a hidden page skip turns, and others may be at work. */
   private readonly look = (): void => {
-    const now = Date.now();
-    const left = this.lastActivity + this.idleTime + warningTime - now;
+    const active = readActivity();
+    // After a sign-out there is nobody to warn.
+    const left = active ? active.at + this.session.lasts - Date.now() : Infinity;
     if (left <= 0) {
       this.stop();
       this.timeout.next();
       return;
     }
-    if (now - this.lastPing >= pingInterval) {
-      this.lastPing = now;
+    if (this.isIdle !== left <= warningTime) {
+      this.isIdle = !this.isIdle;
+      (this.isIdle ? this.idleStart : this.idleEnd).next();
+    }
+    if (this.isIdle) this.timeoutWarning.next(Math.ceil(left / 1000));
+    if (!active) this.stop();
+    else if (Date.now() - this.lastPing >= pingInterval) {
+      this.lastPing = Date.now();
       this.ping.next();
     }
-    if (left > warningTime) return;
-    if (!this.isIdle) {
-      this.isIdle = true;
-      this.idleStart.next();
-    }
-    this.timeoutWarning.next(Math.ceil(left / 1000));
   };
 
   /** The learner is there. Whoever watches or listens moves nothing: players call it while they play. */
   readonly noticed = (): void => {
-    this.wake();
-    if (this.clock === undefined || this.lastActivity - this.lastTold < 5000) return;
-    this.lastTold = this.lastActivity;
-    share('lastActivity', String(this.lastActivity));
+    if (this.clock === undefined || !readActivity()) return;
+    noteActivity(this.session.person);
+    if (this.isIdle) this.look();
   };
-
-  private wake(): void {
-    if (this.clock === undefined) return;
-    const now = Date.now();
-    // The first movement after the machine has slept for hours is too late.
-    if (now - this.lastActivity >= this.idleTime + warningTime) {
-      this.look();
-      return;
-    }
-    this.lastActivity = now;
-    if (!this.isIdle) return;
-    this.isIdle = false;
-    this.idleEnd.next();
-  }
 }

@@ -1,5 +1,3 @@
-import { leadsTo } from '../navigation/page-address';
-
 const minute = 60_000;
 
 export interface SessionPeriods {
@@ -19,14 +17,12 @@ export function sessionPeriods(
   return isApp ? { web, retention: Number(retention) || 30 } : { web };
 }
 
-/** The learner counts as idle one minute before the period ends. */
-export const idleTime = ({ web, retention }: SessionPeriods): number =>
-  Math.max((retention === undefined ? web : retention * minute) - minute, 0);
+/** How long a session outlives its learner's last sign of life. The last minute is a warning: one alone is no period. */
+export function watchedPeriod({ web, retention }: SessionPeriods): number {
+  const period = retention === undefined ? web : retention * minute;
+  return period > minute ? period : 0;
+}
 
 /** Whether a session whose learner was last active `elapsed` milliseconds ago is over. */
 export const hasExpired = (elapsed: number, { web, retention }: SessionPeriods): boolean =>
   (web > 0 && elapsed > web) || (retention !== undefined && elapsed > retention * minute);
-
-/** The pages on which another server has signed the learner in. */
-export const isSingleSignOn = (path: string): boolean =>
-  leadsTo(['sso', 'b2cadminsso', 'initiatesso'], path);

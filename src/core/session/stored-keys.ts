@@ -38,8 +38,6 @@ export const askedPage = 'redirectUrl';
 export const askedConsumerPage = 'b2creturnurl';
 export const linkedPage = 'deeplinkReturnURL';
 export const pageAfterMasterData = 'returnUrl_';
-/** The sign-in whose learner was away for too long: it ends as soon as that can be. */
-export const overdueSignIn = 'overdueSignIn';
 /** Where a learner was when their session ended by itself. */
 export const leftPage = 'leftPage';
 export const pushedPage = 'notificationURL';

@@ -7,39 +7,34 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { LoggingService } from '@/logging/logging-service';
 import { ModalService } from '@/ui/modal-service';
+import { noteActivity } from '@/wire/activity';
+import { signedIn } from '@/wire/launch-data';
 import { enAppSession } from './app-session';
 import { CommonService } from '../common/common-service';
 import { EncryptedStorage } from './encrypted-storage';
 import { Events } from '../events';
 import { IdleWatch } from './idle-watch';
 import { provideLanguage } from '../language/language-files';
-import { idleTime, isSingleSignOn, sessionPeriods } from './session-periods';
+import { sessionPeriods, watchedPeriod } from './session-periods';
 import { UserSessionService } from './user-session-service';
 
 const minute = 60_000;
 
 describe('the length of a session', () => {
   it.each([
-    ['web', '20', '', false, 20 * minute, undefined, 19 * minute],
+    ['web', '20', '', false, 20 * minute, undefined, 20 * minute],
     ['web without limit', '0', '', false, 0, undefined, 0],
     ['web without the switch', '', '', false, 0, undefined, 0],
     ['web with one minute', '1', '', false, minute, undefined, 0],
-    ['web with a setting without a value', null, '', false, 2 * minute, undefined, minute],
-    ['app', '20', '45', true, 20 * minute, 45, 44 * minute],
-    ['app with "0"', '20', '0', true, 20 * minute, 30, 29 * minute],
-    ['app without the switch', '20', '', true, 20 * minute, 30, 29 * minute],
-    ['app with an empty setting', '20', null, true, 20 * minute, 30, 29 * minute],
-  ])('%s', (_, timeout, kept, isApp, web, retention, idle) => {
+    ['web with a setting without a value', null, '', false, 2 * minute, undefined, 2 * minute],
+    ['app', '20', '45', true, 20 * minute, 45, 45 * minute],
+    ['app with "0"', '20', '0', true, 20 * minute, 30, 30 * minute],
+    ['app without the switch', '20', '', true, 20 * minute, 30, 30 * minute],
+    ['app with an empty setting', '20', null, true, 20 * minute, 30, 30 * minute],
+  ])('%s', (_, timeout, kept, isApp, web, retention, watched) => {
     const periods = sessionPeriods(timeout, kept, isApp);
     expect(periods).toEqual({ web, ...(retention && { retention }) });
-    expect(idleTime(periods)).toBe(idle);
-  });
-
-  it('has no end only on the pages of single sign-on', () => {
-    for (const path of ['/sso/17', '/17/sso', '/initiatesso'])
-      expect(isSingleSignOn(path)).toBe(true);
-    for (const path of ['/', '/b2b/lessons', '/classof', '/b2b/sso', '/login;x=sso'])
-      expect(isSingleSignOn(path)).toBe(false);
+    expect(watchedPeriod(periods)).toBe(watched);
   });
 });
 
@@ -136,7 +131,7 @@ describe('a session', () => {
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, false]);
     vi.advanceTimersByTime(2 * minute);
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
-    localStorage.setItem('lastActivity', String(Date.now()));
+    noteActivity(signedIn());
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
     storage.set(enAppSession.LastLoginDate, new Date());
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, false]);
@@ -150,13 +145,6 @@ describe('a session', () => {
     expect(await session.initUserSession()).toBe(true);
     vi.advanceTimersByTime(2 * minute);
     expect(timeout).toHaveBeenCalledOnce();
-  });
-
-  it('opens by itself on a page of single sign-on', async () => {
-    storage.remove(enAppSession.hasLoggedIn);
-    history.replaceState(null, '', '/sso/17');
-    expect(await session.initUserSession()).toBe(true);
-    expect(storage.read(enAppSession.hasLoggedIn)).toBe('true');
   });
 
   /** Asks as often as it takes for the server to be asked. */

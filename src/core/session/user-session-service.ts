@@ -2,11 +2,12 @@ import { inject, injectAsync, Injectable } from '@angular/core';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import { LoggingService } from '@/logging/logging-service';
+import { isOver, readActivity } from '@/wire/activity';
 import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
+import { signedIn } from '@/wire/launch-data';
 import { hmacBase64 } from '@/wire/signing';
 import * as StoredKeys from './stored-keys';
-import { SharedKeys } from '@/wire/storage-keys';
 import { AppSessionObject, enAppSession } from './app-session';
 import { CommonService } from '../common/common-service';
 import { Switches } from '../domain/switches';
@@ -15,7 +16,7 @@ import { Events } from '../events';
 import { withQuery } from '../server/query';
 import { IdleWatch } from './idle-watch';
 import { MultiLingualService } from '../language/multilingual-service';
-import { hasExpired, idleTime, isSingleSignOn, sessionPeriods } from './session-periods';
+import { hasExpired, sessionPeriods, watchedPeriod } from './session-periods';
 
 /** Looks after a signed-in session: its length, its device, its way to the server's own pages. */
 @Injectable({ providedIn: 'root' })
@@ -39,16 +40,11 @@ export class UserSessionService {
   deviceValidityCount = 0;
 
   /**
-   * Takes up the stored session, at start and after each sign-in. Resolves with true, with false
-   * for a session that has expired, and without a value when nobody is signed in.
+   * Begins a session in this tab: each new one, whatever the way in, and each that is found stored, whatever the
+   * address. Resolves with true, with false for one that has expired, and without a value when nobody is signed in.
    */
   async initUserSession(): Promise<boolean | undefined> {
     this.isSingleDeviceMessageShown = false;
-    if (isSingleSignOn(location.pathname)) {
-      this._encryptedStorage.set(enAppSession.hasLoggedIn, true);
-      this._encryptedStorage.set(enAppSession.LastLoginDate, new Date());
-      return true;
-    }
     if (!this.session.isSignedIn()) return undefined;
     // A server may have it without a value, and that is a period of its own.
     const timeout = this.session.domainSwitches().get('txtsessiontimeout')?.[0].SwitchValue;
@@ -60,37 +56,36 @@ export class UserSessionService {
     setTimeout(() => this.events.publish('signIn'), 1000);
     localStorage.setItem(StoredKeys.version, environment.version);
     void this._multiLingual.initLanguage();
-    this.idleWatch.configure(idleTime(periods));
-    this.resetIdleWatcher();
+    const session = { at: this.lastActive(), lasts: watchedPeriod(periods), person: signedIn() };
+    this.idleWatch.begin(session);
     this._loggingService.initializeGoogleAnalytics();
     this.renewSessionCookie();
     return true;
   }
 
-  /** Ends a session whose learner was away for too long: `web` in milliseconds, `retention` in minutes. */
+  /**
+   * Ends a session whose learner was away for too long: `web` in milliseconds, `retention` in minutes. On a phone that
+   * waits until the server answers (`OverdueSession`).
+   */
   validateSessionOnStartup(web?: number, retention?: number): boolean {
-    if (web === undefined) return true;
-    const signedIn = Date.parse(this.session.text(enAppSession.LastLoginDate)) || Date.now();
-    const wasActive = Number(localStorage.getItem(SharedKeys.lastActivity)) || 0;
-    const elapsed = Math.abs(Date.now() - Math.max(signedIn, wasActive));
-    const isOver = hasExpired(elapsed, { web: this.device.isPhone ? 0 : web, retention });
-    if (!(isOver || this.isOverdue()) || !this.noteAbsence()) return true;
+    if (web === undefined || this.device.isPhone) return true;
+    if (!hasExpired(Math.abs(Date.now() - this.lastActive()), { web, retention })) return true;
     this._encryptedStorage.remove(enAppSession.hasLoggedIn);
     return false;
   }
 
-  /**
-   * The learner was away for too long. True when the session must end now: on a phone that waits until the server
-   * answers, whatever they do until then (`OverdueSession`).
-   */
-  noteAbsence(): boolean {
-    localStorage.setItem(StoredKeys.overdueSignIn, this.session.text(enAppSession.LastLoginDate));
-    return !this.device.isPhone;
+  /** Whether the learner was away for too long, whatever they do since. */
+  isOverdue(): boolean {
+    const active = readActivity();
+    return !!active && isOver(active);
   }
 
-  isOverdue(): boolean {
-    const signIn = localStorage.getItem(StoredKeys.overdueSignIn);
-    return signIn === this.session.text(enAppSession.LastLoginDate);
+  /** A sign-in is a sign of life, and so is what the learner has done since in any page of ours. */
+  private lastActive(): number {
+    const active = readActivity();
+    const isOwn = !active?.person || active.person === signedIn();
+    const signIn = Date.parse(this.session.text(enAppSession.LastLoginDate)) || Date.now();
+    return Math.max(signIn, isOwn ? (active?.at ?? 0) : 0);
   }
 
   resetIdleWatcher(): void {

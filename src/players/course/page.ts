@@ -5,7 +5,6 @@ import type { LaunchData } from '@/wire/launch-data';
 import { holdVisit } from '@/wire/open-visits';
 import { type CourseResults, isUsable, waitingResults } from '@/wire/pending-results';
 import { share, SharedKeys } from '@/wire/storage-keys';
-import { watchActivity } from '../shared/activity';
 import { isMissing } from '../shared/addresses';
 import { isApart } from '../shared/app-storage';
 import { course, courseFrame } from '../shared/course-frame';
@@ -123,7 +122,6 @@ async function initLMS(launch: LaunchData): Promise<void> {
   });
   addEventListener('pagehide', () => upload.leave());
   showCourse(address);
-  if (launch.mobileApp !== 'web') return;
   const end = () => {
     // The course saves as its frame goes.
     isAsked = true;
@@ -142,7 +140,6 @@ async function open(): Promise<void> {
   share('APIError', '');
   share('shouldClose', 'no');
   share('courseLaunchEnvironment', navigator.userAgent);
-  watchActivity(window);
 
   const launch = await readSession();
   if (!launch) {

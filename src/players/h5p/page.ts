@@ -1,7 +1,6 @@
 import { H5P as Player } from 'h5p-standalone';
 import { readAddress } from '@/wire/address';
 import { wait } from '@/wire/wait';
-import { watchActivity } from '../shared/activity';
 import { contentAddress, lacksPart } from '../shared/addresses';
 import { deliverEarlier } from '../shared/earlier-results';
 import { byId, removeLoader } from '../shared/elements';
@@ -54,7 +53,6 @@ async function initParams(): Promise<void> {
   const requests = new Requests(launch);
   const results = new H5pResults(launch, requests);
   const begun = deliverEarlier(launch, requests).then(() => results.begin());
-  watchActivity(window);
   const holdEarly = (event: Event) => {
     if (results.hasEarly) event.preventDefault();
   };

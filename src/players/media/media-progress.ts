@@ -3,7 +3,6 @@ import type { Completion } from '@/wire/pending-results';
 import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
 import { wait } from '@/wire/wait';
-import { tellActivity } from '../shared/activity';
 import { storageOfApp } from '../shared/app-storage';
 import { completion, tellCompletion } from '../shared/completion';
 import type { Requests } from '../shared/requests';
@@ -60,7 +59,6 @@ export class MediaProgress {
     // The app reads them once this window is gone.
     share('CurrentSessionTime', this.getSessionTime(), storageOfApp());
     share('TotalAccessTime', secTOhhmmss(seconds), storageOfApp());
-    tellActivity();
   }
 
   /** Counts once for each window. Gives true once the server has it, false when it was known before. */

@@ -2,7 +2,6 @@ import type { LaunchData } from '@/wire/launch-data';
 import { share } from '@/wire/storage-keys';
 import { hhmmssTOsec } from '@/wire/times';
 import { wait } from '@/wire/wait';
-import { watchActivity } from '../shared/activity';
 import { contentAddress, lacksPart } from '../shared/addresses';
 import { deliverEarlier } from '../shared/earlier-results';
 import { byId, make } from '../shared/elements';
@@ -119,8 +118,7 @@ async function initParams(): Promise<void> {
   if (name) container.append(make('h1', { className }, name));
   if (content) container.append(content);
   else document.body.append(closingNotice(nothingToPlay));
-  watchActivity(window);
-  if (launch.mobileApp === 'web') chkLogoutScenario(showErrorMsg, launch);
+  chkLogoutScenario(showErrorMsg, launch);
   initSuggestionParam(launch, requests, () => panelHost(launch.coursetype));
 }
 

@@ -1,5 +1,5 @@
 import { share } from '@/wire/storage-keys';
-import { tellActivity, watchActivity } from '../shared/activity';
+import { watchActivity } from '../shared/activity';
 import { contentAddress } from '../shared/addresses';
 import { byId } from '../shared/elements';
 import { mediaElement, mediaKind } from '../shared/media';
@@ -14,7 +14,6 @@ function play(): void {
   const address = contentAddress(url);
   const content = address && mediaElement(mediaKind(type, address), address, '');
   if (!content) throw new Error('The address names nothing to play.');
-  content.addEventListener('timeupdate', tellActivity);
   content.addEventListener('ended', () => share('singlefilestatus', 'completed'));
   const container = byId('mediaContainer');
   const fail = () => {
@@ -23,7 +22,7 @@ function play(): void {
   };
   container.addEventListener('error', fail, { capture: true, once: true });
   container.append(content);
-  watchActivity(window);
+  watchActivity();
 }
 
 openPage(play, 'There is nothing to play here. Close this window and open the course again.');

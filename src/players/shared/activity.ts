@@ -1,15 +1,13 @@
-import { watchInput } from '@/wire/activity';
-import { share } from '@/wire/storage-keys';
+import { noteActivity, watchInput } from '@/wire/activity';
+import { storageOfApp } from './app-storage';
 
-let told = 0;
+let person = '';
 
 /** Whoever works here is not idle, although the app's own window sees nothing of it. */
-export function tellActivity(): void {
-  const now = Date.now();
-  if (now - told < 5000) return;
-  told = now;
-  share('lastActivity', String(now));
-}
+export const tellActivity = (): void => noteActivity(person, storageOfApp());
 
-/** Counts the learner's input in a window as activity, and in the frames of its content. */
-export const watchActivity = (target: Window): void => watchInput(target, tellActivity);
+/** Counts the learner's input in this window, and a film that plays, for the session of `whose`. */
+export function watchActivity(whose = ''): void {
+  person = whose;
+  watchInput(window, tellActivity);
+}

@@ -1,4 +1,5 @@
 import { isPicture } from '@/wire/file-kinds';
+import { answering } from '@/wire/video-sites';
 import { make } from './elements';
 import { pageFrame } from './frame';
 
@@ -42,7 +43,7 @@ export function mediaElement(kind: MediaKind, src: string, title: string): HTMLE
     case 'image':
       return make('img', { src, alt: title });
     case 'youtube':
-      return pageFrame({ ...film(title), id: 'youtubeIframe', src });
+      return pageFrame({ ...film(title), id: 'youtubeIframe', src: answering(src) });
     default:
       return null;
   }

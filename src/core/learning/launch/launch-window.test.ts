@@ -91,9 +91,9 @@ it("in another site's frame, hears what the window tells by a storage of its own
   await vi.advanceTimersByTimeAsync(2000);
   // The wish to close was that of earlier content.
   expect(ended).not.toHaveBeenCalled();
-  told.set('lastActivity', '7').set('shownContent', '5').set('shouldClose', 'yes');
+  told.set('shownContent', '5').set('shouldClose', 'yes');
   await vi.advanceTimersByTimeAsync(2000);
-  expect(heard).toHaveBeenCalledWith('lastActivity');
+  expect(heard).toHaveBeenCalledWith('shouldClose');
   expect(shown).toHaveBeenCalledOnce();
   expect(ended).toHaveBeenCalledOnce();
 });

@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Device, type InAppWindow } from '@/device/device';
+import { activityFrom, readActivity } from '@/wire/activity';
 import { isInteractive } from '@/wire/launch-data';
 import { keepLeft } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import { CommonService } from '../../common/common-service';
 import { webAddress } from '../../navigation/web-address';
+import { IdleWatch } from '../../session/idle-watch';
 import { showStatus } from '../courses/course-rules';
 import { leftValues, noteLeft, takeLeft } from '../last-course';
 import { isMedia } from './launch-rules';
@@ -29,6 +31,7 @@ const mediaReports = [SharedKeys.CurrentSessionTime, SharedKeys.TotalAccessTime]
 export class PhoneWindow {
   private readonly common = inject(CommonService);
   private readonly device = inject(Device);
+  private readonly idle = inject(IdleWatch);
   private readonly translate = inject(TranslateService);
 
   /** The content's addresses are absolute. */
@@ -82,6 +85,7 @@ export class PhoneWindow {
     });
     opened.loadstop.subscribe(() => {
       stop();
+      timers.push(setInterval(() => void this.hearActivity(opened), 5000));
       if (isInteractive(content.type)) {
         timers.push(setTimeout(() => followCourse(), 5000));
         return;
@@ -132,6 +136,12 @@ export class PhoneWindow {
         if (isOpen) opened.close();
       },
     };
+  }
+
+  /** Whoever works there is not idle, although the app's own page sees nothing of it. */
+  private async hearActivity(opened: InAppWindow): Promise<void> {
+    const there = activityFrom(await read(opened, SharedKeys.lastActivity));
+    if (there && there.at > (readActivity()?.at ?? 0)) this.idle.noticed();
   }
 
   /** Brings over what the page tells, and opens the document that it asks for. */

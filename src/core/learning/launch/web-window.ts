@@ -91,13 +91,11 @@ function takeTold(opened: Window): StorageEvent[] {
   if (window.parent === window) return [];
   try {
     const { localStorage: store, location } = opened;
-    return [SharedKeys.lastActivity, SharedKeys.shownContent, SharedKeys.shouldClose].flatMap(
-      (key) => {
-        const newValue = store.getItem(key);
-        store.removeItem(key);
-        return newValue ? new StorageEvent('storage', { key, newValue, url: location.href }) : [];
-      },
-    );
+    return [SharedKeys.shownContent, SharedKeys.shouldClose].flatMap((key) => {
+      const newValue = store.getItem(key);
+      store.removeItem(key);
+      return newValue ? new StorageEvent('storage', { key, newValue, url: location.href }) : [];
+    });
   } catch {
     // It is gone, or shows somebody else's page.
     return [];

@@ -2,7 +2,6 @@ import {
   afterNextRender,
   Component,
   computed,
-  DestroyRef,
   type ElementRef,
   inject,
   input,
@@ -106,13 +105,10 @@ export class QuizMediaComponent {
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   constructor() {
-    const destroyed = inject(DestroyRef);
     afterNextRender(() => {
       if (!['sound', 'film'].includes(this.media()?.kind ?? '')) this.ended.emit();
       const frame = this.frame()?.nativeElement;
-      if (!frame) return;
-      if (this.media()!.kind === 'youtube') destroyed.onDestroy(listenToYoutube(frame));
-      else void this.attachVimeo(frame);
+      if (frame && this.plays() && this.media()!.kind === 'vimeo') void this.playVimeo(frame);
     });
   }
 
@@ -121,32 +117,12 @@ export class QuizMediaComponent {
     this.ended.emit();
   }
 
-  private async attachVimeo(frame: HTMLIFrameElement): Promise<void> {
+  private async playVimeo(frame: HTMLIFrameElement): Promise<void> {
     try {
       const { default: Player } = await import('@vimeo/player');
-      const player = new Player(frame);
-      player.on('timeupdate', () => tellThatItPlays(frame));
-      if (this.plays()) await player.play();
+      await new Player(frame).play();
     } catch {
       // The learner starts it by hand.
     }
   }
-}
-
-/** The page hears a film in a frame as it hears its own, so that nobody is signed out while watching. */
-const tellThatItPlays = (frame: HTMLIFrameElement): boolean =>
-  frame.dispatchEvent(new Event('timeupdate'));
-
-/** Asks YouTube's player to say how far it is, which it then does while it plays. */
-function listenToYoutube(frame: HTMLIFrameElement): () => void {
-  const ask = () =>
-    frame.contentWindow?.postMessage('{"event":"listening"}', 'https://www.youtube.com');
-  const hear = ({ data, source }: MessageEvent<unknown>) => {
-    if (source === frame.contentWindow && String(data).includes('"currentTime"')) {
-      tellThatItPlays(frame);
-    }
-  };
-  frame.addEventListener('load', ask);
-  addEventListener('message', hear);
-  return () => removeEventListener('message', hear);
 }
