@@ -66,7 +66,7 @@ test('an employee whose time was up comes back to their page by the sign-in of t
   await reason.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL(/\/b2cthirdpartylogin\/qmy/);
   // As after a new password, which people choose here when they have forgotten theirs.
-  await page.goto('/logout');
+  await page.goto(`/logout${new URL(page.url()).search}`);
   await expect(userField(page)).toBeVisible();
   await expect(reason).toBeHidden();
   await signIn(page, 'emma', 'Staff-2027');

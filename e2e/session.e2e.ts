@@ -27,7 +27,7 @@ const courses = [
     topicId,
     name: 'A course with such a film',
     type: 'SCORM Course',
-    downloadURL: '/Courses/film/index.html',
+    launchURL: '/Courses/film',
   },
 ];
 /** Stops the film wherever it plays. */
@@ -174,6 +174,11 @@ test.describe('with a session of 20 minutes', () => {
     for (const [tab] of places) {
       await closeMessage(tab, 'You were away');
     }
+    // Who comes next has nothing to do with it.
+    const next = await page.context().newPage();
+    await next.goto('/');
+    await expect(next.getByLabel('User name or email')).toBeVisible();
+    await expect(next.getByRole('dialog')).toHaveCount(0);
     await enter(page, domain);
     for (const [tab, place] of places) await expect(tab).toHaveURL(domain.url + place);
   });
@@ -186,15 +191,16 @@ test.describe('with a session of 20 minutes', () => {
     const late = await page.context().newPage();
     await late.goto('/b2b/support');
     await expect(late.getByRole('button', { name: /^My account/ })).toBeVisible();
-    await late.evaluate(() => {
-      const left = { page: '/b2b/support', reason: 'SESSION_OVER' };
-      sessionStorage.setItem('leftPage', JSON.stringify(left));
-    });
-    await late.goto('/logout');
+    await late.goto('/logout?returnUrl=%2Fb2b%2Fsupport&reason=SESSION_OVER');
     await expect(late).toHaveURL(/b2b\/support$/);
     await page.reload();
     for (const tab of [page, late]) {
       await expect(tab.getByRole('button', { name: /^My account/ })).toBeVisible();
+    }
+    // By hand it does.
+    await late.goto('/logout');
+    for (const tab of [page, late]) {
+      await expect(tab.getByLabel('User name or email')).toBeVisible();
     }
   });
 
@@ -222,6 +228,8 @@ test.describe('with a session of 20 minutes', () => {
       await page.getByRole('button', { name: 'Start' }).click();
       const window = await opened;
       const pass = clocks(page, domain);
+      const begun = await lastActive(page);
+      await expect.poll(() => lastActive(page)).toBeGreaterThan(begun);
       for (const minutes of [15, 15, 15]) {
         const before = await lastActive(page);
         await pass(minutes * minute);
@@ -483,7 +491,9 @@ test.describe('on a phone without a network', () => {
     domain,
     device,
     signIn,
+    expectProblem,
   }) => {
+    expectProblem(/500/);
     await page.clock.install();
     await signIn();
     await device.loseNetwork();
@@ -504,9 +514,13 @@ test.describe('on a phone without a network', () => {
     await page.getByRole('button', { name: /^My account/ }).click();
     await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
 
+    // Whatever it says.
+    await domain.answer('GET v1/Appmanagement/version/validate', { status: 500 });
     await context.setOffline(false);
-    await pass(minute);
-    await expect(page.getByLabel('User name or email')).toBeVisible();
+    await expect(async () => {
+      await pass(minute);
+      await expect(page.getByLabel('User name or email')).toBeVisible({ timeout: 5000 });
+    }).toPass();
     await expect(page.getByRole('dialog').filter({ hasText: 'You were away' })).toBeVisible();
   });
 });

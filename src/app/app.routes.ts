@@ -1,4 +1,5 @@
 import type { Route, Routes } from '@angular/router';
+import { keepsAskedPage } from '@/core/navigation/asked-page';
 import {
   ForgotPassword,
   Homeb2cModule,
@@ -16,21 +17,24 @@ const toPublicPage = (path: string): Route => ({
   pathMatch: 'full',
 });
 
+/** A page on the way to a sign-in, which leads to the page that somebody has asked for. */
+const atDoor = (route: Route): Route => ({ ...route, canActivate: [keepsAskedPage] });
+
 export const routes: Routes = [
   ...['', 'null', 'android_asset/www', 'www'].map(toProxy),
-  {
+  atDoor({
     path: 'login',
     loadChildren: () => import('@/auth/auth.module').then((m) => m.AuthModule),
-  },
+  }),
   {
     path: 'proxy',
     loadChildren: () => import('./proxy/proxy.module').then((m) => m.ProxyComponentModule),
   },
-  {
+  atDoor({
     path: 'logout',
     loadChildren: () =>
       import('@/auth/component/logout/logout.module').then((m) => m.LogoutComponentnModule),
-  },
+  }),
   {
     path: 'b2b',
     loadChildren: () => import('./b2b/b2b.module').then((m) => m.Appb2bModule),
@@ -39,29 +43,29 @@ export const routes: Routes = [
     path: 'b2c',
     loadChildren: () => import('./b2c/b2c.module').then((m) => m.Appb2cModule),
   },
-  {
+  atDoor({
     path: 'b2croot',
     loadChildren: () => import('./b2c/b2c-root.module').then((m) => m.AppB2cRootRouting),
-  },
-  { path: 'b2chome', loadChildren: Homeb2cModule },
-  { path: 'b2cinvestor', loadChildren: InvestorModule },
-  { path: 'b2cthirdpartylogin/:tpid', loadChildren: ThirdPartyLoginModule },
-  { path: 'passwordmanagement', loadChildren: ForgotPassword },
-  {
+  }),
+  atDoor({ path: 'b2chome', loadChildren: Homeb2cModule }),
+  atDoor({ path: 'b2cinvestor', loadChildren: InvestorModule }),
+  atDoor({ path: 'b2cthirdpartylogin/:tpid', loadChildren: ThirdPartyLoginModule }),
+  atDoor({ path: 'passwordmanagement', loadChildren: ForgotPassword }),
+  atDoor({
     path: 'forgotpassword',
     loadChildren: () =>
       import('@/auth/component/generic/component/forgotpassword/forgotpassword.module').then(
         (m) => m.ForgotPasswordModule,
       ),
-  },
-  {
+  }),
+  atDoor({
     path: 'managepassword',
     loadChildren: () =>
       import('@/auth/component/generic/component/changepassword/changepassword.module').then(
         (m) => m.ChangePasswordModule,
       ),
-  },
-  { path: 'changepassword', loadChildren: ForgotPassword },
+  }),
+  atDoor({ path: 'changepassword', loadChildren: ForgotPassword }),
   { path: 'setnewpassword/:usercode', loadChildren: ForgotPassword },
   // A company's sign-in server leads back to this address, which it was given as the one to use.
   { path: 'home', redirectTo: 'redirect', pathMatch: 'full' },
@@ -105,13 +109,13 @@ export const routes: Routes = [
     loadChildren: () =>
       import('@/pages/shared/mail-links/spoc-response.module').then((m) => m.SpocresponseModule),
   },
-  {
+  atDoor({
     path: 'initiatesso',
     loadChildren: () =>
       import('@/auth/component/ssoinitiation/ssoinitiation.module').then(
         (m) => m.SsoInitiationModule,
       ),
-  },
+  }),
   { path: 'b2cadminsso/:ssoid', loadChildren: SSOLoginModule },
   {
     path: 'jwtauthenticate',

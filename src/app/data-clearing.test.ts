@@ -1,14 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import {
-  CommonService,
-  enAppSession,
-  EncryptedStorage,
-  LoggingService,
-  NavigationService,
-} from '@/appservices';
+import { CommonService, enAppSession, EncryptedStorage, LoggingService } from '@/appservices';
 import { Events } from '@/core/events';
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
@@ -17,8 +11,14 @@ import { providePhone } from '@/device/testing';
 import { DataClearing } from './data-clearing';
 
 it.each([
-  ['signs a learner out', true, '1', [], [['/logout']]],
-  ['leaves results that could not be sent', true, '0', ['scormTable.json'], [['/logout']]],
+  ['signs a learner out', true, '1', [], ['/logout?returnUrl=%2F']],
+  [
+    'leaves results that could not be sent',
+    true,
+    '0',
+    ['scormTable.json'],
+    ['/logout?returnUrl=%2F'],
+  ],
   ['leaves the page alone when nobody is signed in', false, '1', [], []],
   [
     'waits for results that nobody can send now',
@@ -43,7 +43,7 @@ it.each([
     ],
   });
   vi.spyOn(TestBed.inject(CommonService), 'checkForNewVersion').mockResolvedValue({} as never);
-  const navigate = vi.spyOn(TestBed.inject(NavigationService), 'navigate').mockReturnValue();
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
   TestBed.inject(EncryptedStorage).set(enAppSession.hasLoggedIn, hasLoggedIn);
   await TestBed.inject(LocalBackendService).set([{ course: 5, IsSyn }], 'scormTable.json');
 

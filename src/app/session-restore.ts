@@ -6,7 +6,7 @@ import {
   NavigationService,
   UserSessionService,
 } from '@/appservices';
-import { keepPage } from '@/core/session/left-page';
+import { wayOut } from '@/core/session/way-out';
 import * as StoredKeys from '@/core/session/stored-keys';
 
 /** Takes up the session that the last visit left. */
@@ -29,9 +29,9 @@ export class SessionRestore {
 
   /** `reason`: the text that tells why, for whoever doesn't know yet. */
   redirectToLogin(reason = ''): void {
-    keepPage(reason);
+    const address = wayOut(reason);
     void this._loggingService.setDeviceInfo('LOGOUT');
-    if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
-    else location.assign('/logout');
+    if (this._commonService.isMobile()) void this._navigation.router.navigateByUrl(address);
+    else location.assign(address);
   }
 }

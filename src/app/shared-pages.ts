@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { keepsAskedPage } from '@/core/navigation/asked-page';
 import * as feature from './features';
 
 /** What staff and consumers have at the same address in their areas. */
@@ -27,6 +28,6 @@ export const sharedPages: Routes = [
   { path: 'download', loadChildren: feature.ManageDownloadModule },
   { path: 'aboutus', loadChildren: feature.AboutUsModule },
   { path: 'disclaimer', loadChildren: feature.DisclaimerModule },
-  { path: 'masterdata', loadChildren: feature.MasterDataModule },
+  { path: 'masterdata', canActivate: [keepsAskedPage], loadChildren: feature.MasterDataModule },
   { path: 'clearhistory', loadChildren: feature.ClearComponentCacheModule },
 ];

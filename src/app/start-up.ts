@@ -21,7 +21,6 @@ import { environment } from '@/environments/environment';
 import { hide } from '@/core/common/main-ui';
 import { inAdminArea, leadsTo } from '@/core/navigation/page-address';
 import { decoded } from '@/core/navigation/web-address';
-import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { readWord } from '@/wire/answers';
 import { pathHas, isLoopback } from './address';
@@ -141,11 +140,7 @@ export class StartUp {
       void this.versions.checkForUpdate();
       void this.session.initializeUserSessionOnAutoLogin();
     });
-    _events.subscribe('logoutDevice', () => {
-      keepPage();
-      if (this._commonService.isMobile()) this._navigation.navigate(['/logout']);
-      else this.session.redirectToLogin();
-    });
+    _events.subscribe('logoutDevice', () => this.session.redirectToLogin());
     this.device.network.regained.subscribe(() => {
       if (this.state.isShowOfflineMessage()) void this.refresh();
     });
@@ -221,6 +216,8 @@ export class StartUp {
   }
 
   private async checkWebSession(): Promise<void> {
+    // The page that ends a session doesn't begin it.
+    if (leadsTo(['logout'])) return;
     const isSignedIn = this._appSessionObject.isSignedIn();
     if (takeTab(isSignedIn ? this._appSessionObject.owner : '')) void this.tellWhoIsSignedIn();
     if (isSignedIn) await this.session.initializeUserSessionOnAutoLogin();

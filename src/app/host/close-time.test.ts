@@ -10,6 +10,7 @@ describe('a page opened after a while', () => {
     localStorage.setItem('30', 'signed in');
     localStorage.setItem('mode', 'admin');
     localStorage.setItem('LMSver', '1.0.0');
+    localStorage.setItem('selected_org', 'acme');
     localStorage.setItem('UserKeyValues', '{"communicationid":"7"}');
   });
   afterEach(() => vi.useRealTimers());
@@ -43,6 +44,7 @@ describe('a page opened after a while', () => {
     expect(localStorage.getItem('30') !== null).toBe(staysSignedIn);
     expect(localStorage.getItem('closeTime')).toBe(closedBefore(0));
     expect(localStorage.getItem('LMSver')).toBe('1.0.0');
+    expect(localStorage.getItem('selected_org')).toBe('acme');
     expect(localStorage.getItem('UserKeyValues')).toBe('{"communicationid":"7"}');
   });
 

@@ -52,11 +52,12 @@ function renewAfterSignOut(): void {
   addEventListener('pageshow', ({ persisted }) => {
     if (persisted && session() !== left) location.reload();
   });
-  followOtherTabs(() => {
+  followOtherTabs((reason) => {
     // A page with unsent words keeps them for whoever wrote them.
     if (!dispatchEvent(new Event('otherlearner', { cancelable: true }))) return;
-    if (navigator.onLine) location.reload();
-    else dispatchEvent(new Event('signedout'));
+    // Without a network it can't be loaded anew.
+    if (navigator.onLine && !reason) location.reload();
+    else dispatchEvent(new CustomEvent('signedout', { detail: reason }));
   });
 }
 

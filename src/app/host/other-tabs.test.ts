@@ -41,3 +41,11 @@ it.each([
   write('30', null);
   expect(restart).toHaveBeenCalledTimes(restarts);
 });
+
+it('another tab whose session ends by itself says why, and once', () => {
+  history.replaceState(null, '', '/b2b/support');
+  localStorage.setItem('30', encrypt('true'));
+  write('30', 'SESSION_OVER');
+  write('30', null);
+  expect(restart.mock.calls).toEqual([['SESSION_OVER']]);
+});

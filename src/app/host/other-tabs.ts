@@ -5,7 +5,7 @@ import { SharedKeys } from '@/wire/storage-keys';
 /** Who signs requests, as the session keeps it (`enAppSession.UserCode`). */
 const userKey = '21';
 
-const userOf = (stored: string | null): string => {
+const plain = (stored: string | null): string => {
   try {
     return stored ? decrypt(stored) : '';
   } catch {
@@ -15,22 +15,24 @@ const userOf = (stored: string | null): string => {
 
 /**
  * Starts this page anew when another tab has signed its learner out, or somebody else in: all tabs sign
- * with what is stored, so this one would book its learner's work to the other.
+ * with what is stored, so this one would book its learner's work to the other. `reason`: why a session has
+ * ended by itself, as the flag says with its last text.
  */
-export function followOtherTabs(restart: () => void): void {
+export function followOtherTabs(restart: (reason?: string) => void): void {
   /** Who was stored before other tabs began to change that. */
   let before: string | null = null;
   addEventListener('storage', ({ key, oldValue, newValue }) => {
     // Once nobody is stored, this page is nobody's: whoever signs in next is another.
-    if (key === userKey) before = newValue ? (before ?? userOf(oldValue)) : '';
+    if (key === userKey) before = newValue ? (before ?? plain(oldValue)) : '';
     if (key !== SharedKeys.hasLoggedIn) return;
-    if (!newValue) {
+    const [was, is] = [plain(oldValue), plain(newValue)];
+    if (is !== 'true') {
       // All time out together: one that is on its way out already tells why, and once.
-      if (oldValue && !leadsTo(['login', 'logout'])) restart();
+      if (was === 'true' && !leadsTo(['login', 'logout'])) restart(is);
       return;
     }
     // Each writing gives another text, so only what it says can tell.
-    const isAnother = before !== null && before !== userOf(localStorage.getItem(userKey));
+    const isAnother = before !== null && before !== plain(localStorage.getItem(userKey));
     before = null;
     if (isAnother) restart();
   });

@@ -5,8 +5,8 @@ import { Events } from '@/core/events';
 import { loadAhead } from '@/core/navigation/load-ahead';
 import { leadsTo } from '@/core/navigation/page-address';
 import { IdleWatch } from '@/core/session/idle-watch';
-import { keepPage } from '@/core/session/left-page';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { wayOut } from '@/core/session/way-out';
 
 /** A dialog that page code has asked for (`SessionTimeoutService`); its texts are finished. */
 export interface TimeoutDialog {
@@ -47,9 +47,10 @@ export class TimeoutWatch {
       console.log(seconds);
     });
     this.idle.timeout.subscribe(() => this.end());
-    // Another tab has signed out, and without a network this one can't be loaded anew.
-    addEventListener('signedout', () => {
-      if (!leadsTo(['logout'])) this.logout();
+    // The session has ended in another tab.
+    addEventListener('signedout', (event) => {
+      const { detail } = event as CustomEvent<string>;
+      if (!leadsTo(['logout'])) this.logout(wayOut(detail));
     });
     // The way out has to be there when the network isn't. A phone has it with it.
     if (!this.common.isMobile()) this.events.subscribe('signIn', () => this.prepareWayOut());
@@ -64,8 +65,7 @@ export class TimeoutWatch {
     this.timedOut.set(true);
     this.idleState.set('Timed out!');
     console.log(this.idleState());
-    keepPage(_('SESSION_OVER'));
-    this.logout();
+    this.logout(wayOut(_('SESSION_OVER')));
   }
 
   private prepareWayOut(): void {
@@ -76,9 +76,10 @@ export class TimeoutWatch {
     if (partner) loadAhead(`/b2cthirdpartylogin/${partner}`, false);
   }
 
-  logout(): void {
+  /** Within the page, which has to do without a network. */
+  logout(address = '/logout'): void {
     this.stop();
-    this._navigation.navigate(['logout']);
+    void this._navigation.router.navigateByUrl(address);
   }
 
   stop(): void {

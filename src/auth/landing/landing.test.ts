@@ -27,7 +27,7 @@ async function landed(
   for (const [key, value] of Object.entries(plain)) localStorage.setItem(key, value);
   await open(TestBed.inject(Landing));
   const router = TestBed.inject(Router);
-  await vi.waitFor(() => expect(router.url).not.toBe('/'));
+  await vi.waitFor(() => expect(router.url).not.toMatch(/^\/(b2chome.*)?$/));
   return router.url;
 }
 
@@ -94,7 +94,11 @@ describe('after signing in, a learner lands', () => {
     ['/404', {}, '/b2c/index'],
     ['/', {}, '/b2c/index'],
   ])('as a consumer who asked for %s, with %o waiting, on %s', async (asked, waiting, page) => {
-    const open = (landing: Landing) => landing.openForConsumer(asked);
+    const open = async (landing: Landing) => {
+      const queryParams = { returnUrl: asked };
+      await TestBed.inject(Router).navigate(['/b2chome'], { queryParams });
+      return landing.openForConsumer();
+    };
     expect(await landed({ waiting, model: 'b2c' }, open)).toBe(page);
   });
 });

@@ -3,33 +3,29 @@ import {
   AppSessionObject,
   CommonService,
   enAppSession,
-  EncryptedStorage,
   MultiTenancy,
   NavigationService,
 } from '@/appservices';
-import { decoded } from '@/core/navigation/web-address';
+import { askedPage, ownPage } from '@/core/navigation/asked-page';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
 import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
+import { readStored } from '@/wire/stored-value';
 
 /**
  * What may wait for a learner to sign in:
  * - `notification`: the page of a push message that was opened;
  * - `deep link`: the route of a link that somebody was sent;
- * - `asked`: the address that a guard kept, with its query;
+ * - `asked`: the page that they had asked for, with its query;
  * - `first module`: the first entry of the learner's menu.
  */
 export type LandingPlace = 'notification' | 'deep link' | 'asked' | 'first module';
-
-/** An address as a guard hands it over: URI-encoded, perhaps with a query. */
-const inApp = (address: string): string => decoded(address).replace(/^\/*/, '');
 
 /** Takes a learner whose session is open to the page where they start. */
 @Injectable({ providedIn: 'root' })
 export class Landing {
   private readonly _commonService = inject(CommonService);
-  private readonly _encryptedStorage = inject(EncryptedStorage);
   private readonly session = inject(AppSessionObject);
   private readonly _multiTenancy = inject(MultiTenancy);
   private readonly _navigation = inject(NavigationService);
@@ -39,11 +35,7 @@ export class Landing {
   private readonly places: Record<LandingPlace, () => string[] | string | Promise<string[]>> = {
     notification: () => this.take(StoredKeys.pushedPage).split(',').filter(Boolean),
     'deep link': () => this.deepLink(),
-    asked: () => {
-      const address = inApp(this.take(StoredKeys.askedPage));
-      // An organisation with a single module has no home page beside it.
-      return this._multiTenancy.onlyModule && /^b2[bc](\/index)?$/.test(address) ? '' : address;
-    },
+    asked: () => this.asked(),
     'first module': () => this.firstModule(),
   };
 
@@ -55,16 +47,16 @@ export class Landing {
     for (const place of order) {
       const found = await this.find(place);
       if (!found.length) continue;
-      if (typeof found === 'string') await this._navigation.router.navigateByUrl(`/${found}`);
+      if (typeof found === 'string') await this._navigation.router.navigateByUrl(found);
       else this._navigation.navigate(found);
       return;
     }
   }
 
-  /** Where consumers start; `returnUrl`: the page that they had asked for, as their guard names it. */
-  async openForConsumer(returnUrl = ''): Promise<void> {
-    const address = inApp(returnUrl).replace(/^404$/, '');
-    await this.open(['notification', 'deep link', 'asked', { address }, ...this.home()]);
+  /** Where consumers start; `chosen`: the page for which they have signed up. */
+  async openForConsumer(chosen = ''): Promise<void> {
+    const address = ownPage(chosen);
+    await this.open(['notification', 'deep link', { address }, 'asked', ...this.home()]);
   }
 
   /** Whatever they had asked for. */
@@ -128,8 +120,7 @@ export class Landing {
   }
 
   private deepLink(): string[] {
-    const stored = this._encryptedStorage.read(StoredKeys.linkedPage);
-    localStorage.removeItem(StoredKeys.linkedPage);
+    const stored = this.deciphered(StoredKeys.linkedPage);
     try {
       const route = JSON.parse(stored || '[]') as unknown;
       return Array.isArray(route) ? route.map(String) : [];
@@ -138,16 +129,30 @@ export class Landing {
     }
   }
 
+  /** Other pages of the site leave one for the whole browser, which serves once. */
+  private asked(): string {
+    const left = [this.take(StoredKeys.askedPage), this.deciphered(StoredKeys.askedConsumerPage)];
+    const pages = [askedPage(this._navigation.router), ...left.map(ownPage)];
+    const page = pages.find((address) => address && !/\/404\b/.test(address)) ?? '';
+    // An organisation with a single module has no home page beside it.
+    return this._multiTenancy.onlyModule && /^\/b2[bc](\/index)?$/.test(page) ? '' : page;
+  }
+
   /** The sign-in has brought the list, unless it was refused for a moment. */
   private async firstModule(): Promise<string[]> {
     const path = await this.modules.firstPath();
     return path ? [path] : [];
   }
 
-  /** What this tab was asked for comes before what was left for any. */
   private take(key: string): string {
-    const value = sessionStorage.getItem(key) ?? localStorage.getItem(key) ?? '';
-    for (const store of [sessionStorage, localStorage]) store.removeItem(key);
+    const value = localStorage.getItem(key) ?? '';
+    localStorage.removeItem(key);
+    return value;
+  }
+
+  private deciphered(key: string): string {
+    const value = readStored(key);
+    localStorage.removeItem(key);
     return value;
   }
 }

@@ -55,4 +55,18 @@ describe('signing out', () => {
       logo: 'logo.png',
     });
   });
+
+  it('leaves the session of whoever signs in in another tab meanwhile', async () => {
+    const setDeviceInfo = async () => {
+      storage.set(enAppSession.UserCode, 'ben');
+      storage.set(enAppSession.hasLoggedIn, true);
+    };
+    const logging = { setDeviceInfo, setEventlog: () => undefined };
+    const { storage } = signIn({
+      session: ann,
+      providers: [{ provide: LoggingService, useValue: logging }],
+    });
+    await TestBed.inject(SignOut).end('SESSION_OVER');
+    expect(storage.read(enAppSession.UserCode)).toBe('ben');
+  });
 });

@@ -5,6 +5,7 @@ import {
   enAppSession,
   EncryptedStorage,
   LoggingService,
+  MultiTenancy,
   NavigationService,
 } from '@/appservices';
 import { clearBrowser } from '@/core/session/clear-browser';
@@ -12,6 +13,7 @@ import { decoded } from '@/core/navigation/web-address';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { activityLog } from '@/logging/activity-log';
 import { environment } from '@/environments/environment';
+import { SharedKeys } from '@/wire/storage-keys';
 
 /** Whose look a visitor came with; both empty when no partner sent them. */
 export interface PartnerLook {
@@ -22,6 +24,9 @@ export interface PartnerLook {
 type SessionKey = keyof typeof enAppSession;
 
 const outlasting: readonly SessionKey[] = ['defaultLanguage', 'pendrelLanguage'];
+
+/** Consumers come back to their partner's page: in each of their tabs, which may all end at the same moment. */
+const ofPartner: readonly SessionKey[] = ['thirdPartyName', 'tpLogoUrl'];
 
 /** What the next sign-in on this device may use, when the learner wants to be remembered. */
 const remembered: readonly SessionKey[] = [
@@ -57,6 +62,7 @@ export class SignOut {
   private readonly log = activityLog({ type: 'LOGOUT', section: 'LOGOUT', alert: 'LOGOUT' });
   private readonly _navigation = inject(NavigationService);
   private readonly session = inject(AppSessionObject);
+  private readonly tenancy = inject(MultiTenancy);
 
   /** To the page that signs out. */
   leave(): void {
@@ -64,8 +70,12 @@ export class SignOut {
     else location.assign('/logout');
   }
 
-  /** Ends the session at the server, on its own pages and here, and tells with whose look it was. */
-  async end(): Promise<PartnerLook> {
+  /**
+   * Ends the session at the server, on its own pages and here, and tells with whose look it was. `reason`: why it ends
+   * by itself, which the learner reads in all of their tabs.
+   */
+  async end(reason = ''): Promise<PartnerLook> {
+    const session = localStorage.getItem(SharedKeys.hasLoggedIn);
     this.endServerSession();
     const partner = this.partner(this.read('thirdPartyName'));
     this.log({ action: 'LOGOUTBUTTONCLICKED', message: 'USERHASLOGOUTFROMAPP' });
@@ -76,7 +86,13 @@ export class SignOut {
       // Nothing keeps anybody in.
       console.error(error);
     }
-    this.forget();
+    // Meanwhile somebody may have signed in in another tab.
+    const isSame = localStorage.getItem(SharedKeys.hasLoggedIn) === session;
+    if (isSame || !this.session.isSignedIn()) {
+      // With its last text the flag tells the other tabs why.
+      if (reason) this._encryptedStorage.set(enAppSession.hasLoggedIn, reason);
+      this.forget();
+    }
     // A page that was starting may have renewed it meanwhile.
     this.endServerSession();
     return partner;
@@ -101,12 +117,14 @@ export class SignOut {
       const password = this.read('PassWord') && this.read('UserPassWord');
       this._encryptedStorage.set(enAppSession.PassWord, password);
     }
+    if (this.tenancy.currentDomainModel === 'b2c') keep.push(...ofPartner);
     // Without a network nobody could tell whose app it is.
     if (!this._commonService.isOnline) keep.push(...organisation);
     clearBrowser([
       ...keep.map((name) => String(enAppSession[name])),
       StoredKeys.replyKey,
       StoredKeys.organisation,
+      StoredKeys.partner,
     ]);
     // Teams would vouch for the same person again.
     if (this._commonService.isMSTeams) sessionStorage.setItem(StoredKeys.staysOut, 'yes');

@@ -1,10 +1,12 @@
 import * as StoredKeys from '@/core/session/stored-keys';
 
-export const noteAdfsStart = (): void => localStorage.setItem(StoredKeys.adfsStart, 'yes');
+/** `asked`: the page that somebody gets who comes back signed in; empty for none. */
+export const noteAdfsStart = (asked: string): void =>
+  localStorage.setItem(StoredKeys.adfsStart, asked);
 
-/** Whether this browser has left for the company's sign-in server; true once for each start. */
-export function takeAdfsStart(): boolean {
-  const started = localStorage.getItem(StoredKeys.adfsStart) === 'yes';
+/** That page, once for each start. Null when this browser has not left for the company's sign-in server. */
+export function takeAdfsStart(): string | null {
+  const asked = localStorage.getItem(StoredKeys.adfsStart);
   localStorage.removeItem(StoredKeys.adfsStart);
-  return started;
+  return asked;
 }

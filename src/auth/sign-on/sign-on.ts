@@ -122,7 +122,7 @@ export class SignOn {
     try {
       await work();
     } catch (error) {
-      this.fail(error);
+      await this.fail(error);
     }
   }
 
@@ -201,7 +201,7 @@ export class SignOn {
     this.session.log(text, status, this.source.kind);
   }
 
-  private fail(error: unknown): void {
+  private async fail(error: unknown): Promise<void> {
     const { module, file, otherwise } = this.source;
     const text =
       error instanceof SignOnFailure
@@ -216,7 +216,7 @@ export class SignOn {
       this._base._globalErrorHandler.logError(logged, module, file, 'initialize');
     }
     this.canRetry.set(!(error instanceof SignOnFailure && error.isFinal));
-    this.isStillSignedIn.set(this._base._appSessionObject.isSignedIn());
+    this.isStillSignedIn.set((await this.userSession.initUserSession()) === true);
     this.quotation.set(quotation);
     this.failure.set(text);
     this.forgetAddress();

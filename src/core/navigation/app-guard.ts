@@ -9,6 +9,7 @@ import { Device } from '@/device/device';
 import { environment } from '@/environments/environment';
 import * as StoredKeys from '../session/stored-keys';
 import { AppSessionObject, enAppSession } from '../session/app-session';
+import { ownPage } from './asked-page';
 import { injectBusinessModel } from '../domain/business-model';
 import { CommonService } from '../common/common-service';
 import { MultiTenancy } from '../domain/multi-tenancy';
@@ -108,7 +109,7 @@ export class AppGuard {
     if (isRecognised && this._commonService.userType === 'OnlyAdmin') {
       return this.redirectToAdminNew();
     }
-    if (asked) return asked.replace(/^\//, '');
+    if (asked) return ownPage(asked).slice(1);
     const start = signedInStart({
       model: await this.model(),
       isPhone: this._commonService.isMobile(),

@@ -8,10 +8,9 @@ import { TestBed } from '@angular/core/testing';
 import { ModalService } from '@/ui/modal-service';
 import { signIn } from '../testing';
 import { enAppSession } from './app-session';
-import { keepPage } from './left-page';
 import { LateAnswer } from '../server/late-answer';
 import { fieldsOutlivePage, LeftWords } from './left-words';
-import { forgetLeftPage } from './session-end';
+import { wayOut } from './way-out';
 
 it('keeps what was written when a session ends by itself and the page loads anew, for its writer alone', () => {
   const { storage } = signIn({ session: { UserCode: 'maya' } });
@@ -20,11 +19,8 @@ it('keeps what was written when a session ends by itself and the page loads anew
   TestBed.runInInjectionContext(() => fieldsOutlivePage('ticket', { text }, () => true));
   text.set('It stops.');
 
-  dispatchEvent(new Event('pagehide'));
   expect(words()).toBeUndefined();
-  keepPage();
-  dispatchEvent(new Event('pagehide'));
-  forgetLeftPage();
+  wayOut();
   storage.set(enAppSession.UserCode, 'henrik');
   expect(words()).toBeUndefined();
   storage.set(enAppSession.UserCode, 'maya');

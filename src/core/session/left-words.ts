@@ -4,7 +4,6 @@ import { ModalService } from '@/ui/modal-service';
 import { pageLeft } from '../navigation/page-left';
 import { LateAnswer } from '../server/late-answer';
 import { AppSessionObject } from './app-session';
-import { leftPage } from './stored-keys';
 import { StoredList } from './stored-list';
 
 interface Left {
@@ -46,9 +45,6 @@ export class LeftWords {
 const isSamePlace = (one: Left, other: Omit<Left, 'words'>): boolean =>
   one.owner === other.owner && one.place === other.place;
 
-/** The session is ending by itself: its page is to be found again. */
-const isLeaving = (): boolean => sessionStorage.getItem(leftPage) !== null;
-
 /** Whether people had left the place by the time that sending failed, and were told where they are now. */
 export type SentInVain = (failure: unknown) => boolean;
 
@@ -59,7 +55,7 @@ export type SentInVain = (failure: unknown) => boolean;
 export function outlivesSession(
   place: () => string,
   unsent: () => unknown,
-  ends: (event?: PageTransitionEvent) => boolean = isLeaving,
+  outlives: (event: PageTransitionEvent) => boolean = () => false,
 ): SentInVain {
   const words = inject(LeftWords);
   const modal = inject(ModalService);
@@ -70,14 +66,14 @@ export function outlivesSession(
     const left = unsent();
     if (left !== undefined) words.keep({ owner, place: place(), words: left });
   };
-  const leave = (event?: PageTransitionEvent) => {
-    if (ends(event)) keep();
+  const leave = (event: PageTransitionEvent) => {
+    if (outlives(event)) keep();
   };
-  // Some ways out load a new page, and nothing is taken down before.
+  addEventListener('sessionends', keep);
   addEventListener('pagehide', leave);
   inject(DestroyRef).onDestroy(() => {
+    removeEventListener('sessionends', keep);
     removeEventListener('pagehide', leave);
-    leave();
   });
   return (failure) => {
     // Who has signed out meanwhile can't be told, and it may have arrived.
@@ -95,7 +91,7 @@ export function outlivesSession(
  */
 export const outlivesPage = (place: () => string, unsent: () => unknown): SentInVain =>
   // A page that persists comes back as it is.
-  outlivesSession(place, unsent, (event) => isLeaving() || event?.persisted === false);
+  outlivesSession(place, unsent, ({ persisted }) => !persisted);
 
 /** The same for the fields of a form, which it fills again at once. */
 export function fieldsOutlivePage(

@@ -32,14 +32,11 @@ export const followedChanges = 'followedChanges';
 /** Deciphers the server's answers. */
 export const replyKey = 'userdomainId';
 
-// Where somebody goes once they are signed in
-/** A tab keeps its own; other pages of the site leave one for the whole browser. */
+// Where somebody goes once they are signed in, as other pages of the site say it. Ours say it by `askedPage`.
 export const askedPage = 'redirectUrl';
 export const askedConsumerPage = 'b2creturnurl';
 export const linkedPage = 'deeplinkReturnURL';
 export const pageAfterMasterData = 'returnUrl_';
-/** Where a learner was when their session ended by itself. */
-export const leftPage = 'leftPage';
 export const pushedPage = 'notificationURL';
 export const linkId = 'uniqueID_';
 /** This browser has left for the company's sign-in server, and waits for it to send somebody back. */

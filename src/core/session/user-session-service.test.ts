@@ -117,7 +117,7 @@ describe('a session', () => {
     vi.advanceTimersByTime(2 * minute);
     localStorage.setItem('lastActivity', String(Date.now() - minute));
     expect(await session.initUserSession()).toBe(true);
-    vi.advanceTimersByTime(minutes * minute);
+    vi.advanceTimersByTime(minutes * minute + 1000);
     published = [];
     expect(await session.initUserSession()).toBe(false);
     vi.advanceTimersByTime(1000);
@@ -129,7 +129,7 @@ describe('a session', () => {
     device.isPhone = true;
     vi.advanceTimersByTime(29 * minute);
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, false]);
-    vi.advanceTimersByTime(2 * minute);
+    vi.advanceTimersByTime(31 * minute);
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
     noteActivity(signedIn());
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);

@@ -48,9 +48,14 @@ export class AdfsTokenComponent extends BaseComponent {
       return;
     }
     await this.signOn.loadOrganisation();
+    const returnUrl = takeAdfsStart();
+    if (returnUrl) {
+      const { router } = this._base._navigation;
+      await router.navigate(['/redirect'], { queryParams: { returnUrl }, replaceUrl: true });
+    }
     if (query('error')) throw refusedThere(this.signOn.address);
     // In a phone app's browser this page opens too, while the app waits for the code: it serves once.
-    if (!takeAdfsStart() || !(await this.adfs.prepare())) {
+    if (returnUrl === null || !(await this.adfs.prepare())) {
       throw new SignOnFailure(_('UNABLETOFETCHTOKEN'), { isRecorded: false });
     }
     const token = await this.adfs.exchange(query('code'));

@@ -6,6 +6,9 @@ import { MultiTenancy } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { routeTo } from '@/core/navigation/segments';
+import { loginPage } from '@/core/navigation/start-page';
+import { withQuery } from '@/core/server/query';
 import { activityLog } from '@/logging/activity-log';
 import { AuthService, type DeepLinkReply } from '../../auth-service';
 import { MasterDataService } from '../../master-data-service';
@@ -91,11 +94,10 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
 
   /** They sign in first, and come to the page from there. */
   private askWho(page: string[]): void {
-    const { _encryptedStorage, _navigation } = this._base;
-    _encryptedStorage.set(StoredKeys.linkedPage, JSON.stringify(page));
-    const model = this._multiTenancy.currentDomainModel.toUpperCase();
-    if (model === 'COACHING') _navigation.navigate(['coaching', 'login']);
-    else if (model === 'B2C') void _navigation.router.navigateByUrl('/b2chome');
-    else this.signOn.leave();
+    const model = this._multiTenancy.currentDomainModel;
+    const returnUrl = `/${routeTo(page, model, location.pathname).join('/')}`;
+    const doors: Record<string, string> = { b2c: 'b2chome', coaching: 'coaching/login' };
+    const door = doors[model.toLowerCase()] ?? loginPage;
+    void this._base._navigation.router.navigateByUrl(withQuery(`/${door}`, { returnUrl }));
   }
 }

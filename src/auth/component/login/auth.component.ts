@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, ElementRef, inject, input } from '@ang
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { MultilingualDirective } from '@/core/language/multilingual.directive';
+import { askedPage } from '@/core/navigation/asked-page';
 import { loadAhead } from '@/core/navigation/load-ahead';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { Device } from '@/device/device';
@@ -63,7 +64,7 @@ export class AuthComponent extends BaseComponent {
     super();
     onPageEnter(() => void this.enter());
     // While somebody types, the first pages behind the sign-in load.
-    const ahead = () => loadAhead(this.state.returnUrl.replace(/^\/?(\?.*)?$/, '/b2b/elearn'));
+    const ahead = () => loadAhead(askedPage(this._base._navigation.router) || '/b2b/elearn');
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     host.addEventListener('input', ahead, { once: true });
     // Organisations style the page by this class.

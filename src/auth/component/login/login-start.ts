@@ -57,7 +57,6 @@ export class LoginStart extends LoginTopic {
       return;
     }
     this.readCoupon();
-    state.returnUrl = this.route.snapshot.queryParamMap.get('returnUrl') || '/';
     await this._multiLingual.initLanguage(this.translations);
     if (this.asksForOrganisation()) state.view = 'organisation';
     else this.proceed();

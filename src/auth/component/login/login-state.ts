@@ -72,7 +72,6 @@ export class LoginState {
   Language: LanguageChoice[] = [];
   /** Asks for the screen's start, or for the organisation's settings, once more. */
   readonly restart = new Subject<'load' | 'proceed'>();
-  returnUrl = '/';
   domainId = '';
   signuptemplate = 'None';
 

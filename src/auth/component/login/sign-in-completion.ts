@@ -42,17 +42,13 @@ export class SignInCompletion extends LoginTopic {
   /** First the page for missing user data, where the organisation insists on it. */
   async afterSignIn(record: SignInResult): Promise<void> {
     const { _commonService, _navigation } = this._base;
-    // A return address that names the missing page leads home instead.
-    if (this.state.returnUrl.includes('404')) {
-      this.state.returnUrl = this.landing.cameFrom() || '/index';
-    }
     const asks = this.state.rbtMissingInfoPopUp && _commonService.isOnLine();
     // A page that was open during a release lacks this script, and lets people in without the question.
     const masters = asks && (await this.masterData().catch(() => null));
     if (masters && masters.checkMandatoryLength(record) > 0) {
       _navigation.navigate(['/masterdata']);
     } else {
-      await this.landing.redirectToModule([this.state.returnUrl]);
+      await this.landing.redirectToModule();
     }
   }
 

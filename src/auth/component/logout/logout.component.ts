@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   ApiService,
@@ -12,9 +13,8 @@ import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
-import type { LeftPage } from '@/core/session/left-page';
-import { forgetLeftPage, leftPage, rememberEnd } from '@/core/session/session-end';
 import * as StoredKeys from '@/core/session/stored-keys';
+import { sessionEnd } from '@/core/session/way-out';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
 import { type PartnerLook, SignOut } from '../../session/sign-out';
@@ -39,7 +39,7 @@ export class LogoutComponent extends BaseComponent {
 
   private isCouponCode = false;
   private partner: PartnerLook = { name: '', logo: '' };
-  private left: LeftPage = { page: '', reason: '' };
+  private readonly left = sessionEnd(inject(ActivatedRoute).snapshot.queryParamMap);
 
   constructor() {
     super();
@@ -55,7 +55,6 @@ export class LogoutComponent extends BaseComponent {
       return location.reload();
     }
     this.isCouponCode = this._base._appSessionObject.text(enAppSession.isCouponCode) === 'true';
-    this.left = leftPage();
     // Whoever has just chosen a new password signs in where they came from.
     this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
@@ -72,8 +71,7 @@ export class LogoutComponent extends BaseComponent {
     this._multiTenancy.setProjetIconTitle();
     // Until it is known, nobody would tell Teams to let the learner stay out.
     await _commonService.readTeamsContext();
-    this.partner = await this.signOut.end();
-    rememberEnd(this.left);
+    this.partner = await this.signOut.end(this.left.reason);
     _commonService.setBannerData([]);
     const teams = _commonService.isMSTeams;
     const manyTenants = environment.isDynamicBinding || environment.isClientBinding || teams;
@@ -107,10 +105,6 @@ export class LogoutComponent extends BaseComponent {
       _encryptedStorage.set(enAppSession.thirdPartyName, branded ? partner : '');
       _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? logo : '');
       _encryptedStorage.set(enAppSession.isCouponCode, withCoupon);
-      // The way to a partner's sign-in has no room for the page; whoever signs in there comes back all the same.
-      if (this.left.page && !withCoupon) {
-        localStorage.setItem(StoredKeys.askedPage, encodeURIComponent(this.left.page));
-      }
       localStorage.setItem(StoredKeys.partner, encodeURIComponent(partner));
     }
     const landing = landingAfterSignOut({
@@ -122,8 +116,6 @@ export class LogoutComponent extends BaseComponent {
       page: location.href,
       leftPage: this.left.page,
     });
-    // Elsewhere no guard takes note that its learner has heard of it.
-    if (!('page' in landing)) forgetLeftPage();
     if ('route' in landing) _navigation.navigate(landing.route);
     else if ('load' in landing) location.assign(landing.load);
     else if ('partner' in landing) this.events.publish('checkForThirdParty', landing.partner);

@@ -3,6 +3,7 @@ import { _ } from '@ngx-translate/core';
 import { filter, firstValueFrom, map, merge } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { ADFSTokenService } from '@/core/server/adfs-token-service';
+import { askedPage } from '@/core/navigation/asked-page';
 import { webAddress } from '@/core/navigation/web-address';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
@@ -43,7 +44,7 @@ export class SsoInitiationComponent extends BaseComponent {
     if (this.device.isPhone) {
       await this.signInOnPhone();
     } else {
-      noteAdfsStart();
+      noteAdfsStart(askedPage(this._base._navigation.router));
       await this._aDFSTokenService.authorize();
     }
   }

@@ -1,11 +1,12 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, Subject } from 'rxjs';
+import { EMPTY, of, Subject } from 'rxjs';
 import { Device } from '@/device/device';
 import { providePhone } from '@/device/testing';
 import { readLaunchData, withSecrets } from '@/wire/launch-data';
 import { waitingResults } from '@/wire/pending-results';
 import { CommonService } from '../../common/common-service';
+import { IdleWatch } from '../../session/idle-watch';
 import { signIn } from '../../testing';
 import { PendingResults } from '../pending-results';
 import { LaunchWindow } from './launch-window';
@@ -164,6 +165,29 @@ it.each([
     expect(ended).toHaveBeenLastCalledWith('unsent');
   }
   expect(waitingResults().map(({ courseID }) => courseID)).toEqual(courses);
+});
+
+it('on a phone, whoever works in the window is not idle in the app', async () => {
+  signIn({ providers: [LaunchWindow, providePhone()] });
+  const idle = TestBed.inject(IdleWatch);
+  const noticed = vi.spyOn(idle, 'noticed');
+  let there = '';
+  const window = {
+    executeScript: async (code: string) => [
+      code.includes("getItem('lastActivity')") ? there : null,
+    ],
+    loadstart: EMPTY,
+    loadstop: of({ url: '' }),
+    loaderror: EMPTY,
+    exit: EMPTY,
+  };
+  vi.spyOn(TestBed.inject(Device).windows, 'openInApp').mockReturnValue(window as never);
+  TestBed.inject(LaunchWindow).open({ address: '/assets/a', type: 'SCORM Course' }, ended);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(noticed).not.toHaveBeenCalled();
+  there = String(Date.now());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(noticed).toHaveBeenCalledOnce();
 });
 
 it.each([

@@ -38,7 +38,7 @@ const page = async (address: string) =>
 
 it('remembers whom it let in, but nothing that the M-PIN field could show', async () => {
   const { consumers, read } = start();
-  await consumers.enter(ann, { remember: true, returnUrl: '%2Fb2c%2Freport%3Ftab%3D2' });
+  await consumers.enter(ann, { remember: true, chosen: '/b2c/report?tab=2' });
   expect(read('UserPassWord')).toBe('key of the server');
   expect([read('username'), read('PassWord')]).toEqual(['ann@firm.example', '']);
   expect([read('arn'), read('euin')]).toEqual(['ARN-0047', 'E123']);

@@ -19,8 +19,8 @@ export interface ConsumerEntry {
   userName?: string;
   /** What signs later requests. Only partners' people type it; all others get a key from the server. */
   password?: string;
-  /** The page that was asked for: the query parameter of that name. */
-  returnUrl?: string;
+  /** The page for which they have signed up. It comes before the one that they had asked for. */
+  chosen?: string;
   /** A new account may still be in the making; then its owner waits on the page that shows how far it is. */
   asksForSetUp?: boolean;
   /** Starts on the portal's home, whatever was asked for. */
@@ -75,12 +75,12 @@ export class ConsumerSignIn {
   async enter(result: SignInResult, entry: ConsumerEntry = {}): Promise<boolean> {
     if (!(await this.signInSession.open(result, sessionOf(result, entry)))) return false;
     if (entry.asksForSetUp && !(await this.isSetUp())) {
-      const { returnUrl } = entry;
-      this._navigation.navigate(['b2croot', 'progress'], returnUrl ? { returnUrl } : null);
+      const { chosen } = entry;
+      this._navigation.navigate(['b2croot', 'progress'], chosen ? { returnUrl: chosen } : null);
     } else if (entry.startsAtHome) {
       await this.landing.openHome();
     } else {
-      await this.landing.openForConsumer(entry.returnUrl);
+      await this.landing.openForConsumer(entry.chosen);
     }
     return true;
   }

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { enAppSession, MultiTenancy, PageKeys, Switches } from '@/appservices';
 import { DoorComponent, doorLook, PageLanguagesComponent } from '@/auth/door/door.exports';
@@ -47,7 +46,6 @@ const texts: Record<Entry, { name: string; hint: string }> = {
 export class B2cLoginPopupComponent extends BaseComponent {
   private readonly events = inject(Events);
   private readonly landing = inject(Landing);
-  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
   private readonly coupon = couponOfAddress();
@@ -79,7 +77,7 @@ export class B2cLoginPopupComponent extends BaseComponent {
     this.tenancy.setProjetIconTitle();
     if (!this.coupon) {
       if (_appSessionObject.isSignedIn()) {
-        void this.landing.openForConsumer(this.query.get('returnUrl') ?? '');
+        void this.landing.openForConsumer();
         return null;
       }
       // The look of a partner who sent an earlier visitor.
@@ -134,28 +132,15 @@ export class B2cLoginPopupComponent extends BaseComponent {
     void this._base._navigation.router.navigateByUrl(`/${loginPage}`);
   }
 
-  /** To the sign-in of the organisation's own people, which leads back to the page that was asked for. */
+  /** To the sign-in of the organisation's own people. */
   private redirecttoemployee(): void {
     const { _commonService, _loggingService, _navigation } = this._base;
     void _loggingService.setEventslog('event_qmemployee_authentication', 'Click');
-    const asked = this.askedFor();
     if (_commonService.isMobile()) {
-      // That way has no room for an address; whoever signs in is led there all the same.
-      if (asked) sessionStorage.setItem(StoredKeys.askedPage, encodeURIComponent(asked));
       localStorage.setItem(StoredKeys.partner, staff);
       this.events.publish('checkForThirdParty', staff);
       return;
     }
-    _navigation.navigate(['b2cthirdpartylogin', staff], asked ? { returnUrl: asked } : null);
-  }
-
-  /** Empty when the guard has kept nothing that can be read. */
-  private askedFor(): string {
-    const kept = localStorage.getItem(StoredKeys.askedConsumerPage);
-    try {
-      return kept ? this._base._encryptedStorage.decrypt(kept) : '';
-    } catch {
-      return '';
-    }
+    _navigation.navigate(['b2cthirdpartylogin', staff]);
   }
 }

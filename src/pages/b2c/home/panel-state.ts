@@ -1,5 +1,4 @@
 import { inject, Injectable, type Signal, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { MultiTenancy, Switches } from '@/appservices';
 import type { SignInReply, SignInResult } from '@/auth/session/session.exports';
@@ -15,7 +14,6 @@ import { type Account, PinRoad, standingOf } from '../consumerservices/pin-road.
 export abstract class PanelState extends PinRoad<'who'> {
   protected readonly _authService = inject(B2cAuthService);
   protected readonly coupons = inject(Coupons);
-  private readonly route = inject(ActivatedRoute);
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
 
@@ -90,7 +88,6 @@ export abstract class PanelState extends PinRoad<'who'> {
     return {
       remember: this.remember(),
       userName: arn ? '' : email,
-      returnUrl: this.route.snapshot.queryParamMap.get('returnUrl') ?? '',
       // Whoever the organisation has entered itself has no set-up that could end.
       asksForSetUp: !arn && !this.isPinSet(),
     };

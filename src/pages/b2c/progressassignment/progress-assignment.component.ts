@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, repeat, retry, take, takeWhile, timeout } from 'rxjs';
 import { MultiTenancy } from '@/appservices';
@@ -50,7 +50,6 @@ const patience = 30_000;
 export class ProgressAssignmentComponent extends BaseComponent {
   private readonly landing = inject(Landing);
   private readonly left = inject(DestroyRef);
-  private readonly route = inject(ActivatedRoute);
   private readonly service = inject(B2cRegistrationService);
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly door = doorLook();
@@ -83,12 +82,7 @@ export class ProgressAssignmentComponent extends BaseComponent {
       )
       .subscribe((progress) => {
         this.progressvalue.set(progress);
-        if (isComplete(progress)) void this.goOn();
+        if (isComplete(progress)) void this.landing.openForConsumer();
       });
-  }
-
-  private goOn(): Promise<void> {
-    const returnUrl = this.route.snapshot.queryParamMap.get('returnUrl') ?? '';
-    return this.landing.openForConsumer(returnUrl);
   }
 }

@@ -30,7 +30,8 @@ it.each([
   });
   TestBed.inject(MultiTenancy).currentDomainModel = 'b2b';
   TestBed.inject(CommonService).isMSTeams = true;
-  if (asked) sessionStorage.setItem('redirectUrl', encodeURIComponent(asked));
+  const queryParams = { returnUrl: asked };
+  await TestBed.inject(Router).navigate(['/login'], { queryParams });
   await TestBed.inject(ProvenIdentity).signInLMS('lee@acme.com', 'elearn/7');
   await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(page));
 });

@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { enAppSession, MultiTenancy, Switches } from '@/appservices';
@@ -33,7 +32,6 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   private readonly _socialLoginService = inject(SocialLoginService);
   private readonly coupons = inject(Coupons);
   private readonly linked = linkedCoupon().code;
-  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly switches = inject(Switches);
   private readonly tenancy = inject(MultiTenancy);
 
@@ -209,7 +207,6 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
     return {
       remember: this.rememberMe(),
       userName: this.account().email,
-      returnUrl: this.query.get('returnUrl') ?? '',
     };
   }
 
@@ -222,7 +219,7 @@ export class InvestorFlow extends PinRoad<'checking' | 'sign up'> {
   protected override async open(answer: SignInResult, entry: ConsumerEntry): Promise<void> {
     const { _encryptedStorage } = this._base;
     const chosen = this.path && pathAddress(this.path, (id) => _encryptedStorage.encrypt(id));
-    await super.open(answer, { ...entry, returnUrl: chosen ?? entry.returnUrl });
+    await super.open(answer, { ...entry, chosen: chosen ?? undefined });
   }
 
   private async isCoupan(userCode: string): Promise<boolean> {

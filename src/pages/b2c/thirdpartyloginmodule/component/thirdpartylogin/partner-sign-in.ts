@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { _ } from '@ngx-translate/core';
 import { enAppSession } from '@/appservices';
 import { applySettings, PasswordSignIn } from '@/auth/component/login/login.exports';
@@ -21,7 +20,6 @@ export class PartnerSignIn extends PasswordSignIn {
   private readonly calls = inject(ThirdPartyAuthService);
   private readonly consumers = inject(ConsumerSignIn);
   private readonly partnerCoupons = inject(Coupons);
-  private readonly route = inject(ActivatedRoute);
   private partner = '';
 
   override readonly forgottenPage = 'b2croot/passwordmanagement';
@@ -92,9 +90,8 @@ export class PartnerSignIn extends PasswordSignIn {
       this.accounts.acceptNewcomer(result, entry.password);
       this._base._navigation.navigate(['changepassword']);
     } else {
-      const asked = this.route.snapshot.queryParamMap.get('returnUrl') ?? '';
-      const returnUrl = environment.isSandbox ? 'b2c/elearn' : asked;
-      await this.consumers.enter(result, { ...entry, returnUrl });
+      const chosen = environment.isSandbox ? 'b2c/elearn' : undefined;
+      await this.consumers.enter(result, { ...entry, chosen });
     }
   }
 }

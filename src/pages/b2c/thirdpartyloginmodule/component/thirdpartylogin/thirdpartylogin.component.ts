@@ -13,6 +13,7 @@ import {
   signInServices,
 } from '@/auth/component/login/login.exports';
 import { DoorComponent, doorLook } from '@/auth/door/door.exports';
+import { Landing } from '@/auth/landing/landing.exports';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { decoded, webAddress } from '@/core/navigation/web-address';
@@ -53,6 +54,7 @@ import { PartnerSignIn } from './partner-sign-in';
 })
 export class ThirdPartyLoginComponent extends BaseComponent {
   private readonly destroyed = inject(DestroyRef);
+  private readonly landing = inject(Landing);
   private readonly languages = inject(Languages);
   private readonly route = inject(ActivatedRoute);
   private readonly signIn = inject(PartnerSignIn);
@@ -85,7 +87,10 @@ export class ThirdPartyLoginComponent extends BaseComponent {
     const { _appSessionObject, _commonService, _encryptedStorage } = this._base;
     const name = decoded(params.get('tpid') ?? '');
     if (!name || name === 'null') return this.leave('b2chome');
-    if (_appSessionObject.isSignedIn()) return this.leave('b2c/index');
+    if (_appSessionObject.isSignedIn()) {
+      void this.landing.openForConsumer();
+      return null;
+    }
     // People who are known here sign in also when nobody can be asked, as after a night without a network.
     const known = decoded(localStorage.getItem(StoredKeys.partner) ?? '') === name;
     const answer = await firstValueFrom(_commonService.checkForThirdParty(name)).catch(() =>
