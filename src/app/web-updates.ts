@@ -9,6 +9,7 @@ import {
 import { provideServiceWorker, SwUpdate } from '@angular/service-worker';
 import { Helpers } from '@/core/helpers';
 import { Device } from '@/device/device';
+import { wait } from '@/wire/wait';
 import { pathHas } from './address';
 
 /** Registers the service worker once the page is at rest. */
@@ -49,11 +50,17 @@ export class WebUpdates {
   private async promptUser(): Promise<void> {
     if (this.isMessageShow) return;
     this.isMessageShow = true;
+    await this.untilPageMayGo();
     // The new version comes with the page's reload in any case.
     await this.worker.activateUpdate().catch(() => false);
     console.log('update Activated');
     await this.device.person.alert('A New Update Is Available');
     location.reload();
+  }
+
+  /** What would be lost, such as a running test, asks before the page is left. */
+  private async untilPageMayGo(): Promise<void> {
+    while (!dispatchEvent(new Event('beforeunload', { cancelable: true }))) await wait(1000);
   }
 
   /** The next load of the page brings the newest version. */
