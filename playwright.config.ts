@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { chromium, oldestChromium } from './scripts/setup.mjs';
+import { chromium, firefox, oldestChromium } from './scripts/setup.mjs';
 
 const port = Number(process.env.E2E_PORT ?? 4310);
 
@@ -34,6 +34,7 @@ const args = [
   `--disable-features=${switchedOff.join()}`,
 ];
 const oldest = oldestChromium();
+const otherBrowser = firefox();
 
 export default defineConfig({
   testDir: 'e2e',
@@ -58,8 +59,26 @@ export default defineConfig({
       ? [
           {
             name: 'oldest chromium',
-            grep: /@oldest/,
+            grep: /@browsers/,
             use: { launchOptions: { executablePath: oldest, args } },
+          },
+        ]
+      : []),
+    ...(otherBrowser
+      ? [
+          {
+            name: 'firefox',
+            grep: /@browsers/,
+            use: {
+              browserName: 'firefox' as const,
+              // As Mozilla makes it. Without a channel Playwright wants a build of its own.
+              channel: 'moz-firefox',
+              ignoreHTTPSErrors: true,
+              launchOptions: {
+                executablePath: otherBrowser,
+                firefoxUserPrefs: { 'network.dns.forceResolve': '127.0.0.1' },
+              },
+            },
           },
         ]
       : []),

@@ -21,7 +21,13 @@
 //   signs its calls with that.
 // - A journey fails when a request had a bad signature or was not as agreed, or the page an error that it did not expect:
 //   `expectProblem(/text/)` names one that belongs to the journey.
-import { test as base, expect, type BrowserContext, type Page } from '@playwright/test';
+import {
+  test as base,
+  expect,
+  type Browser,
+  type BrowserContext,
+  type Page,
+} from '@playwright/test';
 import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import type { Domain as StoredDomain, Switches, User } from '../test-lms/domain.ts';
@@ -33,6 +39,8 @@ const port = Number(process.env['E2E_PORT'] ?? 4310);
 export interface Organisation {
   /** How the name of its host begins. */
   host?: string;
+  /** Where its pages are asked for, by https, when a web server of its own stands before the LMS. */
+  port?: number;
   switches?: Switches;
   users?: User[];
   /**
@@ -100,16 +108,17 @@ export class Domain {
   readonly apiSecretKey: string;
   private readonly users: User[];
 
-  private constructor({ id, addresses, apiSecretKey, data }: StoredDomain) {
+  private constructor(url: string, { id, apiSecretKey, data }: StoredDomain) {
     this.id = id;
     this.apiSecretKey = apiSecretKey;
-    this.url = `http://${addresses[0]}`;
+    this.url = url;
     this.users = data['users'] as User[];
   }
 
   static async make(organisation: Organisation = {}, zone = 'example') {
     const { host: name = 't', switches, users, demo, data, answerTime = 600 } = organisation;
-    const host = `${name}${randomBytes(5).toString('hex')}.${zone}:${port}`;
+    const host = `${name}${randomBytes(5).toString('hex')}.${zone}:${organisation.port ?? port}`;
+    const scheme = organisation.port ? 'https' : 'http';
     const people = users ?? (demo ? undefined : [learner]);
     const all = {
       ...(demo === true && { modules }),
@@ -118,6 +127,7 @@ export class Domain {
       ...data,
     };
     return new Domain(
+      `${scheme}://${host}`,
       await control('POST', '', { addresses: [host], answerTime, demo, data: all }),
     );
   }
@@ -309,7 +319,31 @@ async function watch(context: BrowserContext) {
   return problems;
 }
 
+/**
+ * Keeps a command from Firefox that Playwright begins each context with, and that Firefox doesn't know yet. It sets
+ * which colours a person prefers.
+ */
+function spare(firefox: Browser) {
+  interface Session {
+    send: (command: string, ...values: unknown[]) => Promise<unknown>;
+  }
+  const { _connection } = firefox as unknown as {
+    _connection: { toImpl: (browser: Browser) => { _browserSession: Session } };
+  };
+  const session = _connection.toImpl(firefox)._browserSession;
+  const send = session.send.bind(session);
+  session.send = async (command, ...values) =>
+    command === 'emulation.setMediaFeaturesOverride' ? {} : send(command, ...values);
+}
+
 export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
+  browser: [
+    async ({ browser, browserName }, use) => {
+      if (browserName === 'firefox') spare(browser);
+      await use(browser);
+    },
+    { scope: 'worker' },
+  ],
   organisation: [{}, { option: true }],
   phone: [undefined, { option: true }],
 
@@ -325,12 +359,10 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   viewport: async ({ phone, viewport }, use) => use(phone ? { width: 390, height: 844 } : viewport),
   hasTouch: async ({ phone }, use) => use(!!phone),
 
-  // The oldest browser tells a page that is being left of the calls that end with it.
+  // Some browsers tell a page that is being left of the calls that end with it.
   expected: async ({}, use, { project }) =>
     use(
-      project.name === 'oldest chromium'
-        ? [/Http failure response for .*: (0|undefined) undefined/]
-        : [],
+      project.name !== 'chromium' ? [/Http failure response for .*: (0|undefined) undefined/] : [],
     ),
   expectProblem: async ({ expected }, use) => use((text) => void expected.push(text)),
 

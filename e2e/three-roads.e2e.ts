@@ -102,7 +102,7 @@ const roads: Record<string, (page: Page, domain: Domain) => Promise<void>> = {
 
 for (const [road, walk] of Object.entries(roads)) {
   const name = `a path that was done ${road} is done on every page`;
-  const tag = road === 'on its own page' ? '@oldest' : [];
+  const tag = road === 'on its own page' ? '@browsers' : [];
   test(name, { tag }, async ({ page, domain, signIn }) => {
     test.slow();
     await signIn('priya');

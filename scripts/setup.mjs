@@ -96,7 +96,8 @@ export function ensureInstalled() {
 }
 
 function onPath(names) {
-  for (const folder of process.env.PATH.split(delimiter)) {
+  // Debian keeps servers apart from what everybody runs.
+  for (const folder of [...process.env.PATH.split(delimiter), '/usr/sbin']) {
     for (const name of names) {
       const path = join(folder, name);
       if (existsSync(path)) return path;
@@ -119,22 +120,48 @@ export const chromium = () =>
     'google-chrome-stable',
   ]);
 
+/** Installs the first of Debian's packages that brings what `find` looks for. Only root can. */
+function installFromDebian(names, find) {
+  if (process.getuid?.() !== 0 || !onPath(['apt-get'])) return;
+  const quiet = { stdio: ['ignore', 'ignore', 'inherit'] };
+  run('apt-get', ['update'], quiet);
+  for (const name of names) {
+    run('apt-get', ['install', '-y', '--no-install-recommends', name], quiet);
+    if (find()) return;
+  }
+}
+
 export function ensureChromium() {
   if (chromium()) return;
   console.log('Installing Chromium for the browser tests ...');
-  if (process.getuid?.() === 0 && onPath(['apt-get'])) {
-    const quiet = { stdio: ['ignore', 'ignore', 'inherit'] };
-    run('apt-get', ['update'], quiet);
-    for (const name of ['chromium-headless-shell', 'chromium']) {
-      run('apt-get', ['install', '-y', '--no-install-recommends', name], quiet);
-      if (chromium()) return;
-    }
-  }
+  installFromDebian(['chromium-headless-shell', 'chromium'], chromium);
+  if (chromium()) return;
   if (run('npx', ['playwright', 'install', 'chromium'])) return;
   fail(
     'The browser tests need Chromium. Install it so that "chromium" is on the PATH, ' +
       'or set CHROMIUM_PATH to its full path.',
   );
+}
+
+export const firefox = () => onPath(['firefox-esr', 'firefox']);
+
+export function ensureFirefox() {
+  if (firefox()) return;
+  console.log('Installing Firefox for the browser tests ...');
+  installFromDebian(['firefox-esr'], firefox);
+  if (!firefox()) console.log('There is no Firefox: its journeys are left out.');
+}
+
+export const nginx = () => onPath(['nginx']);
+
+export function ensureNginx() {
+  if (nginx()) return;
+  // Where services run, the package would start one for good.
+  if (!existsSync('/run/systemd/system')) {
+    console.log('Installing nginx, to try docs/nginx.conf ...');
+    installFromDebian(['nginx-light'], nginx);
+  }
+  if (!nginx()) console.log('There is no nginx: docs/nginx.conf is not tried.');
 }
 
 /** The oldest Chromium that the client promises to work in. An npm package carries one for Linux. */

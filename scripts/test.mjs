@@ -3,7 +3,9 @@ import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import {
   ensureChromium,
+  ensureFirefox,
   ensureInstalled,
+  ensureNginx,
   ensureOldestChromium,
   ensurePort,
   root,
@@ -15,6 +17,8 @@ await ensurePort(4310, 'E2E_PORT');
 ensureInstalled();
 ensureChromium();
 ensureOldestChromium();
+ensureFirefox();
+ensureNginx();
 const reports = join(root, '.build/reports');
 rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });
