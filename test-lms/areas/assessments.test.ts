@@ -96,14 +96,14 @@ test('a result that nobody may hear of yet stands on no list', async () => {
   }
 });
 
-test('each assignment keeps its own attempt, and all count towards the limit', async () => {
+test('a learner has one saved attempt, whatever has led there, and all count towards the limit', async () => {
   const { ask, begin, id, save, state } = await open({ attempts: 2 });
   await begin(7);
   await save('under 7', 7);
   const saved = (assignment: number) =>
     ask(`v2/Assessment/UserActivity?domainId=${id}&assestmentID=5&assignmentID=${assignment}`);
   assert.deepEqual(await saved(7), { activityjson: 'under 7' });
-  assert.deepEqual(await saved(8), {});
+  assert.deepEqual(await saved(8), await saved(7));
   await begin(8);
   assert.equal((await state())[0], 'Locked');
 });

@@ -11,6 +11,7 @@ import {
   enrolledAssessmentsOf,
   findAssessment,
   lastAction,
+  ownAttempts,
   type Question,
   standingIn,
 } from './assessment-records.ts';
@@ -174,6 +175,13 @@ function attemptsAt(call: Call) {
   return { assessment, attempts: attemptsUnder(call.domain, call.user, id, assignment) };
 }
 
+/** What comes next takes the place of the saved attempt. */
+function forgetSaved(call: Call) {
+  const found = attemptsAt(call);
+  for (const one of ownAttempts(call.domain, call.user, found.assessment.id)) one.activity = '';
+  return found;
+}
+
 function begin(call: Call) {
   const { assessment, attempts } = attemptsAt(call);
   const { ObjectAvailibility } = lastAction(call, assessment);
@@ -184,12 +192,16 @@ function begin(call: Call) {
 }
 
 const save = (call: Call) => {
-  attemptsAt(call).attempts.activity = call.text('activityjson');
+  const { attempts } = forgetSaved(call);
+  attempts.activity = call.text('activityjson');
   return 'Success';
 };
 
+/** A learner has one saved attempt at an assessment, whatever has led there. */
 const saved = (call: Call) => {
-  const { activity } = attemptsAt(call).attempts;
+  const { assessment } = attemptsAt(call);
+  const all = ownAttempts(call.domain, call.user, assessment.id);
+  const { activity } = all.find((one) => one.activity) ?? {};
   return activity ? { activityjson: activity } : {};
 };
 
@@ -206,9 +218,8 @@ const reachesCutOffs = (assessment: Assessment, scores: string) =>
     });
 
 function end(call: Call) {
-  const { assessment, attempts } = attemptsAt(call);
+  const { assessment, attempts } = forgetSaved(call);
   const body = JSON.stringify(call.body);
-  attempts.activity = '';
   if (body === attempts.lastBody) return 'Success';
   attempts.lastBody = body;
   attempts.totalDuration = call.text('totalDuration');

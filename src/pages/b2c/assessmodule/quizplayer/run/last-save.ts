@@ -81,14 +81,6 @@ export class LastSave {
     return firstValueFrom(this.load());
   }
 
-  /** The assignments under which windows of this browser have left the assessment. */
-  leftUnder(): string[] {
-    const test = this.run.lock.replace(/[^/]*$/, '');
-    return Object.keys(this.stored())
-      .filter((name) => name.startsWith(test))
-      .map((name) => name.slice(test.length));
-  }
-
   /** By learner and assessment. */
   private stored(): Partial<Record<string, LastSaveRecord>> {
     return JSON.parse(this.storage.read(storageKey) || '{}') as Record<string, LastSaveRecord>;

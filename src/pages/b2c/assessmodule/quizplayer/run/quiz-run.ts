@@ -51,10 +51,8 @@ export class QuizRun implements OnDestroy {
   private readonly session = inject(AppSessionObject);
 
   readonly request = signal<QuizRequest>({ assessmentID: 0, type: 'blended' });
-  /** "5/7", as other windows know it: the assessment and its assignment. */
-  readonly name = computed(
-    () => `${this.request().assessmentID}/${this.request().assignmentID || 0}`,
-  );
+  /** As other windows know it. The server has one attempt at a test, whatever has led there. */
+  readonly name = computed(() => String(this.request().assessmentID));
   readonly stage = signal<QuizStage>('loading');
   /** What went wrong: a translation key or a finished text. */
   readonly alert = signal('');

@@ -8,7 +8,6 @@ import { QuizStart } from './quiz-start';
 import { QuizSteps } from './quiz-steps';
 import { QuizSubmission } from './quiz-submission';
 import { QuizWindow } from './quiz-window';
-import { SavedElsewhere } from './saved-elsewhere';
 
 /** What one run of a quiz is made of. They live and end with the player. */
 export const quizServices = [
@@ -22,5 +21,4 @@ export const quizServices = [
   QuizSteps,
   QuizSubmission,
   QuizWindow,
-  SavedElsewhere,
 ];

@@ -9,7 +9,6 @@ import { isSame, readText, readWord } from '@/wire/answers';
 import { heldNames } from '@/wire/page-locks';
 import {
   AssessmentSharedDataService,
-  isAssigned,
   type ObjectLastActionRow,
 } from '../../assessment-shared-data-service';
 import type { Quiz, QuizResumeRecord } from '../quiz';
@@ -22,7 +21,6 @@ import { QuizRun } from './quiz-run';
 import { QuizSaver } from './quiz-saver';
 import { decipherAttempt, decipherQuiz } from './quiz-source';
 import { QuizSubmission } from './quiz-submission';
-import { SavedElsewhere } from './saved-elsewhere';
 import { clockOf, limitAfterResume, timeFor } from './timing';
 
 /** How often the server is asked to count the attempt. */
@@ -43,7 +41,6 @@ export class QuizStart {
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
-  private readonly savedElsewhere = inject(SavedElsewhere);
   private readonly server = inject(AssessmentSharedDataService);
   private readonly submission = inject(QuizSubmission);
   private readonly translate = inject(TranslateService);
@@ -97,7 +94,7 @@ export class QuizStart {
     const { run } = this;
     run.goTo('loading');
     try {
-      const saved = (await this.lastSave.loadNewest()) || (await this.savedElsewhere.find());
+      const saved = await this.lastSave.loadNewest();
       if (run.isOver) return;
       this.isResumeSettled = true;
       const record = decipherAttempt(saved);
@@ -159,30 +156,12 @@ export class QuizStart {
     if (canResume && word !== 'expired') {
       // With the last attempt used up, going on is all that is left.
       if (word === 'locked') void this.resumeAssessment();
-      else void this.offerSaved();
+      else this.run.goTo('resumable');
       return true;
     }
     if (word === 'launch') return false;
     this.run.goTo('refused', this.translate.instant('ASSESSMENT_IS', { availability }));
     return true;
-  }
-
-  /**
-   * A learning path counts what is done under its own assignment, so a new attempt is worth more there than one
-   * that was saved elsewhere, and nobody is asked to go on with that.
-   */
-  private async offerSaved(): Promise<void> {
-    const { run } = this;
-    if (isAssigned(run.request().assignmentID)) {
-      run.goTo('loading');
-      const isThere = await firstValueFrom(this.lastSave.load()).then(Boolean, () => true);
-      if (run.isOver) return;
-      if (!isThere) {
-        this.isResumeSettled = true;
-        return this.loadQuiz();
-      }
-    }
-    run.goTo('resumable');
   }
 
   private async loadQuiz(): Promise<void> {

@@ -46,7 +46,7 @@ test('a quiz gives way to the same one in another tab, and to no other', () => {
   const own = localStorage.getItem('runningQuiz')!;
   const hear = (newValue: string) =>
     dispatchEvent(new StorageEvent('storage', { key: 'runningQuiz', newValue }));
-  hear(own.replace('5/', '55/'));
+  hear(own.replace('5 ', '55 '));
   expect(run.stage()).toBe('quiz');
   hear(own);
   expect([run.stage(), run.alert()]).toEqual(['refused', 'QUIZ_ELSEWHERE']);

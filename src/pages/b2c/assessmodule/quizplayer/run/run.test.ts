@@ -137,19 +137,16 @@ describe('before the first question', () => {
     expect(run.stage()).toBe(stage);
   });
 
-  test('a learning path asks nobody to go on with what was saved elsewhere, but begins anew', async () => {
-    const { run, server, start } = await open({}, (one) => {
+  test('a saved attempt goes on in a learning path, wherever it was begun, and counts there', async () => {
+    const { run, start } = await open({}, (one) => {
       one.state.ObjectExtraDetails = 'Resume Available';
+      one.activity = savedAttempt();
     });
-    expect(run.stage()).toBe('resumable');
     run.request.update((one) => ({ ...one, assignmentID: 77 }));
     await start.start();
-    await pass(0);
-    expect(run.stage()).toBe('instructions');
-    server.activity = savedAttempt();
-    await start.start();
-    await pass(0);
     expect(run.stage()).toBe('resumable');
+    await start.resumeAssessment();
+    expect([run.stage(), run.handedIn(0).assignmentId]).toEqual(['quiz', 77]);
   });
 
   test('a saved attempt that the first check could not see is not overwritten', async () => {
@@ -164,19 +161,6 @@ describe('before the first question', () => {
     await start.instructionRead();
     expect(run.stage()).toBe('resumable');
     expect(server.asked('Attempts')).toEqual([]);
-  });
-
-  test.each([
-    ['a learning path that can not be had', 'LearningPath', 503],
-    ['an assignment that is gone', 'v2/Assessment/UserActivity', 404],
-  ])('%s keeps nobody from a new attempt', async (_, failing, status) => {
-    const { run, server, start } = await open({}, (one) => {
-      one.state.ObjectExtraDetails = 'Resume Available';
-      Object.assign(one, { failing, failure: new HttpErrorResponse({ status }) });
-    });
-    await start.resumeAssessment();
-    expect([run.stage(), run.request().assignmentID]).toEqual(['instructions', 0]);
-    expect(server.asked(failing)).toHaveLength(1);
   });
 
   test('a saved attempt that nobody can read counts as none', async () => {
