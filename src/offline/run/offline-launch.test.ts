@@ -152,6 +152,7 @@ it('a film in a learning path plays in the player of the phone, and is done ther
   const step = {
     ...owner,
     Ref_LearningPath_ID: 9,
+    Step: 'ELEARNING',
     ModuleID: 5,
     ModuleType: 'Video Course',
     ModuleDuration: 90,

@@ -10,7 +10,7 @@ import { DownloadQueue } from '../downloads/download-queue';
 import { inTime } from '../in-time';
 import { CourseStore } from '../store/course-store';
 import { knownCourses } from '../store/known-courses';
-import { eachStep, LocalStore } from '../store/local-store';
+import { eachStep, isCourse, LocalStore } from '../store/local-store';
 import { isOf } from '../store/owner';
 import type { LocalStep } from '../store/records';
 import type { ScormLaunch } from './offline-run';
@@ -82,9 +82,7 @@ export class OfflineLaunch {
   ): Promise<void> {
     const isOwner = isOf(this.session);
     const isIt = (step: LocalStep) =>
-      isSame(step.ModuleID, ModuleID) &&
-      isSame(step.Ref_LearningPath_ID, learningPathId) &&
-      isOwner(step);
+      isCourse(step, ModuleID) && isSame(step.Ref_LearningPath_ID, learningPathId) && isOwner(step);
     const change = (values: Partial<LocalStep>) =>
       this.store.change(
         'LPWithCourseDetails.json',

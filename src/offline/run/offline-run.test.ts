@@ -36,6 +36,7 @@ const course = {
   newUpdatedPath: 'x',
 };
 const step = {
+  Step: 'ELEARNING',
   ModuleID: 5,
   AssignmentID: 12,
   Ref_UserId: '7',
@@ -54,7 +55,7 @@ const stored = {
   // Once for each of its topics.
   'courseList.json': { topics: [], courses: [course, { ...course, topicId: 2 }, { id: 6 }] },
   'LPWithCourseDetails.json': [
-    { ...path, StepDetails: [step, { ...step, ModuleID: 6 }] },
+    { ...path, StepDetails: [step, { ...step, ModuleID: 6 }, { ...step, Step: 'ASSESSMENT' }] },
     { ...path, Ref_LearningPath_ID: 8, StepDetails: [step] },
   ],
   'UserCourseStatusDetailsHistory.json': [{ Ref_UserCSDetails_ID: 9, CourseID: 6, UserID: '7' }],
@@ -187,7 +188,7 @@ describe('a run of a downloaded course', () => {
     expect(courses).toEqual(stored['courseList.json'].courses);
     const paths = await store.read('LPWithCourseDetails.json');
     expect(paths.map(({ StepDetails }) => StepDetails.map((one) => one.ModuleStatus))).toEqual([
-      ['Inprogress', 'NOTSTARTED'],
+      ['Inprogress', 'NOTSTARTED', 'NOTSTARTED'],
       ['NOTSTARTED'],
     ]);
   });

@@ -1,7 +1,7 @@
 import { enAppSession } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { isSame } from '@/wire/answers';
-import type { Edits } from '../store/local-store';
+import { type Edits, isCourse } from '../store/local-store';
 import { isOf } from '../store/owner';
 import type { LocalCourse, LocalStep } from '../store/records';
 import type { RolledUp, Standing } from './roll-up';
@@ -88,7 +88,7 @@ const inCourseList: RunHost['record'] = (subject, times, roll) => {
 
 const inPath: RunHost['record'] = (subject, times, roll) => {
   const isOwner = isOf(subject);
-  const isOwn = (step: LocalStep) => isSame(step.ModuleID, subject.id) && isOwner(step);
+  const isOwn = (step: LocalStep) => isCourse(step, subject.id) && isOwner(step);
   const edit = (step: LocalStep) => {
     const rolled = roll({
       status: step.ModuleStatus,

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalBackendService } from '@/core/files/local-backend-service';
+import type { Id } from '@/core/learning/courses/course-record';
+import { isSame } from '@/wire/answers';
 import { isUnsent } from './owner';
 import type { FileName, LocalCourse, LocalFiles, LocalStep } from './records';
 
@@ -17,6 +19,10 @@ const emptyFile = <Name extends FileName>(name: Name): LocalFiles[Name] =>
 export const eachCourse =
   (edit: (course: LocalCourse) => LocalCourse): Edit<'courseList.json'> =>
   (list) => ({ ...list, courses: list.courses.map(edit) });
+
+/** Whether the step is that course: tests and documents have numbers of their own. */
+export const isCourse = ({ Step, ModuleID }: LocalStep, id: Id): boolean =>
+  Step === 'ELEARNING' && isSame(ModuleID, id);
 
 /** Edits each step of the paths, whoever has it. A path waits for the server while one of its steps does. */
 export const eachStep =

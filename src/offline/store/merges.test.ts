@@ -121,7 +121,7 @@ describe('the tracking table', () => {
 
 describe('the steps of a path', () => {
   const step = (ModuleID: number, StepNo: number, more = {}) =>
-    ({ ModuleID, StepNo, ...more }) as unknown as LocalStep;
+    ({ Step: 'ELEARNING', ModuleID, StepNo, ...more }) as unknown as LocalStep;
   const path = (...StepDetails: LocalStep[]) => ({ Ref_LearningPath_ID: 9, StepDetails });
   const merge = (known: LocalStep[], told: LocalStep[], waiting: number[] = []) => {
     const stored = [
@@ -146,6 +146,11 @@ describe('the steps of a path', () => {
   it.each([
     ['nothing', [a, b, c], ['1@1 1 a', '2@2 1 b', '3@3 1 c']],
     ['a place', [step(3, 1), step(1, 2), step(2, 3)], ['3@1 1 c', '1@2 1 a', '2@3 1 b']],
+    [
+      'a course into a test of its number',
+      [step(1, 1, { Step: 'ASSESSMENT' }), step(2, 2), step(3, 3)],
+      ['1@1 1 ', '2@2 1 b', '3@3 1 c', '1@1 0 a'],
+    ],
     ['a new step', [step(4, 1), step(1, 2)], ['4@1 1 ', '1@2 1 a', '2@2 0 b', '3@3 0 c']],
     [
       'a step that stands twice',

@@ -26,7 +26,8 @@ const standing = ['ModuleStatus', 'ModuleScore', 'LastAccessedDate', 'Completion
 
 /** The step that an answer's step was on the phone: at its place, or wherever an editor has moved it from. */
 function takeKnown(left: LocalStep[], step: PathRecord, all: PathRecord[]): LocalStep | undefined {
-  const isModule = (one: PathRecord) => isSame(one['ModuleID'] as Id, step['ModuleID'] as Id);
+  const isModule = (one: PathRecord) =>
+    one['Step'] === step['Step'] && isSame(one['ModuleID'] as Id, step['ModuleID'] as Id);
   const isAt = (one: PathRecord, other: PathRecord) =>
     isSame(one['StepNo'] as Id, other['StepNo'] as Id);
   const same = left.filter(isModule);
@@ -55,7 +56,10 @@ export function mergePath(
   const steps = told.map((step) => {
     const stored = takeKnown(left, step, told);
     const isKept =
-      stored && (isUnsent(stored) || isWaiting(stored.ModuleID, stored.AssignmentID ?? null));
+      stored &&
+      (isUnsent(stored) ||
+        (stored['Step'] === 'ELEARNING' &&
+          isWaiting(stored.ModuleID, stored.AssignmentID ?? null)));
     return {
       IsSyn: '1',
       IsDownloadedOffline: '0',
