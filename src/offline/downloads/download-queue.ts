@@ -16,6 +16,7 @@ import {
   courseDownload,
   documentDownload,
   isPackage,
+  isSameContent,
   isSameDownload,
   placeOf,
   stepDownload,
@@ -323,7 +324,7 @@ export class DownloadQueue {
   private async olderFolder(download: Download, place: DownloadPlace): Promise<string | undefined> {
     const found = (await this.rows()).find(
       ({ row, download: one }) =>
-        isSameDownload(one, download) && row.newUpdatedPath && row.localPath !== place.localPath,
+        isSameContent(one, download) && row.newUpdatedPath && row.localPath !== place.localPath,
     );
     return found?.row.localPath;
   }

@@ -64,6 +64,12 @@ export const isSameDownload = (one: Download, other: Download): boolean =>
   isSame(one.learningPathId, other.learningPathId) &&
   isOwnedBy(one, other);
 
+/** A course is one, wherever it is downloaded: in the learner's list or in a path. */
+export const isSameContent = (one: Download, other: Download): boolean =>
+  (one.kind === 'document') === (other.kind === 'document') &&
+  isSame(one.id, other.id) &&
+  isOwnedBy(one, other);
+
 export const isPackage = (type: string): boolean =>
   ['SCORMCOURSE', 'MICROLEARNINGCOURSE', 'ZIP'].includes(courseType(type));
 
