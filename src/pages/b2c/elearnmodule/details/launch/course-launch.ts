@@ -147,7 +147,7 @@ export class CourseLaunch implements OnDestroy {
         status: course.courseStatus,
         score: course.Score,
         outside,
-        ...(isInteractive(course.type) && { step: asStep(course) }),
+        step: asStep(course),
         id: this.state.courseId,
         shown: this.shown,
       },
