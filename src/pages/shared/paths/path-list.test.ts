@@ -1,6 +1,6 @@
 import { fiveStars } from '@/core/learning/feedback/ratings';
 import { ListView } from '@/pages/shared/lists/lists.module';
-import { type PathListRow, pathListRules, pathToCarryOn } from './path-list';
+import { type PathListRow, pathListRules, pathToDoNext } from './path-list';
 
 type Values = Record<string, string[]>;
 
@@ -79,6 +79,9 @@ it('counts only what shows', () => {
   ]).toEqual([0, 0, 2]);
 });
 
-it('offers to go on with the begun path that ends first and still can be', () => {
-  expect(pathToCarryOn(rows)?.LearningPath_Name).toBe('unit 2');
+it('offers to go on with the begun path that ends first and still can be, or to begin one that ends soon', () => {
+  const until = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
+  const next = (days: number) =>
+    pathToDoNext([...rows, path('New', { ExpiryDate: until(days) })])?.LearningPath_Name;
+  expect([next(30), next(2), next(-2)]).toEqual(['unit 2', 'New', 'unit 2']);
 });

@@ -61,7 +61,7 @@ export function standingOfPath(
   if (standing.isDone) return standing;
   if (isExpired(ExpiryDate)) return standingOf('Expired');
   const day = readDay(ExpiryDate);
-  if (day) return { text: 'UNTIL_DAY', look: standing.isBegun ? 'wait' : '', day };
+  if (day) return { text: 'UNTIL_DAY', look: isOwn ? 'wait' : '', day };
   return standing.isBegun || !isOwn ? null : standing;
 }
 
@@ -142,10 +142,17 @@ export function pathListRules(
   };
 }
 
-/** The begun path that ends first: where most learners want to go on. */
-export const pathToCarryOn = (rows: readonly PathListRow[]): PathListRow | undefined =>
+const week = 7 * 24 * 60 * 60 * 1000;
+
+/** Where most learners want to go on; what they have yet to begin comes in only when it ends within a week. */
+const isUnderWay = (row: PathListRow): boolean =>
+  statusAt(row.percentage) === 'inprogress' ||
+  (statusAt(row.percentage) === 'notstarted' && endOf(row) < Date.now() + week);
+
+/** Of the paths that still can be done, the one that ends first. */
+export const pathToDoNext = (rows: readonly PathListRow[]): PathListRow | undefined =>
   rows
-    .filter((row) => statusAt(row.percentage) === 'inprogress' && !isExpired(row.ExpiryDate))
+    .filter((row) => isUnderWay(row) && !isExpired(row.ExpiryDate))
     .sort((one, other) => byEnd(one, other) || other.percentage - one.percentage)[0];
 
 /** Above the list, or the home, that the link is on. */
@@ -153,7 +160,7 @@ export function leadCardOf(
   path: Pick<PathListRow, 'ExpiryDate' | 'LearningPath_Name' | 'percentage' | 'topicThumbnail'>,
   link: string[],
   why = 'NEXT_FOR_YOU',
-  action = 'CONTINUE',
+  action = path.percentage < 0 ? 'START' : 'CONTINUE',
 ): LeadCard {
   const { LearningPath_Name: name, percentage: percent, topicThumbnail: picture } = path;
   const day = readDay(path.ExpiryDate);

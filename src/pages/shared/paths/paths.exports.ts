@@ -6,7 +6,7 @@ export {
   leadCardOf,
   type PathListRow,
   pathListRules,
-  pathToCarryOn,
+  pathToDoNext,
   standingOfPath,
   topicFacts,
 } from './path-list';

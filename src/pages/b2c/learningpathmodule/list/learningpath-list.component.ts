@@ -23,7 +23,7 @@ import {
   leadCardOf,
   type PathListRow,
   pathListRules,
-  pathToCarryOn,
+  pathToDoNext,
 } from '@/pages/shared/paths/paths.exports';
 
 /** The learning paths of the learner, or in the catalogue all of the organisation's. */
@@ -65,8 +65,8 @@ export class LearningPathListComponent extends BaseComponent {
   protected readonly list = new ListView(this.rows, () =>
     pathListRules(this.rows(), this.contentTypes(), this.isCatalogue),
   );
-  protected readonly toCarryOn = computed(() => {
-    const path = pathToCarryOn(this.rows());
+  protected readonly next = computed(() => {
+    const path = pathToDoNext(this.rows());
     return path && { path, card: leadCardOf(path, linkTo(this.opener, path)) };
   });
   protected readonly notices = {
