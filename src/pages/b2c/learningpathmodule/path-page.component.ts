@@ -64,6 +64,8 @@ export class PathPageComponent {
   protected readonly feedback = inject(PathFeedback);
   private readonly navigation = inject(NavigationService);
 
+  protected readonly hasForm = ({ record }: PathHead) => Number(record.Ref_FF_ID) > 0;
+
   protected giveFeedback({ id, name, record }: PathHead): void {
     this.feedback.loadFeedbackForm(
       { page: this.page(), path: id },

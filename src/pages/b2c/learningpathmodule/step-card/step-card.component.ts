@@ -15,6 +15,7 @@ import {
   actionOf,
   awaitsFeedback,
   hasCertificate,
+  howOf,
   isDone,
   kindOf,
   reasonOf,
@@ -60,16 +61,19 @@ export class StepCardComponent {
     const reason = reasonOf(step);
     const owesFeedback = awaitsFeedback(step);
     const documents = documentsOf(step, step.StepNo).length;
+    const action = this.action() ?? actionOf(step);
     const isAtHand = step.Step === 'LIBRARY' && documents > 0;
     return {
       kind,
       standing: standingOfStep(step),
       picture: this.pictures.of(isFinished ? 'Completed' : step.ModuleStatus),
       isDone: isFinished,
-      isShut: !isFinished && !!reason,
+      isShut: !isFinished && !!reason && !action,
       reason,
-      how: isFinished || reason || owesFeedback || isAtHand ? '' : kind.how,
-      action: this.action() ?? actionOf(step),
+      how: isFinished || reason || owesFeedback || isAtHand ? '' : howOf(step),
+      action,
+      /** Whoever owes feedback, or waits for a result, has something else to do first. */
+      isUrgent: this.isNext() && !owesFeedback && !reason,
       canEnrol: this.common.isOnLine() && showLPEnrolledBtn(step, this.common.isMobile()),
       minutes: Number(step.ModuleDuration) || 0,
       stage: /\d+ of \d+/.exec(step.StageCompleted ?? '')?.[0].split(' of ') ?? null,

@@ -1,5 +1,12 @@
 import type { StepDetails } from '../rules/path-records';
-import { actionOf, awaitsFeedback, hasCertificate, reasonOf, standingOfStep } from './step-words';
+import {
+  actionOf,
+  awaitsFeedback,
+  hasCertificate,
+  howOf,
+  reasonOf,
+  standingOfStep,
+} from './step-words';
 
 const step = (fields: Partial<StepDetails>) =>
   ({
@@ -53,10 +60,22 @@ it('only what the server makes certificates of has one', () => {
   expect(hasCertificate(step({ ...done, ModuleStatus: 'Not Attended' }))).toBe(false);
 });
 
-it('a test without an attempt left is not locked by the organisation', () => {
-  const locked = { Availability: 'Locked', Condition: 'Passed', ModuleStatus: 'Failed' };
-  const reasons = ['ASSESSMENT', 'ELEARNING'].map((Step) => reasonOf(step({ Step, ...locked })));
-  expect(reasons).toEqual(['ASSESSMENT_LOCKED', 'LOCKEDSTATUSDEFINITION']);
+it.each([
+  ['ASSESSMENT', 'Failed', 'ASSESSMENT_LOCKED'],
+  ['ASSESSMENT', 'Under Evaluation', 'TEST_HANDED_IN'],
+  ['ELEARNING', 'Failed', 'LOCKEDSTATUSDEFINITION'],
+])('an %s that is "%s" and has no attempt left says %s', (Step, ModuleStatus, expected) => {
+  const locked = { Availability: 'Locked', Condition: 'Passed' };
+  expect(reasonOf(step({ Step, ModuleStatus, ...locked }))).toBe(expected);
+});
+
+it.each([
+  ['Not Attended', '2020-01-31T17:00', 'STEP_CLASS_OVER', 'ENDED'],
+  ['Not Attended', '2999-01-31T17:00', 'STEP_CLASS_TEXT', 'NOTSTARTED'],
+  ['Present', '2020-01-31T17:00', 'STEP_CLASS_OVER', 'PRESENT'],
+])('a class that is "%s" and ends at %s', (ModuleStatus, SessionEndDateTime, how, standing) => {
+  const one = step({ Condition: 'Present', ModuleStatus, SessionEndDateTime });
+  expect([howOf(one), standingOfStep(one)?.text]).toEqual([how, standing]);
 });
 
 it.each([

@@ -1,7 +1,7 @@
 import type { Certificate } from '@/core/learning/certificates';
 import { standingOf, statusAt, type Told } from '@/core/learning/standing';
 import { chkStepCompleted, counts, isPath } from '@/core/learning/paths/step-completion';
-import { readText, readWord } from '@/wire/answers';
+import { readDay, readText, readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
 import { canLaunch, chkCardCompleted, getCardLPParams, getParentClass } from '../rules/step-rules';
 
@@ -41,6 +41,14 @@ export const awaitsFeedback = (step: StepDetails): boolean =>
 export const hasCertificate = (step: StepDetails): boolean =>
   !!step.IsCertificate && !!kindOf(step).certificate && chkCardCompleted(step);
 
+/** The class has been, and nobody has noted yet that the learner was there. */
+const isOver = (step: StepDetails): boolean =>
+  step.Step === 'TMS' && (readDay(step.SessionEndDateTime)?.getTime() ?? Infinity) < Date.now();
+
+/** Who completes a step that opens elsewhere, and how. */
+export const howOf = (step: StepDetails): string =>
+  isOver(step) ? 'STEP_CLASS_OVER' : (kindOf(step).how ?? '');
+
 /** How the step stands, in a word. Null for a mark on the way that nobody works at. */
 export function standingOfStep(step: StepDetails): Told | null {
   if (!counts(step)) return isDone(step) ? { text: 'REACHED', look: 'good' } : null;
@@ -54,6 +62,7 @@ export function standingOfStep(step: StepDetails): Told | null {
   const standing = standingOf(isPath(step) ? statusAt(step.ModuleScore || -1) : step.ModuleStatus);
   // A step may ask for less than its course, test or class does.
   if (isDone(step)) return standing.isDone ? standing : standingOf('Completed');
+  if (isOver(step)) return { text: 'ENDED', look: 'wait' };
   if (['expired', 'comingsoon'].includes(availability)) return standingOf(availability);
   return state === 'lp_locked' ? standingOf('Locked') : standing;
 }
@@ -64,6 +73,7 @@ export function reasonOf(step: StepDetails): string {
   if (step.expiryFlag) return 'PATHEXPIREDSTATUSDEFINITION';
   if (step.IsTemporaryLock) return 'ISTEMPORARYLOCKTEXTSTATUSDEFINITION';
   if (isDone(step)) return '';
+  if (readWord(step.ModuleStatus) === 'underevaluation') return 'TEST_HANDED_IN';
   // Mostly the learner has no attempt left.
   if (step.Step === 'ASSESSMENT' && availability === 'LOCKED') return 'ASSESSMENT_LOCKED';
   if (['LOCKED', 'EXPIRED', 'COMING SOON'].includes(availability)) {
