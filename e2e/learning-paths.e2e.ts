@@ -670,6 +670,165 @@ test.describe('in an academy with a path inside a path inside a path', () => {
     await expect(page.getByText('100 % done')).toBeVisible();
   });
 
+  test('a path that ended yesterday, half done, says so on every page; what was done later counts nowhere', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const day = (ago: number) => new Date(Date.now() - ago * 86_400_000).toISOString();
+    const done = { user: 'sam', courseStatus: 'Completed' };
+    await domain.change({
+      data: {
+        runs: [
+          { ...done, course: 1, completed: day(2) },
+          { ...done, course: 2, completed: day(0) },
+        ],
+        learningPaths: [
+          {
+            REF_LP_ID: 1,
+            LearningPath_Name: 'Last year',
+            ExpiryDate: day(1).slice(0, 10),
+            steps: [course(1), course(2)],
+          },
+        ],
+      },
+    });
+    await signIn();
+    const id = encodeURIComponent(enciphered('1'));
+    for (const player of ['masterdetails', 'details', 'withcoursedetails']) {
+      await page.goto(`/b2b/learningpath/${player}/${id}`);
+      const head = page.locator('app-path-page header');
+      for (const text of ['50 % done', 'Steps done: 1 of 2', 'Ended'])
+        await expect(head.getByText(text)).toBeVisible();
+      await expect(step(page, 'One').locator('summary')).toContainText('Completed');
+      await expect(step(page, 'Two').locator('summary')).toContainText('Ended');
+    }
+    await page.goto('/b2b/learningpath');
+    const card = page.locator('app-path-card');
+    await expect(card).toContainText('50 % done');
+    await expect(card).toContainText('Ended');
+    expect(await domain.data('pathProgress')).toMatchObject([{ percentage: 50 }]);
+  });
+
+  test('a path is complete, with its certificate, although the trainer notes only later who was there', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const day = new Date(Date.now() - 86_400_000).toISOString().slice(0, 10);
+    const session = { id: 1, name: 'Practice', start: `${day}T09:00:00`, end: `${day}T10:00:00` };
+    const batch = (attendance: object) => [
+      {
+        id: 4,
+        code: 'FA-1',
+        name: 'First aid',
+        capacity: 9,
+        sessions: [session],
+        trainers: [],
+        participants: [
+          { user: 'sam', userStatus: 'Accepted', managerStatus: 'Accepted', attendance },
+        ],
+      },
+    ];
+    const steps = [{ Step: 'TMS', ModuleID: 4, ModuleName: 'First aid' }];
+    await domain.change({
+      data: {
+        classes: batch({}),
+        learningPaths: [
+          { REF_LP_ID: 1, LearningPath_Name: 'Helping', ExpiryDate: day, IsCertificate: 1, steps },
+        ],
+      },
+    });
+    await signIn();
+    await openPath(page, 'Helping');
+    await expect(page.getByText('0 % done')).toBeVisible();
+    await domain.change({ data: { classes: batch({ 1: 'PRESENT' }) } });
+    await page.reload();
+    await expect(page.getByText('100 % done')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Certificate' })).toBeVisible();
+  });
+
+  test('a yearly test is to be taken again midway, also when an editor adds a step', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const before = { user: 'sam', assessment: 5, assignment: 0, count: 1, percentage: 90 };
+    const path = (...more: object[]) => [
+      {
+        REF_LP_ID: 1,
+        LearningPath_Name: 'This year',
+        steps: [course(1), { Step: 'ASSESSMENT', ModuleID: 5 }, ...more],
+      },
+    ];
+    await domain.change({
+      data: {
+        assessments: [{ id: 5, topicId: 1, name: 'Yearly test', questions: [] }],
+        attempts: [{ ...before, status: 'Passed', date: '2025-02-03T10:00:00' }],
+        runs: [{ user: 'sam', course: 1, courseStatus: 'Completed' }],
+        learningPaths: path(),
+      },
+    });
+    await signIn();
+    await openPath(page, 'This year');
+    await expect(page.getByText('50 % done')).toBeVisible();
+    await domain.change({ data: { learningPaths: path(course(2)) } });
+    await page.reload();
+    await expect(page.getByText('Steps done: 1 of 3')).toBeVisible();
+    await expect(step(page, 'Yearly test').getByRole('button', { name: 'Start' })).toBeVisible();
+    expect(await told(domain)).toEqual(['1: 50']);
+  });
+
+  test('a film that is watched among the courses counts in its path at once', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    await domain.change({
+      data: {
+        topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Fire' }],
+        learningPaths: [{ REF_LP_ID: 1, LearningPath_Name: 'Fire', steps: [course(1), course(2)] }],
+      },
+    });
+    const [topic, id] = ['1', '1'].map((one) => encodeURIComponent(enciphered(one)));
+    await signIn('sam', `/b2b/elearn/courses/${topic}/details/${id}`);
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Start' }).click();
+    const window = await opened;
+    await window.locator('video').dispatchEvent('ended');
+    await expect.poll(() => domain.data('runs')).toMatchObject([{ courseStatus: 'Completed' }]);
+    await window.close();
+    await expect
+      .poll(() => domain.data('pathProgress'))
+      .toMatchObject([{ path: 1, percentage: 50 }]);
+  });
+
+  test('an essay that is handed in says so, as its own page does', async ({
+    page,
+    domain,
+    signIn,
+  }) => {
+    const essay = { user: 'sam', assessment: 5, assignment: 1001, count: 1, date: '2027-01-02' };
+    await domain.change({
+      data: {
+        assessments: [{ id: 5, topicId: 1, name: 'Your plan', attempts: 3, questions: [] }],
+        attempts: [essay],
+        learningPaths: [
+          {
+            REF_LP_ID: 1,
+            LearningPath_Name: 'Writing',
+            steps: [{ Step: 'ASSESSMENT', ModuleID: 5 }, course(1)],
+          },
+        ],
+      },
+    });
+    await signIn();
+    await openPath(page, 'Writing');
+    await expect(step(page, 'Your plan')).toContainText("You've handed this test in");
+    await expect(page.getByText('0 % done')).toBeVisible();
+    await expect(step(page, 'Your plan').getByRole('button')).toHaveText('Take it again');
+  });
+
   test('a document of the library comes before what follows it, and is done once it is opened', async ({
     page,
     domain,

@@ -164,15 +164,24 @@ export function testsOfCourse(call: Call, course: Record<string, unknown>) {
   };
 }
 
-/** A learning path's step in which the assessment is taken. */
-export function assessmentStep(call: Call, id: number, assignment?: number) {
+/**
+ * A learning path's step in which the assessment is taken. It stands as under the path's assignment; a pass from
+ * elsewhere counts once the path `isTold` of it, and when no attempt is left.
+ */
+export function assessmentStep(call: Call, id: number, assignment: number, isTold: boolean) {
   const assessment = findAssessment(call.domain, id);
   if (!assessment) return undefined;
-  const { status, percentage, date } = standingIn(call, id, assignment);
+  const Availability = availabilityOf(call, assessment);
+  const anywhere = standingIn(call, id);
+  const takesPass = anywhere.status === 'Passed' && (isTold || Availability === 'Locked');
+  const { status, percentage, date } = takesPass ? anywhere : standingIn(call, id, assignment);
+  const isHandedIn = ownAttempts(call.domain, call.user, id).some(
+    (one) => one.assignment === assignment && one.date,
+  );
   return {
-    ModuleStatus: status,
+    ModuleStatus: status === 'Not Started' && isHandedIn ? 'Under Evaluation' : status,
     ModuleScore: percentage,
     CompletionDate: (status === 'Passed' && date.slice(0, 10)) || 'NA',
-    Availability: availabilityOf(call, assessment),
+    Availability,
   };
 }

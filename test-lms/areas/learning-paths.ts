@@ -5,6 +5,7 @@ import { findAssessment, lastAction } from './assessment-records.ts';
 import { pathCertificate } from './certificates.ts';
 import { findRun, runOf } from './courses.ts';
 import {
+  assignmentOf,
   bookmarksOf,
   countedShare,
   findPath,
@@ -15,6 +16,7 @@ import {
   pathsOf,
   progressOf,
   raiseProgress,
+  toldTestsOf,
   viewedOf,
 } from './path-records.ts';
 import { takeStatus } from './runs.ts';
@@ -43,8 +45,9 @@ export const learningPaths: Calls = {
     return 'Success';
   },
   'POST v1/LearningPath/DocumentViewCount?Ref_Domain_ID=&Ref_LP_ID=&Ref_Step_ID=&Ref_Document_ID=&ReferenceUrl=':
-    ({ domain, user, number }) => {
-      viewedOf(domain).push({ user: user.UserCode, document: number('Ref_Step_ID') });
+    ({ domain, user, number, now }) => {
+      const document = number('Ref_Step_ID');
+      viewedOf(domain).push({ user: user.UserCode, document, on: now.toISOString().slice(0, 10) });
       return 'Success';
     },
 
@@ -109,9 +112,13 @@ export const learningPaths: Calls = {
     call,
   ) => {
     const path = findPath(call.domain, call.number('Ref_LP_ID'));
-    if (path && call.text('Action') === 'Percentage') {
-      raiseProgress(call, path.REF_LP_ID, countedShare(call, path));
+    if (!path || call.text('Action') !== 'Percentage') return 'Success';
+    const assignment = assignmentOf(call, path.REF_LP_ID);
+    const test = call.number('Module_ID');
+    if (assignment && /^assessment$/i.test(call.text('ModuleName'))) {
+      toldTestsOf(call.domain).push({ assignment, test });
     }
+    raiseProgress(call, path.REF_LP_ID, countedShare(call, path));
     return 'Success';
   },
 };

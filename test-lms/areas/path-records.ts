@@ -48,8 +48,16 @@ export const pathProgressOf = domainData<PathProgress[]>('pathProgress', () => [
 /** What learners have marked, as "7|LEARNINGPATH". */
 export const bookmarksOf = domainData<{ user: string; object: string }[]>('bookmarks', () => []);
 
-/** Documents of the library that learners have opened. */
-export const viewedOf = domainData<{ user: string; document: number }[]>('viewed', () => []);
+/** Documents of the library that learners have opened, and since when. */
+export const viewedOf = domainData<{ user: string; document: number; on?: string }[]>(
+  'viewed',
+  () => [],
+);
+/** Tests that an assignment was told of: a pass from elsewhere counts there, too. */
+export const toldTestsOf = domainData<{ assignment: number; test: number }[]>(
+  'toldTests',
+  () => [],
+);
 
 const noExpiry = '1900-01-01';
 
@@ -59,18 +67,36 @@ export const findPath = (domain: Domain, id: number) =>
 export const progressOf = (domain: Domain, user: User, path: number) =>
   pathProgressOf(domain).find((one) => one.user === user.UserCode && one.path === path);
 
-/** Takes the highest percentage that the client has told of, until the path has ended. */
-export function raiseProgress({ domain, user, now }: Call, path: number, percentage: number) {
-  const end = findPath(domain, path)?.ExpiryDate;
-  if (end && end < now.toISOString().slice(0, 10)) return;
-  let known = progressOf(domain, user, path);
+/**
+ * Takes the highest percentage that the client has told of. A path that has ended takes what was done up to its last
+ * day, and nothing more.
+ */
+export function raiseProgress(call: Call, id: number, told: number) {
+  const { domain, user, now } = call;
+  const path = findPath(domain, id);
+  if (!path) return;
+  const today = now.toISOString().slice(0, 10);
+  const hasEnded = !!path.ExpiryDate && path.ExpiryDate < today;
+  const percentage = hasEnded ? Math.min(told, countedShare(call, path)) : told;
+  if (hasEnded && percentage <= 0) return;
+  let known = progressOf(domain, user, id);
   if (!known) {
-    known = { user: user.UserCode, path, percentage: -1, completed: '' };
+    known = { user: user.UserCode, path: id, percentage: -1, completed: '' };
     pathProgressOf(domain).push(known);
   }
   known.percentage = Math.max(known.percentage, percentage);
-  if (known.percentage >= 100) known.completed ||= now.toISOString().slice(0, 10);
+  if (known.percentage >= 100) known.completed ||= lastDone(call, path) ?? today;
 }
+
+/** The day on which the learner did the last of a path's steps, whenever the path was told of it. */
+const lastDone = (call: Call, path: LearningPath): string | undefined =>
+  path.steps
+    .map((step) => standing(call, path, step).CompletionDate)
+    .filter((day): day is string => isDay(day))
+    .sort()
+    .at(-1);
+
+const isDay = (date: unknown) => /^\d{4}-\d\d-\d\d/.test(String(date));
 
 /** The learner's own paths, assigned or chosen. */
 export const ownPaths = ({ domain, user }: Call) =>
@@ -146,11 +172,17 @@ const usualCondition: Record<string, string> = {
   LEARNINGPATH: '100',
 };
 
-/** What the learner has done in a step: a test counts under the path's assignment, or under any. */
-function standing(call: Call, step: Step, assignment?: number) {
+/** What the learner has done in a path's step. */
+function standing(call: Call, path: LearningPath, step: Step) {
   const { domain, user } = call;
-  const test = step.Step === 'ASSESSMENT' && assessmentStep(call, step.ModuleID, assignment);
-  if (test) return test;
+  if (step.Step === 'ASSESSMENT') {
+    const assignment = assignmentOf(call, path.REF_LP_ID);
+    const isTold = toldTestsOf(domain).some(
+      (one) => one.assignment === assignment && one.test === step.ModuleID,
+    );
+    const test = assessmentStep(call, step.ModuleID, assignment, isTold);
+    if (test) return test;
+  }
   if (step.Step === 'ELEARNING') {
     const run = runsOf(domain).find(
       (one) => one.user === user.UserCode && one.course === step.ModuleID,
@@ -166,11 +198,12 @@ function standing(call: Call, step: Step, assignment?: number) {
     const own = progressOf(domain, user, step.ModuleID);
     const score = Math.max(0, own?.percentage ?? 0);
     const isDone = score >= Number(step.Condition ?? 100);
-    const steps = findPath(domain, step.ModuleID)?.steps ?? [];
+    const inside = findPath(domain, step.ModuleID);
+    const steps = inside?.steps ?? [];
     return {
       ModuleStatus: isDone ? 'Completed' : own ? 'In Progress' : 'Not Started',
       ModuleScore: score,
-      StageCompleted: `${steps.filter((one) => isDoneStep(call, one)).length}/${steps.length}`,
+      StageCompleted: `${steps.filter((one) => isDoneStep(call, inside!, one)).length}/${steps.length}`,
       CompletionDate: own?.completed || 'NA',
     };
   }
@@ -183,20 +216,27 @@ function standing(call: Call, step: Step, assignment?: number) {
       CompletionDate: (isPresent && sessions.at(-1)?.TrainingClosureDate.slice(0, 10)) || 'NA',
     };
   }
-  const isViewed =
+  const viewed =
     step.Step === 'LIBRARY' &&
-    viewedOf(domain).some((one) => one.user === user.UserCode && one.document === step.ModuleID);
+    viewedOf(domain).find((one) => one.user === user.UserCode && one.document === step.ModuleID);
   return {
-    ModuleStatus: isViewed ? 'Viewed' : (step.ModuleStatus ?? notBegun[step.Step] ?? 'Not Started'),
+    ModuleStatus: viewed ? 'Viewed' : (step.ModuleStatus ?? notBegun[step.Step] ?? 'Not Started'),
     ModuleScore: Number(step['ModuleScore']) || 0,
-    CompletionDate: step['CompletionDate'] ?? 'NA',
+    CompletionDate: (viewed && viewed.on) || (step['CompletionDate'] ?? 'NA'),
   };
 }
 
-/** A step without a status is nobody's to do. */
-const isDoneStep = (call: Call, step: Step): boolean =>
-  /^(|completed|passed|present|viewed)$/i.test(standing(call, step).ModuleStatus) &&
-  !(/feedback/i.test(step.Condition ?? '') && feedbackOn(call, step) === 'Pending');
+/** Done up to the path's last day. A step without a status is nobody's to do. */
+function isDoneStep(call: Call, path: LearningPath, step: Step): boolean {
+  const { ModuleStatus, CompletionDate } = standing(call, path, step);
+  const isLate =
+    !!path.ExpiryDate && isDay(CompletionDate) && String(CompletionDate) > path.ExpiryDate;
+  return (
+    !isLate &&
+    /^(|completed|passed|present|viewed)$/i.test(ModuleStatus) &&
+    !(/feedback/i.test(step.Condition ?? '') && feedbackOn(call, step) === 'Pending')
+  );
+}
 
 /** The fields of a step that tell of its course. */
 function courseFields(course: Course | undefined, host = '') {
@@ -266,7 +306,7 @@ function stepRecord(call: Call, path: LearningPath, step: Step, index: number, i
     StageCompleted: '-',
     Availability: step['Availability'] ?? 'Launch',
     FeedBack: step['FeedBack'] ?? feedbackOn(call, step),
-    ...standing(call, step, assignmentOf(call, path.REF_LP_ID)),
+    ...standing(call, path, step),
   };
   return {
     StepNo: index + 1,
@@ -312,17 +352,17 @@ export function pathRecord(call: Call, path: LearningPath, isOwn: boolean) {
 }
 
 /** One record, or one for each session of a class. */
-function flatDetails(call: Call, step: Step): Record<string, unknown>[] {
+function flatDetails(call: Call, path: LearningPath, step: Step): Record<string, unknown>[] {
   const sessions = attendanceInSessions(call.domain, call.user, step.ModuleID);
   if (step.Step === 'TMS' && sessions.length > 0) {
     const [first, ...others] = sessions;
     return [{ ...first, Availability: step['Availability'] ?? 'Launch' }, ...others];
   }
-  return [flatRecord(call, step)];
+  return [flatRecord(call, path, step)];
 }
 
-function flatRecord(call: Call, step: Step): Record<string, unknown> {
-  const { ModuleStatus, CompletionDate, ...own } = standing(call, step);
+function flatRecord(call: Call, path: LearningPath, step: Step): Record<string, unknown> {
+  const { ModuleStatus, CompletionDate, ...own } = standing(call, path, step);
   const day = dayText(String(CompletionDate).replace('NA', ''));
   const Availability =
     'Availability' in own ? own.Availability : (step['Availability'] ?? 'Launch');
@@ -383,7 +423,7 @@ export function flatRows(call: Call, path: LearningPath) {
       CONDITION: (step.Condition ?? usualCondition[step.Step] ?? 'Completed').toUpperCase(),
       CompletionDate: record.CompletionDate,
       ISCERTIFICATE: record.IsCertificate,
-      StepDetails: JSON.stringify(flatDetails(call, step)),
+      StepDetails: JSON.stringify(flatDetails(call, path, step)),
       ...(index === 0 && {
         LearningPath_Name: path.LearningPath_Name,
         Description: record.Description,
@@ -402,8 +442,8 @@ export function flatRows(call: Call, path: LearningPath) {
 const uncounted = ['MILESTONE', 'ATTENDANCE', 'INFO', 'SCORECARD', 'FEEDBACK', 'TOLLGATE'];
 
 /** How far the learner is, as the server counts it when it hears of a step. */
-export function countedShare(call: Call, { steps }: LearningPath) {
-  const counted = steps.filter(({ Step }) => !uncounted.includes(Step));
-  const done = counted.filter((step) => isDoneStep(call, step)).length;
+export function countedShare(call: Call, path: LearningPath) {
+  const counted = path.steps.filter(({ Step }) => !uncounted.includes(Step));
+  const done = counted.filter((step) => isDoneStep(call, path, step)).length;
   return counted.length === 0 ? 0 : Math.round((done / counted.length) * 100);
 }

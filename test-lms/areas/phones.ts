@@ -93,10 +93,17 @@ function trackingTable(call: Call) {
   });
 }
 
+/** "03/07/2027 09:05", month first and in UTC, as the moment that it names; undefined for any other text. */
+function momentOf(stamp: unknown): Date | undefined {
+  const [, month, day, year, time] =
+    /^(\d\d)\/(\d\d)\/(\d{4}) (\d\d:\d\d)/.exec(String(stamp)) ?? [];
+  return year ? new Date(`${year}-${month}-${day}T${time}Z`) : undefined;
+}
+
 type Element = Record<string, unknown> & { CourseDetails: Record<string, unknown>[] };
 
 function takeResults(call: Call) {
-  const { domain, now } = call;
+  const { domain } = call;
   const { Communication } = call.body as { Communication: Element[] };
   const found = Communication.map((element) => ({
     element,
@@ -108,6 +115,8 @@ function takeResults(call: Call) {
   for (const { element, user, course } of found) {
     if (!user || !course) continue;
     const run = runOf(domain, user, course.id);
+    // It may have been done days ago.
+    const now = momentOf(element.CourseDetails[0]?.['CourseCompletion_Date']) ?? call.now;
     const take = (name: string, value: unknown) => takeElement(run, 'phone', name, value, now);
     const { LessonStatus, RawScore, SuspendData, LessonLocation, TotalTime } = element;
     if (LessonStatus) take('cmi.core.lesson_status', LessonStatus);
@@ -121,7 +130,7 @@ function takeResults(call: Call) {
       const attempts = Number(details['AssessmentAttempts']) || 0;
       run.assessmentAttempts = Math.max(run.assessmentAttempts, attempts);
     }
-    run.lastAccessed = now.toISOString();
+    run.lastAccessed = call.now.toISOString();
   }
   return trackingTable(call);
 }

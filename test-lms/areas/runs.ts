@@ -123,7 +123,9 @@ export const runs: Calls = {
     accept(['signed', 'launch'], (call) => {
       const { domain, user, text, number, now } = call;
       const run = runOf(domain, user, number('CourseID'));
-      takeStatus(run, text('Status'), now);
+      // A phone tells later, and says when the learner was there.
+      const isMoment = /^\d+\/\d+\/\d{4} /.test(text('AccessedTime'));
+      takeStatus(run, text('Status'), isMoment ? new Date(text('AccessedTime')) : now);
       run.times['media'] = text('AccessedTime');
       const time = /^\d+:\d\d:\d\d$/.exec(text('AccessedTime'))?.[0] ?? '00:00:00';
       run.resumePoint = { AccessedTime: time, LessonLocation: text('LessonLocation') };

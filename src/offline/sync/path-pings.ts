@@ -1,4 +1,3 @@
-import { withoutEnded } from '@/core/learning/paths/ended-paths';
 import { pathsOf, pathStatus, tellPaths } from '@/core/learning/paths/path-pings';
 import type { LocalCourse } from '../store/records';
 import type { Trip } from './trip';
@@ -16,15 +15,12 @@ export function tellPathsOf(trip: Trip, courses: readonly LocalCourse[]): void {
   if (!trip.isFrame) tellEach(trip, courses).catch(console.warn);
 }
 
-async function tellEach({ get, owner, post }: Trip, courses: readonly LocalCourse[]) {
-  const { domainId } = owner;
-  const running = await withoutEnded(courses.flatMap(pathsOf), get, domainId);
+async function tellEach({ owner, post }: Trip, courses: readonly LocalCourse[]) {
   // A course has a row for each of its topics.
   const each = new Map(courses.map((one) => [String(one.id), one]));
   await Promise.all(
-    [...each].map(([id, course]) => {
-      const paths = pathsOf(course).filter((path) => running.includes(path));
-      return tellPaths(post, domainId, paths, 'Elearning', id);
-    }),
+    [...each].map(([id, course]) =>
+      tellPaths(post, owner.domainId, pathsOf(course), 'Elearning', id),
+    ),
   );
 }

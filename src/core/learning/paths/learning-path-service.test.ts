@@ -64,41 +64,6 @@ describe('a learning path', () => {
     });
   });
 
-  const course = { Step: 'ELEARNING', Condition: 'Completed', ModuleStatus: 'Completed' };
-  const begun = { ...course, Condition: 'In Progress', ModuleStatus: 'In Progress' };
-  const survey = { Step: 'SURVEY', Condition: '', ModuleStatus: '' };
-  const inside = { Step: 'LEARNINGPATH', Condition: '50', ModuleScore: 60 };
-  it.each([
-    ['where the server has counted it', course, 100, 'Launch', 'Passed'],
-    ['where no attempt is left', course, 50, 'Locked', 'Passed'],
-    ['not where it can be passed in the path', course, 50, 'Launch', 'Not Started'],
-    ['nor because a survey counts as done', survey, 50, 'Launch', 'Not Started'],
-    ['nor because a course needs only be begun', begun, 50, 'Launch', 'Not Started'],
-    ['nor because a path inside it is done', inside, 50, 'Launch', 'Not Started'],
-  ])('takes a test that was passed elsewhere %s', async (_, first, Percentage, open, expected) => {
-    const test = {
-      Step: 'ASSESSMENT',
-      Condition: 'Passed',
-      ModuleID: 5,
-      ModuleStatus: 'Not Started',
-    };
-    const path = () => [
-      {
-        Percentage,
-        StepDetails: [
-          { ...first, StepNo: 1 },
-          { ...test, StepNo: 2, Availability: open },
-        ],
-      },
-    ];
-    signIn({
-      answers: { 'v2/LearningPath': path, 'v1/assessment/5': [{ status: 'Passed' }] },
-      providers: [LearningPathService],
-    });
-    const [read] = await TestBed.inject(LearningPathService).getLPMergedData(1, 7, 77);
-    expect(read!.StepDetails![1]!['ModuleStatus']).toBe(expected);
-  });
-
   it.each([
     ['Extension', '&IsExtension=true'],
     ['step', ''],

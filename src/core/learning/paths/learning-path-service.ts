@@ -1,21 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, type Observable, timeout } from 'rxjs';
-import { withQuery } from '@/core/server/query';
-import {
-  assessModule,
-  b2cIndex,
-  common,
-  learningpath,
-  LearningStatus,
-} from '@/core/server/tables/api-constant';
-import { readWord, rowsOf } from '@/wire/answers';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { b2cIndex, common, learningpath, LearningStatus } from '@/core/server/tables/api-constant';
+import { rowsOf } from '@/wire/answers';
 import type { Id } from '../courses/course-record';
 import { type EnrolProblem, EnrollCourseService } from '../courses/enroll-course-service';
 import { LearningClient } from '../learning-client';
-import { isDone } from '../standing';
 import type { UserObjectAction } from './bookmark';
 import { mergeLearningPath, type PathRecord } from './merge-learning-path';
-import { type AnyStep, shareDone } from './step-completion';
+import { documentViewed } from './path-pings';
 
 /** A learning path of the learner's list. */
 export interface LearningPathRow {
@@ -39,13 +31,6 @@ export interface ObjectListBody {
   FilterValues: '';
   SearchText: '';
   ObjectCode: 'ContentType';
-}
-
-/** How the learner stands with a test, wherever they took it. */
-interface TestRow {
-  status: string;
-  percentage: number;
-  Date: string;
 }
 
 export interface LastAction {
@@ -135,42 +120,8 @@ export class LearningPathService extends LearningClient {
     const described = rowsOf<PathRecord>(
       await firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
     );
-    if (own[0] && described[0]) {
-      mergeLearningPath(own[0], described[0]);
-      await this.takePasses(domainId, described[0]);
-    }
+    if (own[0] && described[0]) mergeLearningPath(own[0], described[0]);
     return described;
-  }
-
-  /**
-   * A record says how the learner stands with a test under the path's assignment. Having passed it elsewhere
-   * counts where no attempt is left for that, otherwise nobody could complete the path, and where the server has
-   * counted it: the path's percentage is more than its steps tell.
-   */
-  private async takePasses(domainId: Id, path: PathRecord): Promise<void> {
-    const steps = rowsOf<PathRecord & AnyStep>(path.StepDetails ?? []);
-    const hasCounted = Number(path['Percentage']) > Math.ceil(shareDone(steps));
-    const tests = steps.filter(
-      ({ Step, ModuleStatus, Availability }) =>
-        readWord(Step) === 'assessment' &&
-        !isDone(ModuleStatus) &&
-        (hasCounted || readWord(Availability) === 'locked'),
-    );
-    await Promise.all(
-      tests.map(async (step) => {
-        const request = this.get<TestRow[] | null>(
-          `${assessModule.assessment}${step['ModuleID']}/`,
-          { domainID: domainId, AssignmentID: 0 },
-        );
-        // The path shows without it.
-        const rows = await firstValueFrom(request.pipe(timeout(5000))).catch(() => null);
-        const test = Array.isArray(rows) ? rows[0] : null;
-        if (!test || !isDone(test.status)) return;
-        step['ModuleStatus'] = test.status;
-        step['ModuleScore'] = test.percentage;
-        step['CompletionDate'] = test.Date;
-      }),
-    );
   }
 
   /** One row for each step, in the order of the steps. */
@@ -221,16 +172,8 @@ export class LearningPathService extends LearningClient {
     return this.post(learningpath.lpStatusV2, body);
   }
 
-  /** Counts that somebody has opened a reference document. `Ref_Step_ID` is the step's module, 0 for the path's own. */
-  updateDownloadCount(
-    Ref_Domain_ID: Id,
-    Ref_LP_ID: Id,
-    Ref_Step_ID: Id,
-    Ref_Document_ID: Id,
-    ReferenceUrl: string,
-  ): Observable<unknown> {
-    const query = { Ref_Domain_ID, Ref_LP_ID, Ref_Step_ID, Ref_Document_ID, ReferenceUrl };
-    return this.post(withQuery(learningpath.DocumentViewCount, query), '');
+  updateDownloadCount(...document: Parameters<typeof documentViewed>): Observable<unknown> {
+    return this.post(documentViewed(...document), '');
   }
 
   postBookmarkData(body: UserObjectAction, userCode: string): Observable<unknown> {

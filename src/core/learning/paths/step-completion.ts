@@ -71,10 +71,3 @@ export function chkStepCompleted(step: AnyStep): boolean {
   const is = readWord(step.ModuleStatus);
   return asked && is ? meets(asked, is) : isDoneUnasked(step);
 }
-
-const shareOf = (steps: AnyStep[]): number =>
-  (steps.filter(chkStepCompleted).length / steps.length) * 100;
-
-/** How many percent of a path are done at most, by its steps: of one inside another path, all kinds count. */
-export const shareDone = (steps: AnyStep[]): number =>
-  Math.max(shareOf(steps), shareOf(steps.filter(counts)));

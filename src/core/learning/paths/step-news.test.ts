@@ -12,10 +12,6 @@ function setUp(answers: Record<string, unknown> = {}) {
     answers: {
       'courses/Details': { courses: [{ LearningPathIDs: '7, 8,' }] },
       'v1/assessment/5/': [{ LearningPathIDs: '9,' }],
-      B2CLearningPath: [
-        { REF_LP_ID: 7, ExpiryDate: '1900-01-01T00:00:00' },
-        { REF_LP_ID: 10, ExpiryDate: '2020-01-31T00:00:00' },
-      ],
       ...answers,
     },
   });
@@ -28,11 +24,9 @@ function setUp(answers: Record<string, unknown> = {}) {
 }
 
 it.each([
-  [course, '7 LastAccessedDate, 7 Percentage, 8 LastAccessedDate, 8 Percentage', 6],
-  [test, '9 LastAccessedDate, 9 Percentage', 4],
-  [{ ...course, paths: ['7'] }, '7 LastAccessedDate, 7 Percentage', 3],
-  // It ended long ago.
-  [{ ...course, paths: ['10'] }, '', 1],
+  [course, '7 LastAccessedDate, 7 Percentage, 8 LastAccessedDate, 8 Percentage', 5],
+  [test, '9 LastAccessedDate, 9 Percentage', 3],
+  [{ ...course, paths: ['7'] }, '7 LastAccessedDate, 7 Percentage', 2],
   [{ ...course, paths: [] }, '', 0],
 ])('the paths of %j hear of it: %s', async (step, expected, all) => {
   const { calls, news, told } = setUp();

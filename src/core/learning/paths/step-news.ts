@@ -12,7 +12,6 @@ import { assessModule, elearn } from '../../server/tables/api-constant';
 import { AppSessionObject, ownerOf } from '../../session/app-session';
 import { StoredList } from '../../session/stored-list';
 import type { Id } from '../courses/course-record';
-import { withoutEnded } from './ended-paths';
 import { pathsOf, tellPaths } from './path-pings';
 
 /** A course or a test, and the learning paths that lead through it; the server is asked for them when they lack. */
@@ -110,10 +109,8 @@ export class StepNews {
     const paths = all.filter((path) => !this.openPaths.has(path));
     const open = all.filter((path) => this.openPaths.has(path));
     if (paths.length === 0) return open;
-    const get = (path: string) => answerOf(api.getAs(signer, path));
     const post = (path: string, body: '') => answerOf(api.postAs(signer, path, body));
-    const running = await withoutEnded(paths, get, domainId);
-    await tellPaths(post, domainId, running, news.kind, news.id);
+    await tellPaths(post, domainId, paths, news.kind, news.id);
     this.counted.next();
     return open;
   }

@@ -103,19 +103,19 @@ it.each([
   expect(state.masterLPDetails()!.StepDetails[0]!.Availability).toBe(expected);
 });
 
-it('a test that was passed on its own page stays passed when the learner goes on', async () => {
-  const test = { Step: 'ASSESSMENT', Condition: 'Passed' };
-  const record = (third: object) =>
-    path([step(1, test), step(2, done), step(3, third)], { Percentage: 67 });
-  const { answers, loading, posts, state } = open(record({}), {
-    'v1/assessment/1': [{ status: 'Passed' }],
-  });
+it('a test that is to be taken anew is not passed any more, whatever the page has known', async () => {
+  const record = (ModuleStatus: string, Percentage: number) =>
+    path([step(1, { Step: 'ASSESSMENT', Condition: 'Passed', ModuleStatus })], { Percentage });
+  const { answers, loading, posts, state } = open(record('Passed', 100));
   await loading.openPath('7', '77');
-  answers[own] = record(done);
+  answers[own] = record('Not Started', -1);
   await loading.readAll();
   await settled();
-  expect(state.masterLPDetails()!.StepDetails[0]!.ModuleStatus).toBe('Passed');
-  expect(posts()).toEqual(['7: 100']);
+  expect([state.masterLPDetails()!.StepDetails[0]!.ModuleStatus, state.percent()]).toEqual([
+    'Not Started',
+    0,
+  ]);
+  expect(posts()).toEqual([]);
 });
 
 it('a percentage that the server did not take is told again', async () => {

@@ -3,8 +3,6 @@ import { CommonService, GlobalErrorHandler } from '@/appservices';
 import type { Id } from '@/core/learning/courses/course-record';
 import { isPath } from '@/core/learning/paths/step-completion';
 import { StepNews } from '@/core/learning/paths/step-news';
-import { isDone } from '@/core/learning/standing';
-import { isSame } from '@/wire/answers';
 import { PathReader } from '../path-reader';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { pathTree } from '../rules/path-tree';
@@ -92,7 +90,7 @@ export class PathLoading {
   begin(): void {
     const record = this.records.get(this.state.mainLPId);
     const isNew = Number(record?.Percentage) < 0 && this.state.percent() === 0;
-    if (isNew && this.state.isEnrolled()) this.tell(this.ownPost(0));
+    if (isNew && this.state.isEnrolled()) void this.tell(this.ownPost(0));
   }
 
   /** The organisation has released a step while the learner was looking at it. */
@@ -148,7 +146,6 @@ export class PathLoading {
     const isMain = id === state.mainLPId;
     this.markFailed(id, !record);
     if (record) {
-      keepPasses(record, this.records.get(id));
       this.records.set(id, record);
       this.news.openPaths.add(id);
       if (isMain) state.assignmentLPid = String(record.AssignmentID || state.assignmentLPid);
@@ -170,7 +167,7 @@ export class PathLoading {
     const before = state.next();
     state.masterLPDetails.set(path);
     state.percent.set(Math.max(0, percent));
-    if (tells) for (const post of posts) this.tell(post);
+    if (tells) void this.tellAll(posts);
     this.openNext(path, before);
   }
 
@@ -196,14 +193,18 @@ export class PathLoading {
     return this.records.has(id) || this.failed().has(id);
   }
 
-  private tell(post: StatusPost): void {
+  /** One after the other: a path that has ended takes only what the server knows of the paths inside it. */
+  private async tellAll(posts: StatusPost[]): Promise<void> {
+    for (const post of posts) await this.tell(post);
+  }
+
+  private async tell(post: StatusPost): Promise<void> {
     const isOwn = String(post.learningPathId) === this.state.mainLPId;
-    void this.report.updateStatus(isOwn ? this.ownPost(post.percentage) : post).then((isTaken) => {
-      // A path that has just been completed has a date and perhaps a certificate now.
-      if (isTaken && isOwn && post.percentage === 100) {
-        void this.getLearningPathDetails(this.state.mainLPId, this.state.assignmentLPid);
-      }
-    });
+    const isTaken = await this.report.updateStatus(isOwn ? this.ownPost(post.percentage) : post);
+    // A path that has just been completed has a date and perhaps a certificate now.
+    if (isTaken && isOwn && post.percentage === 100) {
+      void this.getLearningPathDetails(this.state.mainLPId, this.state.assignmentLPid);
+    }
   }
 
   private ownPost(percentage: number): StatusPost {
@@ -227,20 +228,5 @@ export class PathLoading {
     if (hasFailed) failed.add(id);
     else failed.delete(id);
     this.failed.set(failed);
-  }
-}
-
-/**
- * A test that was passed on its own page stands in the record only while the path's percentage gives that away.
- * It stays passed when the learner goes on.
- */
-function keepPasses(path: LPWithCourseDetails, before?: LPWithCourseDetails): void {
-  for (const step of path.StepDetails) {
-    const known = before?.StepDetails.find(({ StepNo }) => StepNo === step.StepNo);
-    if (!known || !isSame(known.ModuleID, step.ModuleID) || step.Step !== 'ASSESSMENT') continue;
-    const { ModuleStatus, ModuleScore, CompletionDate } = known;
-    if (isDone(ModuleStatus) && !isDone(step.ModuleStatus)) {
-      Object.assign(step, { ModuleStatus, ModuleScore, CompletionDate });
-    }
   }
 }

@@ -113,7 +113,6 @@ it.each([
   ['xx--', { Percentage: 50 }, 0],
   ['----', { Percentage: -1 }, 0],
   ['x---', { Percentage: -1, IsEnrolled: 'NO' }, 0],
-  ['x---', { Percentage: -1, ExpiryDate: '2020-01-31' }, 0],
 ])('%s at %j: the server has to hear of %i', (done, fields, expected) => {
   expect(uncounted(pathOf(done, fields))).toHaveLength(expected);
 });

@@ -1,4 +1,3 @@
-import { isExpired } from '@/core/learning/paths/path-end';
 import {
   counts,
   isDoneUnasked,
@@ -8,7 +7,7 @@ import {
 import { readFlag, readWord } from '@/wire/answers';
 import type { LPWithCourseDetails, StepDetails } from '../rules/path-records';
 import { percentOf } from '../rules/read-path';
-import type { RollUp } from '../rules/roll-up';
+import { countedStep, type RollUp } from '../rules/roll-up';
 import { holdsUp } from '../rules/step-rules';
 
 /** A step is done when its condition names the status that it has. */
@@ -18,13 +17,13 @@ export function isComplete(step: StepDetails): boolean {
   return asked && is ? asked.includes(is) : isDoneUnasked(step);
 }
 
-/** The steps that are done, when the path's percentage is behind them and the path goes on. */
+/** The steps that are done, when the path's percentage is behind them. */
 export function uncounted(path: LPWithCourseDetails) {
-  const { ExpiryDate, IsEnrolled, Percentage, StepDetails } = path;
-  const steps = StepDetails.filter(counts);
+  const { IsEnrolled, Percentage, StepDetails } = path;
+  const steps = StepDetails.filter(counts).map((step) => countedStep(step, path));
   const done = steps.filter(isComplete);
   const share = Math.round((done.length / steps.length) * 100);
-  return readFlag(IsEnrolled) && !isExpired(ExpiryDate) && share > Number(Percentage) ? done : [];
+  return readFlag(IsEnrolled) && share > Number(Percentage) ? done : [];
 }
 
 /** This player knows steps in one line, and neither locks nor documents. */

@@ -1,6 +1,7 @@
 import { isExpired } from '@/core/learning/paths/path-end';
 import { isPath } from '@/core/learning/paths/step-completion';
 import type { LPWithCourseDetails, StepDetails } from './path-records';
+import { countedStep } from './roll-up';
 import { isLaunchable } from './step-rules';
 
 const isOpenWord = (availability: string | null | undefined): boolean =>
@@ -38,7 +39,7 @@ const commonFields = (list: LPWithCourseDetails, main: LPWithCourseDetails) => (
 function ownStep(step: StepDetails, main: LPWithCourseDetails): StepDetails {
   const Availability = isOpenWord(step.Availability) ? 'Launch' : step.Availability;
   return {
-    ...step,
+    ...countedStep(step, main),
     ...commonFields(main, main),
     StageCompleted: stageText(step.StageCompleted),
     Availability: step.IsTemporaryLock ? 'ISTEMPORARYLOCKTEXT' : Availability,
@@ -54,7 +55,7 @@ function stepsInside(
   const list = isPath(parent) ? inside.get(String(parent.ModuleID)) : undefined;
   const waits = parent.IsTimedStep && !isLaunchable(parent);
   return list?.StepDetails.map((step) => ({
-    ...step,
+    ...countedStep(step, main),
     ...commonFields(list, main),
     StageCompleted: stageText(step.StageCompleted),
     IsTemporaryLock: parent.IsTemporaryLock,

@@ -6,7 +6,7 @@ import {
   isPath,
   reachesCondition,
 } from '@/core/learning/paths/step-completion';
-import { readFlag } from '@/wire/answers';
+import { readDay, readFlag } from '@/wire/answers';
 import { type LPWithCourseDetails, nestedSteps, type StepDetails } from './path-records';
 import { chkLICompleted, holdsUp, isLaunchable } from './step-rules';
 
@@ -26,6 +26,19 @@ export interface RollUp {
 }
 
 /**
+ * A step as a path counts it: what was done up to the path's last day counts, whenever it is told, and what is done
+ * later doesn't. A class is done on the day of its session, whenever the trainer notes who was there.
+ */
+export function countedStep<Step extends StepDetails>(
+  step: Step,
+  { ExpiryDate }: { ExpiryDate?: string | null },
+): Step {
+  const doneOn = readDay((step.Step === 'TMS' && step.SessionEndDateTime) || step.CompletionDate);
+  const isLate = !!doneOn && isExpired(ExpiryDate, doneOn);
+  return isLate ? { ...step, ModuleStatus: 'Expired', ModuleScore: 0, FeedBack: '' } : step;
+}
+
+/**
  * Works out which steps are done and which may be opened, and how far the path and those inside it
  * have come. The tree itself takes the results; call it whenever a part of the tree has been read.
  */
@@ -34,21 +47,17 @@ export function processLpDetails(path: LPWithCourseDetails, percent: number): Ro
   const risen = new Map<string, StatusPost>();
   const result = { percent, posts: [] as StatusPost[] };
   if (steps.length === 0) return result;
-  // What is done today must not complete a path that has ended.
-  const hasEnded = isExpired(path.ExpiryDate);
   const post = (one: StatusPost) => {
-    if (hasEnded) return;
     if (readFlag(path.IsEnrolled)) risen.set(String(one.learningPathId), one);
     else result.percent = 0;
   };
 
   completeSteps(steps, 0, post);
   activateByShare(steps, result.percent);
-  for (const step of steps) if (isPath(step)) recount(step, post);
 
   const counted = steps.filter(counts);
   const percentage = Math.round((counted.filter(chkStepCompleted).length / counted.length) * 100);
-  if (result.percent < percentage && !hasEnded) {
+  if (result.percent < percentage) {
     path.Percentage = result.percent = percentage;
     if (percentage > 0) {
       post({
@@ -81,21 +90,37 @@ function completeSteps(
       ? !step.IsLinear || before.slice(-1).every(isPassed)
       : before.every(isPassed);
     step.parentLPID = parentLPID;
+    countInside(step, post);
     step.isStepCompleted = isPath(step)
       ? reachesCondition(step)
       : chkStepCompleted(step) && isInOrder;
-    const nested = nestedSteps(step);
-    if (nested.length === 0) return;
-    const done = completeSteps(nested, step.Ref_LearningPath_ID ?? 0, post);
-    const share = (done / nested.length) * 100;
-    step.StageCompleted = stage(done, nested.length);
-    if (Number(step.ModuleScore) < share) {
-      step.ModuleScore = share;
-      post(nestedPost(step, share));
-    }
-    activateByShare(nested, Math.round(share));
   });
   return steps.filter(({ isStepCompleted }) => isStepCompleted).length;
+}
+
+/**
+ * Counts a path inside the path, before anything behind it is judged: in the order of its steps and, where that is
+ * not enough, by the kinds that count, without regard to order.
+ */
+function countInside(step: StepDetails, post: (one: StatusPost) => void): void {
+  const nested = nestedSteps(step);
+  if (nested.length === 0) return;
+  const done = completeSteps(nested, step.Ref_LearningPath_ID ?? 0, post);
+  const share = (done / nested.length) * 100;
+  activateByShare(nested, Math.round(share));
+  step.StageCompleted = stage(done, nested.length);
+  if (Number(step.ModuleScore) < share) {
+    step.ModuleScore = share;
+    post(nestedPost(step, share));
+  }
+  if (reachesCondition(step)) return;
+  const counted = nested.filter(counts);
+  const met = counted.filter(chkStepCompleted).length;
+  const metShare = (met / counted.length) * 100;
+  step.StageCompleted = stage(met, counted.length);
+  if (!(Number(step.ModuleScore) < metShare)) return;
+  step.ModuleScore = metShare;
+  if (reachesCondition(step)) post(nestedPost(step, metShare));
 }
 
 const nestedPost = (step: StepDetails, percentage: number): StatusPost => ({
@@ -117,28 +142,13 @@ function activateByShare(steps: StepDetails[], percent: number): void {
   });
 }
 
+/** A milestone that is reached holds nobody up. */
 const allStrictlyDone = (steps: StepDetails[], before: number): boolean =>
-  steps.slice(0, before).every((step) => chkLICompleted(step) || !holdsUp(step));
-
-/** Counts a path inside the path once more, by the kinds that count and without regard to order. */
-function recount(step: StepDetails, post: (one: StatusPost) => void): void {
-  const nested = nestedSteps(step);
-  if (reachesCondition(step)) {
-    step.isStepCompleted = true;
-    return;
-  }
-  if (nested.length === 0) return;
-  for (const one of nested) if (isPath(one)) recount(one, post);
-  const counted = nested.filter(counts);
-  const done = counted.filter(chkStepCompleted).length;
-  const share = (done / counted.length) * 100;
-  step.StageCompleted = stage(done, counted.length);
-  if (!(Number(step.ModuleScore) < share)) return;
-  step.ModuleScore = share;
-  if (!reachesCondition(step)) return;
-  step.isStepCompleted = true;
-  post(nestedPost(step, share));
-}
+  steps
+    .slice(0, before)
+    .every((step) =>
+      counts(step) ? chkLICompleted(step) || !holdsUp(step) : step.isStepCompleted,
+    );
 
 /** Finds the next step in the order, on every level. */
 function stepActivePositionProcess(steps: StepDetails[]): void {

@@ -1,5 +1,6 @@
 import { isExpired } from '@/core/learning/paths/path-end';
 import { chkStepCompleted } from '@/core/learning/paths/step-completion';
+import { uncounted } from '../older/open-steps';
 import type { LPWithCourseDetails, StepDetails } from './path-records';
 import { pathTree } from './path-tree';
 import { processLpDetails } from './roll-up';
@@ -150,10 +151,11 @@ describe('the order of the steps', () => {
     ['keeps them shut before', [inOrder, { ...timed, Availability: 'COMING SOON' }], 'n-'],
     ['asks for all above', [done, {}, { AboveAllCompleted: true }], 'nn-'],
     ['has all above', [done, done, { AboveAllCompleted: true }], 'nnn'],
+    ['opens that behind a milestone', [done, milestone, { AboveAllCompleted: true }], 'nnn'],
     [
-      'never opens that after a milestone',
-      [{ ...done, Step: 'MILESTONE' }, { AboveAllCompleted: true }],
-      'n-',
+      'once that is reached',
+      [{}, { ...inOrder, ...milestone }, { AboveAllCompleted: true }],
+      'n--',
     ],
     [
       'goes on behind a step that skips',
@@ -184,8 +186,6 @@ describe('the percentage', () => {
     step({ ...done }),
   ];
 
-  const ended = { ExpiryDate: '2020-01-31' };
-
   it('counts what meets its condition, also out of order, but no milestone', () => {
     const one = path(steps());
     expect(processLpDetails(one, 40)).toEqual({
@@ -200,7 +200,6 @@ describe('the percentage', () => {
     ['is told when all is done', path([step(done)]), 0, 100, ['100 Completed']],
     ['is not told again', path(steps()), 67, 67, []],
     ['never falls', path(steps()), 80, 80, []],
-    ['stays as it was when the path ended', path([step(done)], ended), 0, 0, []],
     [
       'is not completed by a course that is new in it',
       path([step({ ModuleStatus: '' })]),
@@ -216,6 +215,29 @@ describe('the percentage', () => {
     expect(result.percent).toBe(percent);
     expect(result.posts.map(({ percentage, status }) => `${percentage} ${status}`)).toEqual(told);
   });
+});
+
+it.each<[string, Partial<StepDetails>, boolean]>([
+  ['on the last day', { CompletionDate: '2020-01-31T23:59:00' }, true],
+  ['a day later', { CompletionDate: '2020-02-01' }, false],
+  ['on a day that nobody knows', { CompletionDate: 'NA' }, true],
+  [
+    'in a class, as its trainer noted later',
+    { Step: 'TMS', SessionEndDateTime: '2020-01-31T17:00:00', CompletionDate: '2020-02-03' },
+    true,
+  ],
+  [
+    'in a path inside it, a day later',
+    { Step: 'LEARNINGPATH', ModuleScore: 100, CompletionDate: '2020-02-01' },
+    false,
+  ],
+])('a path that has ended counts what was done %s: %#', (_, fields, counted) => {
+  const record = path([step({ ...done, ...fields }), step()], { ExpiryDate: '2020-01-31' });
+  const tree = pathTree(record, new Map());
+  const { percent, posts } = processLpDetails(tree, -1);
+  expect([percent, posts.length]).toEqual(counted ? [50, 1] : [0, 0]);
+  expect(getCardLPParams(tree.StepDetails[0]!)).toBe('lp_step_expired');
+  expect(uncounted({ ...record, Percentage: -1 })).toHaveLength(counted ? 1 : 0);
 });
 
 describe('a path inside a path inside a path', () => {
@@ -260,6 +282,14 @@ describe('a path inside a path inside a path', () => {
       '7: 50',
     ]);
     expect(main.StepDetails[1]!.linearActive).toBe(true);
+  });
+
+  it('opens what follows as soon as its last step is done, also behind a milestone', () => {
+    const { main } = tree([done]);
+    const behind = [done, { Step: 'MILESTONE', ModuleStatus: '' }, {}];
+    main.StepDetails = [main.StepDetails[0]!, ...behind.map((one) => step({ ...inOrder, ...one }))];
+    processLpDetails(main, 0);
+    expect(main.StepDetails.map(({ linearActive }) => linearActive)).toEqual(Array(4).fill(true));
   });
 
   it('leaves alone what is not loaded', () => {

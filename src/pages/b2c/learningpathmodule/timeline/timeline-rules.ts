@@ -13,6 +13,7 @@ import { standingOf } from '@/core/learning/standing';
 import { readDay, readText, readWord } from '@/wire/answers';
 import type { StepDetails } from '../rules/path-records';
 import { givesCertificate, percentOf } from '../rules/read-path';
+import { countedStep } from '../rules/roll-up';
 
 /** A step as the flat record of a path has it. The first one also carries the path's own fields. */
 export interface FlatRow extends StepRow {
@@ -100,7 +101,7 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
     const [ModuleStatus, CompletionDate] = standing(kind, records);
     const number = Number(row.LP_STEP_NO);
     const opening = rows.slice(0, index + 1).filter(hasPage);
-    return {
+    const step: TimelineStep = {
       StepNo: number,
       Step: kind,
       Condition: row.CONDITION,
@@ -114,16 +115,12 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       StageCompleted: null,
       Availability: readText(records[0]?.Availability),
       CompletionDate,
+      SessionEndDateTime: kind === 'TMS' ? CompletionDate : null,
       // Only of courses is the name known that it bears.
       IsCertificate: !!records[0]?.Course_Name && givesCertificate(row.ISCERTIFICATE),
       Ref_LearningPath_ID: 0,
       IsEnrolled: 'YES',
       expiryFlag: hasEnded,
-      // A milestone says that all before it is done.
-      isStepCompleted:
-        kind === 'TMS'
-          ? isPresent(records)
-          : !counts({ Step: kind }) && (undone < 0 || index < undone),
       stepCSS: stepClass(
         opening.length - 1,
         Number(opening.at(-1)?.LP_STEP_NO),
@@ -132,6 +129,15 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
       ),
       linearActive: number === bubblePosition,
       stepActive: bubblePosition === 0 || number <= bubblePosition,
+    };
+    const counted = countedStep(step, head ?? {});
+    return {
+      ...counted,
+      // A milestone says that all before it is done.
+      isStepCompleted:
+        kind === 'TMS'
+          ? counted.ModuleStatus === 'Present'
+          : !counts(step) && (undone < 0 || index < undone),
     };
   });
   const gives = rows.some(({ ISCERTIFICATE }) => givesCertificate(ISCERTIFICATE));
@@ -142,7 +148,7 @@ export function timelineOf(rows: readonly FlatRow[], today?: Date): Timeline {
     isExpired: hasEnded,
     endsOn: readDay(head?.ExpiryDate),
     completedOn,
-    hasCertificate: gives && percent >= 100 && !!completedOn && !hasEnded,
+    hasCertificate: gives && percent >= 100 && !!completedOn,
   };
 }
 
