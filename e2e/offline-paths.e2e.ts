@@ -1,7 +1,7 @@
 // Learning paths on a phone that loses its network: what was taken along opens, and nothing is lost.
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { violations } from './accessibility';
-import { expect, learner, test } from './fixture';
+import { closeMessage, expect, learner, test } from './fixture';
 import { localData } from './phone-files';
 
 const colleague = { ...learner, id: 2, UserCode: 'kim', FirstName: 'Kim' };
@@ -242,4 +242,71 @@ test('a document that a colleague has brought to the phone opens the next step t
     await page.goto('/logout');
     await page.waitForURL(/login/);
   }
+});
+
+test('a document that is read without a network opens the next step, and the server hears of it later', async ({
+  page,
+  domain,
+  device,
+  signIn,
+}) => {
+  const file = { DocumentID: 4, DocumentUrl: '/Courses/media/first-aid.png' };
+  const steps = [
+    { Step: 'LIBRARY', ModuleID: 3, ModuleName: 'Handbook' },
+    { Step: 'LIBRARY', ModuleID: 4, ModuleName: 'Our site' },
+    step(5),
+  ];
+  const documents = [
+    { StepNo: 0, ...file },
+    { StepNo: 1, ...file },
+    { StepNo: 2, DocumentID: 0, DocumentUrl: '/Courses/media/fire-plan.pdf' },
+  ];
+  await domain.change({ data: { learningPaths: [{ ...path(steps), documents }] } });
+  const read = async (place: Locator, name: string) => {
+    await place.getByRole('button', { name: /^Documents/ }).click();
+    const list = page.locator('#Refrence_Popup');
+    await list.getByRole('button', { name }).click();
+    await list.getByRole('button', { name: 'Close' }).click();
+  };
+  await signIn();
+  await openPath(page);
+  // The path's own documents have brought the file to the phone.
+  await read(page.locator('header'), 'first-aid.png');
+  await expect.poll(async () => (await device.asked()).join()).toContain('first-aid.png');
+  await device.loseNetwork();
+  await openPath(page);
+  await read(card(page, 'Handbook'), 'first-aid.png');
+  await expect(page.getByText('33 % done')).toBeVisible();
+  await device.connect('wifi');
+  await expect.poll(() => domain.data('pathProgress')).toMatchObject([{ percentage: 33 }]);
+  await expect.poll(() => domain.data('viewed')).toMatchObject([{}, { document: 3 }]);
+  await closeMessage(page);
+
+  await read(card(page, 'Our site'), 'fire-plan.pdf');
+  await expect(page.getByText('67 % done')).toBeVisible();
+  await expect(card(page, 'Sit well').getByRole('button', { name: 'Start' })).toBeVisible();
+});
+
+test('a yearly test that is assigned anew is to be taken again, whatever the phone remembers', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  const passed = { user: 'sam', assessment: 3, assignment: 1009, count: 1, status: 'Passed' };
+  await domain.change({
+    data: {
+      assessments: [{ id: 3, topicId: 1, name: 'Are you ready?', questions: [] }],
+      attempts: [{ ...passed, percentage: 90, date: '2026-01-02' }],
+      pathProgress: [{ user: 'sam', path: 9, percentage: 100, completed: '2026-01-02' }],
+      learningPaths: [path([{ Step: 'ASSESSMENT', ModuleID: 3 }])],
+    },
+  });
+  await signIn();
+  await openPath(page);
+  await expect(page.getByText('100 % done')).toBeVisible();
+  await domain.change({ data: { attempts: [], pathProgress: [] } });
+  await openPath(page);
+  await expect(page.getByText('0 % done', { exact: true })).toBeVisible();
+  await expect(card(page, 'Are you ready?').getByRole('button', { name: 'Start' })).toBeVisible();
+  expect(await domain.journal('POST v2/LearningPath/Status')).toEqual([]);
 });

@@ -6,10 +6,10 @@ import { isSame } from '@/wire/answers';
 import { Sender } from '../sync/sender';
 import { newestOf } from '../in-time';
 import { knownCourses } from './known-courses';
-import { LocalStore } from './local-store';
+import { eachStep, LocalStore } from './local-store';
 import { isOf, ownerNow, unsentCourses } from './owner';
 import { mergePaths } from './path-merge';
-import type { LocalPath, LPStatusQueueRow } from './records';
+import type { LocalPath, LocalStep, LPStatusQueueRow } from './records';
 import { TrackingStore } from './tracking-store';
 
 /** The learning paths that the learner has opened on this phone, with their steps. */
@@ -50,6 +50,21 @@ export class PathStore {
   async keepStatus(status: Omit<LPStatusQueueRow, 'Ref_UserId'>): Promise<void> {
     const row = { ...status, Ref_UserId: this.session.userId };
     await this.store.change('OffileStoreLearningpathIDStatus.json', (rows) => [...rows, row]);
+  }
+
+  /** Keeps that a step's document of the library was opened until the server hears of it by that call. */
+  async keepViewed(learningPathId: Id, moduleId: Id, viewedCall: string): Promise<void> {
+    const isOwn = isOf(this.session);
+    const isIt = (step: LocalStep) =>
+      step['Step'] === 'LIBRARY' &&
+      isSame(step.ModuleID, moduleId) &&
+      isSame(step.Ref_LearningPath_ID, learningPathId) &&
+      isOwn(step);
+    const viewed = { ModuleStatus: 'Viewed', IsSyn: '0', viewedCall } as const;
+    await this.store.change(
+      'LPWithCourseDetails.json',
+      eachStep((step) => (isIt(step) ? { ...step, ...viewed } : step)),
+    );
   }
 
   /** False when the server knows no such path. */

@@ -187,6 +187,8 @@ export interface LocalStep extends PathRecord, Owned, Downloadable {
   Status?: string;
   AccessedTime?: string;
   pdfLessonLocation?: string;
+  /** The call that tells that a document of the library was opened. */
+  viewedCall?: string;
 }
 
 export interface LocalPath extends PathRecord, Owned {

@@ -42,6 +42,11 @@ export async function sendSteps(trip: Trip): Promise<Outcome> {
     .flatMap(({ StepDetails }) => StepDetails.filter(isOwn).filter(isUnsent));
 
   return sendEach(waiting, async (step) => {
+    if (step.viewedCall) {
+      await post(step.viewedCall, '');
+      await noted(change(trip, step, { IsSyn: '1' }));
+      return;
+    }
     const body = {
       ...(step.AssignmentID && { AssignmentID: step.AssignmentID }),
       DomainID: step.Ref_Domain_ID,

@@ -4,8 +4,10 @@ import { BaseComponentHelper } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
 import { Helpers } from '@/core/helpers';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { documentViewed } from '@/core/learning/paths/path-pings';
 import { chkStepCompleted } from '@/core/learning/paths/step-completion';
 import type { StoredFile } from '@/device/device';
+import { PathCopy } from '@/offline/path-copy';
 import { documentsOf, type ReferenceDocument, type StepDetails } from '../../rules/path-records';
 import { MasterState } from '../master-state';
 import { PathLoading } from '../path-loading';
@@ -28,6 +30,7 @@ const isUnread = (step: StepDetails | null): boolean =>
 @Injectable()
 export class StepDocuments {
   private readonly _base = inject(BaseComponentHelper);
+  private readonly copy = inject(PathCopy);
   private readonly loading = inject(PathLoading);
   private readonly onPhone = injectAsync(() =>
     import('../phone/phone-documents').then((loaded) => loaded.PhoneDocuments),
@@ -56,9 +59,14 @@ export class StepDocuments {
   async openRefDocLink(document: StepDocument): Promise<void> {
     const { _commonService, _navigation } = this._base;
     const address = _commonService.getThumbnailUrl(document.DocumentUrl);
-    if (!_commonService.isMobile()) void this.count(document, address);
-    // A phone opens plain links without a count.
-    else if (Number(document.DocumentID) !== 0) return this.openOnPhone(document, address);
+    const isPhone = _commonService.isMobile();
+    if (isPhone && Number(document.DocumentID) !== 0) return this.openOnPhone(document, address);
+    // Without a network a link shows nothing.
+    if (isPhone && !_commonService.isOnLine()) {
+      return this.state.problem.set({ text: 'Please check Internet' });
+    }
+    // A phone counts links only where a step waits for that.
+    if (!isPhone || isUnread(document.step)) void this.count(document, address);
     const isOpen = await _navigation.openTab(address).catch(() => null);
     if (!isOpen) {
       this.state.problem.set({ text: isOpen === null ? 'CONTENT_MISSING' : 'WINDOW_BLOCKED' });
@@ -101,17 +109,16 @@ export class StepDocuments {
   }
 
   private async count({ step, DocumentID }: StepDocument, address: string): Promise<void> {
-    const request = this.server.updateDownloadCount(
-      this._base._appSessionObject.domainId,
-      step?.Ref_LearningPath_ID ?? this.state.mainLPId,
-      step?.ModuleID ?? 0,
-      DocumentID,
-      address,
-    );
+    const { domainId } = this._base._appSessionObject;
+    const path = step?.Ref_LearningPath_ID ?? this.state.mainLPId;
+    const document = [domainId, path, step?.ModuleID ?? 0, DocumentID, address] as const;
+    const isRead = step?.Step === 'LIBRARY';
     try {
-      await firstValueFrom(request);
+      const store = isRead && !this._base._commonService.isOnLine() && (await this.copy.store());
+      if (store) await store.keepViewed(path, step.ModuleID, documentViewed(...document));
+      else await firstValueFrom(this.server.updateDownloadCount(...document));
       // A document of the library is done with that.
-      if (step?.Step === 'LIBRARY') await this.loading.readListOf(step);
+      if (isRead) await this.loading.readListOf(step);
     } catch (error) {
       this._base._globalErrorHandler.logError(
         error,
