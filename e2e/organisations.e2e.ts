@@ -3,6 +3,7 @@ import { type Class, uniqueId } from '../test-lms/areas/classes.ts';
 import registrationFields from '../test-lms/demo/registrationFields.json' with { type: 'json' };
 import arabic from '../src/assets/i18n/ar.json' with { type: 'json' };
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
+import { violations } from './accessibility';
 import { drawnCaptcha } from './captcha';
 import { Domain, expect, learner, test } from './fixture';
 
@@ -280,3 +281,29 @@ test.describe('a fund with staff and a public portal', () => {
     await expect(page).toHaveURL(/\/b2b\/learningpath$/);
   });
 });
+
+for (const colour of ['#ffd400', '#e5e7eb', '#0a2540']) {
+  test.describe(`an organisation whose colour is ${colour}`, () => {
+    const files = { ...brand, 'CSS/custom/style.css': `:root { --brand: ${colour} }` };
+    test.use({ organisation: { demo: true, data: { files } } });
+
+    test(
+      'has words that can be read, also on its colour',
+      { tag: '@oldest' },
+      async ({ page, signIn }) => {
+        await page.goto('/login');
+        const button = page.getByRole('button', { name: texts.SIGNIN, exact: true });
+        await expect(button).toBeVisible();
+        expect(await violations(page)).toEqual([]);
+        await button.hover();
+        expect(await violations(page)).toEqual([]);
+        await signIn('maya', '/b2b/classroomtraining');
+        await expect(page.getByRole('button', { name: /^Accept/ })).toBeVisible();
+        expect(await violations(page)).toEqual([]);
+        await page.getByRole('button', { name: 'Week', exact: true }).click();
+        await expect(page.locator('.fc-event').first()).toBeVisible();
+        expect(await violations(page)).toEqual([]);
+      },
+    );
+  });
+}
