@@ -101,8 +101,9 @@ const looks: Record<string, Pick<State, 'style' | 'tone'>> = {
   CLASS_CANCELLED: { style: 'cancelled', tone: '' },
   CLASS_WAS_THERE: { style: 'accepted', tone: 'good' },
   CLASS_PLACE_PAST: { style: 'accepted', tone: '' },
+  ENDED: { style: 'accepted', tone: '' },
   CLASS_PLACE: { style: 'accepted', tone: 'good' },
-  CLASS_AGREED: { style: 'accepted', tone: 'good' },
+  CLASS_AGREED: { style: 'accepted', tone: 'wait' },
   CLASS_TEACHING: { style: 'accepted', tone: 'good' },
 };
 
@@ -139,8 +140,8 @@ function textOf(role: TrainingRole, of: Standing, isPast: boolean, isOver: boole
   if (of.managerStatus === 'No Response') {
     return isPast ? 'CLASS_MANAGER_SILENT' : 'CLASS_WAITS_FOR_MANAGER';
   }
-  if (isOver) return of.wasThere ? 'CLASS_WAS_THERE' : 'CLASS_PLACE_PAST';
-  // The list doesn't tell a seat from a place on the waiting list.
+  if (isOver && of.wasThere) return 'CLASS_WAS_THERE';
+  if (isOver) return of.isWaiting === false ? 'CLASS_PLACE_PAST' : 'ENDED';
   if (of.isWaiting === undefined) return 'CLASS_AGREED';
   return of.isWaiting ? 'CLASS_ON_WAITING_LIST' : 'CLASS_PLACE';
 }

@@ -81,6 +81,8 @@ export function isPast(day: string, time: string, now = new Date()): boolean {
 export const standingOfRow = (row: TrainingBatchRow): Standing => ({
   day: row.start.split('T', 1)[0] ?? '',
   isOver: isPast(row.SessionEndDate, row.EndTime),
+  // Nobody waits while seats are free. Of a full class, the list doesn't tell who has one.
+  isWaiting: row.AvailableSeats > 0 ? false : undefined,
   userStatus: answerOf(row.UserStatus),
   managerStatus: answerOf(row.ManagerStatus),
   trainerStatus: answerOf(row.Trainer_Satus),

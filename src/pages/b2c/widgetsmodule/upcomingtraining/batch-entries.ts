@@ -20,6 +20,8 @@ export interface BatchEntry extends TrainingRow {
   bulletcss: string;
   /** How the learner stands with it; a translation key. */
   answer: string;
+  /** Somebody's answer is still due. */
+  isOpen: boolean;
 }
 
 const isAccepted = (status?: string | null) => readWord(status) === 'accepted';
@@ -30,7 +32,7 @@ export function bulletCSS(manager?: string | null, user?: string | null): string
   return ['traning_cancel_bullet', 'traning_rejected_bullet', 'traning_accept_bullet'][agreed]!;
 }
 
-/** In the words of the classes' own pages. Somebody is in when both have agreed. */
+/** In the words of the classes' own pages. Only these tell whether somebody has a seat when both have agreed. */
 function answerOf({ ManagerStatus, UserStatus }: TrainingRow): string {
   const [own, manager] = [readWord(UserStatus), readWord(ManagerStatus)];
   if (own === 'rejected') return _('CLASS_DECLINED');
@@ -50,11 +52,13 @@ export function batchEntries(rows: readonly TrainingRow[]): BatchEntry[] {
   }
   return [...batches.values()].map((session) => {
     const first = session[0]!;
+    const answer = answerOf(first);
     return {
       ...first,
       session,
       bulletcss: bulletCSS(first.ManagerStatus, first.UserStatus),
-      answer: answerOf(first),
+      answer,
+      isOpen: answer.startsWith('CLASS_WAITS'),
     };
   });
 }
