@@ -32,6 +32,7 @@ import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-st
 import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
+import { NotRenewedComponent } from '@/ui/not-renewed.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { isSame, readDay, readText, readWord } from '@/wire/answers';
 import {
@@ -58,6 +59,7 @@ import { ExpiryCommentComponent } from './expiry-comment.component';
     ExpiryCommentComponent,
     FactsComponent,
     MarkupComponent,
+    NotRenewedComponent,
     NoticeComponent,
     PathStepsComponent,
     QuizPlayerComponent,

@@ -5,7 +5,7 @@ import { signIn } from '@/core/testing';
 import { TrainingCalenderService } from '../training-calender-service';
 import { AgendaComponent } from './agenda.component';
 
-it('asks for a certificate that says when the class ended, as the server has it', async () => {
+it('asks for a certificate that names the day on which the class ended', async () => {
   const batch = {
     TrainingBatch_ID: 7,
     TrainingName: 'First aid',
@@ -27,7 +27,7 @@ it('asks for a certificate that says when the class ended, as the server has it'
       {
         ModuleType: 'TMS',
         ModuleName: 'First aid',
-        ModuleDate: '2027-03-09T16:30:00',
+        ModuleDate: '2027-03-09',
         ModuleScore: 0,
       },
     ],

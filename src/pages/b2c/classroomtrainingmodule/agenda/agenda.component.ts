@@ -13,6 +13,7 @@ import { routeId } from '@/core/navigation/route-id';
 import { FoldComponent } from '@/ui/fold.component';
 import { IconComponent } from '@/ui/icon.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
+import { NotRenewedComponent } from '@/ui/not-renewed.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
 import { TrainingControlsComponent } from '../actions/training-controls.component';
@@ -36,6 +37,7 @@ import { FactListComponent } from './fact-list.component';
     FoldComponent,
     IconComponent,
     MarkupComponent,
+    NotRenewedComponent,
     NoticeComponent,
     TrainingControlsComponent,
     ServerDatePipe,
@@ -114,7 +116,7 @@ export class AgendaComponent extends BaseComponent {
     void this.certificates.show({
       ModuleType: 'TMS',
       ModuleName: batch.TrainingName,
-      ModuleDate: batch.TrainingClosureDate,
+      ModuleDate: batch.TrainingClosureDate.split('T', 1)[0],
       ModuleScore: 0,
     });
   }

@@ -152,5 +152,11 @@ function contentOf({ event, timeText, view }: EventContentArg): Node[] {
   const more = document.createElement('div');
   const words = more.appendChild(document.createElement('bdi'));
   words.append(descriptionOf(event));
+  // The list of a week has the time beside it.
+  if (view.type === narrowWeek) {
+    for (const node of [...words.childNodes]) {
+      if (/\d[:.]\d\d/.test(node.textContent ?? '')) node.remove();
+    }
+  }
   return [title, words.hasChildNodes() ? more : new Text(` ${timeText}`)];
 }

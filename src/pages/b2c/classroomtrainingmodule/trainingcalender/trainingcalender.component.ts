@@ -8,6 +8,7 @@ import { routeId } from '@/core/navigation/route-id';
 import { ChoiceComponent } from '@/ui/choice.component';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { IconComponent } from '@/ui/icon.component';
+import { NotRenewedComponent } from '@/ui/not-renewed.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TrainingActions } from '../actions/training-actions';
 import { TrainingDialogsComponent } from '../actions/training-dialogs.component';
@@ -35,6 +36,7 @@ const roles: readonly { value: TrainingRole; text: string }[] = [
     CourseRowComponent,
     IconButtonComponent,
     IconComponent,
+    NotRenewedComponent,
     NoticeComponent,
     ServerDatePipe,
     TrainingDialogsComponent,
