@@ -89,6 +89,15 @@ test('a manager narrows the report of the team, and sees all again', async ({
   await page.getByRole('button', { name: 'Reset' }).click();
   await expect(rows(page)).toHaveCount(all);
   await expect(page.getByLabel('Department')).toHaveValue('0');
+
+  // Whoever asks about one course reads how many have completed that one.
+  const counts = page.getByText(/Completed: \d+ of \d+ people/);
+  const whole = await counts.innerText();
+  await page.getByLabel('Course', { exact: true }).selectOption('Using an extinguisher');
+  await page.getByRole('button', { name: 'View report' }).click();
+  await expect(counts).not.toHaveText(whole);
+  const done = await rows(page).filter({ hasText: 'Completed' }).count();
+  await expect(counts).toContainText(`Completed: ${done} of`);
 });
 
 test('a chart that comes while its window is hidden is there when it shows', async ({

@@ -39,6 +39,8 @@ export function drawChart(
   const font = { family: 'system-ui, sans-serif', size: 13 };
   const legend = { display: kind === 'pie', position: 'bottom', rtl: isRtl } as const;
   const isLying = kind === 'bars';
+  // Lines between the pieces of a pie, where there are several.
+  const borderWidth = kind === 'pie' && values.filter(Boolean).length > 1 ? 2 : 0;
   const names = {
     grid: { display: false },
     ticks: {
@@ -60,7 +62,7 @@ export function drawChart(
     type: kind === 'pie' ? 'pie' : 'bar',
     data: {
       labels,
-      datasets: [{ data: values, backgroundColor: colours, borderWidth: kind === 'pie' ? 2 : 0 }],
+      datasets: [{ data: values, backgroundColor: colours, borderWidth }],
     },
     options: {
       animation: false,

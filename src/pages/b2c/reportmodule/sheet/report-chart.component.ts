@@ -5,7 +5,6 @@ import {
   type ElementRef,
   inject,
   input,
-  signal,
   viewChild,
 } from '@angular/core';
 import { DecimalPipe } from '@angular/common';
@@ -47,9 +46,6 @@ const mostBars = 30;
         @for (point of points(); track $index) {
           <tr>
             <th scope="row">
-              @if (chart().kind === 'pie') {
-                <i [style.background]="colours()[$index]"></i>
-              }
               <bdi>{{ chart().isPlain ? point.text : (point.text | translate) }}</bdi>
             </th>
             <td>{{ point.value | number }}</td>
@@ -93,12 +89,8 @@ const mostBars = 30;
       font-weight: 600;
       font-variant-numeric: tabular-nums;
     }
-    i {
-      display: inline-block;
-      width: 10px;
-      height: 10px;
-      border-radius: 3px;
-      margin-inline-end: 8px;
+    p {
+      grid-column: 1 / -1;
     }
   `,
 })
@@ -117,7 +109,6 @@ export class ReportChartComponent {
   protected readonly height = computed(() =>
     this.chart().kind === 'bars' ? Math.max(200, 44 * this.points().length + 40) : 300,
   );
-  protected readonly colours = signal<readonly string[]>([]);
 
   constructor() {
     effect((onCleanup) => {
@@ -125,7 +116,6 @@ export class ReportChartComponent {
       const points = this.points();
       const canvas = this.canvas().nativeElement;
       const colours = plainColours(points, canvas, kind === 'pie');
-      this.colours.set(colours);
       let drawing: { destroy(): void } | undefined;
       let isGone = false;
       onCleanup(() => {

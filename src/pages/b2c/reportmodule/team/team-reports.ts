@@ -1,11 +1,10 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, GlobalErrorHandler } from '@/appservices';
 import { Latest } from '@/core/latest';
-import { isSame } from '@/wire/answers';
-import { AskedOnce } from '../asked-once';
-import { inWords, type Column, type Sheet } from '../report-records';
+import { answerOf } from '@/core/server/answer-of';
+import { isSame, rowsOf } from '@/wire/answers';
+import { inWords, type Column, type Row, type Sheet } from '../report-records';
 import { dateText, isRange, masterIds, mastersOf } from './team-filters';
 import { TeamPerformanceService } from './team-performance-service';
 import type { OrgReportRow, TeamType } from './team-records';
@@ -66,30 +65,23 @@ export class TeamReports {
 
   private readonly lists = new Latest(() => {
     const ask = this._teamPerformanceService.getTeamPerformanceDropdown(...this.asker());
-    return this.logged('bindTeamPerformanceDropDown()', firstValueFrom(ask));
+    return this.logged('bindTeamPerformanceDropDown()', answerOf(ask));
   });
   private readonly masterData = new Latest(() => {
     const [userId, domainId] = this.asker();
     const ask = this._teamPerformanceService.getMasterData(domainId, userId);
-    return this.logged('bindMasterData()', firstValueFrom(ask));
+    return this.logged('bindMasterData()', answerOf(ask));
   });
   readonly teamDropData = computed(() =>
     (this.lists.value() ?? []).filter(({ TableFlag }) => isSame(TableFlag, this.ddlTeamType())),
   );
   readonly masters = computed(() => mastersOf(this.masterData.value() ?? [], this.chosenMasters()));
 
-  /** Holds the counts, too. */
-  private readonly whole = new AskedOnce((type: TeamType) =>
-    this.organisationReport({ type, ...everything }),
-  );
-  /** The whole team's, whatever is chosen. */
-  readonly counts = new Latest((type: TeamType) => this.countsOf(type));
   readonly report = new Latest((choice: Choice) => this.sheet(choice));
 
   open(): void {
     void this.lists.load();
     void this.masterData.load();
-    void this.counts.load('1');
     void this.report.load({ type: '1', ...everything });
   }
 
@@ -115,7 +107,6 @@ export class TeamReports {
     this.teamPerformanceSubTitle.set(
       this.teamDropData().find(({ Ref_Id }) => isSame(Ref_Id, course))?.Name ?? '',
     );
-    void this.counts.load(type);
     void this.report.load({
       type,
       masters: masterIds(this.masters()),
@@ -133,24 +124,21 @@ export class TeamReports {
     void this.masterData.load();
   }
 
-  private async sheet(choice: Choice): Promise<Sheet> {
+  private async sheet(choice: Choice): Promise<Sheet & { counts?: OrgReportRow }> {
     const { type, masters, course, from, to } = choice;
-    const { people, about, bars } = kinds[type];
+    const { people, about, bars, counts } = kinds[type];
     const ask = this._teamPerformanceService[people.ask](...this.asker(), masters, from, to);
-    const isWhole = masters === everything.masters;
-    const [chart, { Table }] = await this.logged(
-      people.name,
-      Promise.all([
-        isWhole ? this.whole.get(type) : this.organisationReport(choice),
-        firstValueFrom(ask),
-      ]),
-    );
-    const rows = (Table ?? [])
+    const [chart, answer] = await Promise.all([
+      this.organisationReport(choice),
+      this.logged(people.name, answerOf(ask)),
+    ]);
+    const rows = rowsOf<Row>(answer.Table ?? [])
       .filter((row) => ['', '0'].includes(course) || isSame(row[about], course))
       .sort((one, other) => String(one['USERCODEE']).localeCompare(String(other['USERCODEE'])));
     return {
       columns,
       rows: inWords(rows, 'Status'),
+      counts: chart.find(({ TableFlag }) => TableFlag === counts),
       chart: {
         kind: 'bars',
         points: chart
@@ -160,17 +148,12 @@ export class TeamReports {
     };
   }
 
-  private async countsOf(type: TeamType) {
-    const { organisation, counts } = kinds[type];
-    const rows = await this.logged(organisation.name, this.whole.get(type));
-    return rows.find(({ TableFlag }) => TableFlag === counts);
-  }
-
   private async organisationReport(choice: Choice): Promise<OrgReportRow[]> {
     const { type, masters, course, from, to } = choice;
-    const { ask } = kinds[type].organisation;
+    const { ask, name } = kinds[type].organisation;
     const values = [...this.asker(), masters, course, from, to] as const;
-    return (await firstValueFrom(this._teamPerformanceService[ask](...values))) ?? [];
+    const answer = answerOf(this._teamPerformanceService[ask](...values));
+    return rowsOf((await this.logged(name, answer)) ?? []);
   }
 
   /** Who asks, for which organisation, and of which one they see the people. */
