@@ -177,6 +177,26 @@ test.describe('a class of tomorrow', () => {
     await expect(classRow(page)).toContainText('You cancelled');
   });
 
+  test('a list that may be old says so, and comes anew with one press', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/500/);
+    await signIn('sam', '/b2b/classroomtraining');
+    await classRow(page).getByRole('button', { name: 'Cancel' }).click();
+    await domain.answer('GET v1/TrainingManagement/ListView', { status: 500, times: 1 });
+    const question = page.getByRole('dialog', { name: 'Cancel this class?' });
+    await question.getByLabel('Reason').fill('I am ill');
+    await question.getByRole('button', { name: 'Yes' }).click();
+    await read(page, "You've cancelled this class.");
+    await expect(page.getByText('may be out of date')).toBeVisible();
+    await press(page, 'Try again');
+    await expect(classRow(page)).toContainText('You cancelled');
+    await expect(page.getByText('may be out of date')).toBeHidden();
+  });
+
   test('whoever gives up one day of a class reads on which days they lose their place', async ({
     page,
     domain,
@@ -307,6 +327,9 @@ test.describe('what a trainer has ticked', () => {
       await returnAfter(minutes, page, domain, 'tom');
       await expect(attendance(page)).toContainText(found ? '1 not sent yet' : '0 of 2 marked');
       await expect(box(page, 'Sam Rivers')).toBeChecked({ checked: found });
+      await expect(attendance(page).getByText('attendance is closed')).toBeVisible({
+        visible: !found,
+      });
     });
   }
 });
@@ -335,6 +358,7 @@ test.describe('a class that lasts for days', () => {
     await page.goto('/logout');
     await page.waitForURL(/login/);
     await signIn('sam', '/b2b/classroomtraining');
+    await expect(classRow(page)).toContainText('check your seat');
     await classRow(page).getByRole('button', { name: 'Details' }).click();
     await expect(page.locator('app-agenda')).toContainText('Waiting');
     await expect(page.locator('app-agenda')).not.toContainText('You have a place');

@@ -168,20 +168,20 @@ const rules: Record<TrainingRole, Rules> = {
           of.isUntouched &&
           of.hasPlaces,
         (of) =>
+          of.isTodayOrAhead &&
           of.selfNomination &&
           of.isUntouched &&
-          (of.selfNominationOpen
-            ? of.acceptanceOpen && !of.hasPlaces && (!of.onList || of.isTodayOrAhead)
-            : !of.acceptanceOpen),
+          (of.selfNominationOpen ? of.acceptanceOpen && !of.hasPlaces : !of.acceptanceOpen),
       ],
       ['REJECT', learnerMayAnswer],
       ['ACCEPT', learnerMayAnswer],
     ],
     note: (of) =>
+      of.isTodayOrAhead &&
       of.selfNominationOpen &&
       of.isUntouched &&
       !of.hasPlaces &&
-      (of.onList ? of.isTodayOrAhead : of.selfNomination)
+      (of.onList || of.selfNomination)
         ? 'NOSEATSAVAILABLEFORENROLLMENT'
         : null,
   },

@@ -8,6 +8,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { answerOf } from '@/core/server/answer-of';
 import { LeftWords } from '@/core/session/left-words';
 import { type Activity, activityLog } from '@/logging/activity-log';
+import { rowsOf } from '@/wire/answers';
 import type { Training } from '../training';
 import { TrainingCalenderService } from '../training-calender-service';
 import type {
@@ -230,9 +231,10 @@ export class TrainingActions {
     answer: Observable<T[] | null>,
     activity: Activity,
   ): Promise<T[]> {
-    const rows = await this._base._globalErrorHandler.watched(answerOf(answer), ...place, method);
+    const asked = answerOf(answer).then((list) => rowsOf<T>(list));
+    const rows = await this._base._globalErrorHandler.watched(asked, ...place, method);
     this.log({ ...activity, alert: activity.action });
-    return rows ?? [];
+    return rows;
   }
 
   /** Tells what is missing before anything can be sent. */

@@ -66,6 +66,19 @@ it('brings the list also when the calendar fails, and keeps its page while it lo
   expect(shown()).toEqual([11]);
 });
 
+it('keeps the classes of a month that is shown again in vain', async () => {
+  const { last, state } = start();
+  void state.load();
+  const events = [{ title: 'First aid', start: '2099-01-01T09:00:00' }];
+  last('Calendar').reply.next({ Training: events });
+  await settle();
+  void state.showRange(new Date());
+  expect(state.calendar.value()).toEqual(events);
+  last('Calendar').reply.error(new Error('down'));
+  await settle();
+  expect([state.calendar.failed(), state.calendar.value()]).toEqual([true, events]);
+});
+
 it('notes in the error log what the calendar and an arrow asked for in vain', async () => {
   const { last, state } = start();
   const logError = vi.spyOn(TestBed.inject(GlobalErrorHandler), 'logError');

@@ -50,6 +50,8 @@ export class CalendarState {
   private isOpening = true;
   /** The first day that month, week or day shows. */
   private around = new Date();
+  /** The calendar is asked because it shows other days. What it has stays meanwhile. */
+  private isTurned = false;
 
   /** Managers and trainers see classes alone. Null when the learner has switched off both kinds. */
   private readonly about = computed(() => {
@@ -87,9 +89,8 @@ export class CalendarState {
   });
 
   /** Two months either way, so that the events of the next month are there when it shows. */
-  readonly calendar = new Latest(async (question: CalendarQuestion & { isTurned?: boolean }) => {
-    const { around } = this;
-    const { role, agendaType, isTurned } = question;
+  readonly calendar = new Latest(async ({ role, agendaType }: CalendarQuestion) => {
+    const { around, isTurned } = this;
     const day = (months: number) => dayFirst(localDay(monthsFrom(around, months)));
     const ask = firstValueFrom(
       this._trainingCalender.getFullCalenderEventDetails(
@@ -186,7 +187,8 @@ export class CalendarState {
 
   private async loadCalendar(isTurned = false): Promise<void> {
     const about = this.about();
-    if (about) await this.calendar.load({ ...about, isTurned });
+    this.isTurned = isTurned;
+    if (about) await this.calendar.load(about);
   }
 
   private async loadList(): Promise<void> {
