@@ -95,7 +95,7 @@ test('a banner leads to its course', async ({ page }) => {
   // Organisations' style sheets know the home by this.
   const home = page.locator('body.home_footer');
   await expect(home).toHaveCount(1);
-  await page.getByRole('button', { name: 'Open elearn' }).click();
+  await page.getByRole('button', { name: 'Open Courses' }).click();
   await page.waitForURL('**/b2c/elearn/courses/*/details/*');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Evacuating a building');
   await expect(home).toHaveCount(0);

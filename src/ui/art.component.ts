@@ -38,6 +38,7 @@ import { Component, input, signal } from '@angular/core';
     img {
       width: 100%;
       height: 100%;
+      max-height: var(--art-height);
       object-fit: var(--art-fit, cover);
     }
   `,

@@ -2,7 +2,10 @@ import { linkedPage } from '@/core/navigation/app-link';
 import { siteAddress, webAddress } from '@/core/navigation/web-address';
 import type { BannerRecord } from './slider-service';
 
-/** Where a banner leads: out of the app, to a page of it, to one that the learner may not see, or nowhere. */
+/**
+ * Where a banner leads: out of the app, to a page of it, to one that the learner may not see, or nowhere. The name of
+ * a page is a translation key.
+ */
 export type BannerTarget =
   | { kind: 'address'; address: string; name: string }
   | { kind: 'page'; page: string[]; name: string }
@@ -33,5 +36,5 @@ export function bannerTarget(
   if (moduleURL === 'Not Assigned') return { kind: 'refused', name: '' };
   const parts = moduleURL.split('/');
   const page = parts.length < 4 ? [moduleURL] : linkedPage(moduleURL, encrypt, 'banner');
-  return page ? { kind: 'page', page, name: parts[1] || moduleURL } : nowhere;
+  return page ? { kind: 'page', page, name: (parts[1] || moduleURL).toUpperCase() } : nowhere;
 }

@@ -32,7 +32,10 @@ import type { BannerRecord } from './slider-service';
             } @else if (slide.target.kind !== 'none') {
               <button
                 type="button"
-                [attr.aria-label]="'BANNER_OPEN' | translate: slide.target"
+                [attr.aria-label]="
+                  'BANNER_OPEN'
+                    | translate: { name: slide.target.name && (slide.target.name | translate) }
+                "
                 (click)="open(slide.target)"
               ></button>
             }
@@ -52,8 +55,11 @@ import type { BannerRecord } from './slider-service';
       border: 0;
       background: none;
     }
+    /* The whole picture, as high as its shape asks for. */
     app-art {
-      aspect-ratio: 4;
+      --art-fit: contain;
+      --art-height: 300px;
+      min-height: 80px;
       border-radius: var(--radius);
     }
     a:focus-visible,
@@ -62,11 +68,6 @@ import type { BannerRecord } from './slider-service';
       outline: 3px solid var(--brand);
       outline-offset: -3px;
       border-radius: var(--radius);
-    }
-    @media (width < 600px) {
-      app-art {
-        aspect-ratio: 2;
-      }
     }
   `,
 })
