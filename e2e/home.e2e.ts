@@ -130,6 +130,17 @@ test('the learning home leads on to what the learner was at', async ({ page, dom
     'href',
     'https://www.acme.example/news',
   );
+  // Pictures of banners hold words: none is cut off, on a phone or at a desk.
+  for (const width of [390, 1280]) {
+    await page.setViewportSize({ width, height: 844 });
+    const picture = page.locator('app-banners img').first();
+    await expect(picture).toHaveJSProperty('complete', true);
+    const [shown, whole] = await picture.evaluate((image: HTMLImageElement) => [
+      image.clientWidth / image.clientHeight,
+      image.naturalWidth / image.naturalHeight,
+    ]);
+    expect(shown).toBeCloseTo(whole!, 1);
+  }
   const added = page.locator('#recent_added_course');
   await expect(added.getByRole('listitem')).toHaveCount(5);
   await added.getByRole('button', { name: 'Show more' }).click();

@@ -16,7 +16,8 @@ export interface LeadCard {
   facts: readonly Fact[];
   /** What the button says. */
   action: string;
-  link: readonly string[];
+  /** Without one there is a button, and the page opens it. */
+  link?: readonly string[];
 }
 
 /** The one thing above a list that leads on with a strong button. */
@@ -36,9 +37,15 @@ export interface LeadCard {
         }
         <app-facts [facts]="lead().facts" />
       </div>
-      <a class="btn main" [routerLink]="lead().link" (click)="opened.emit()">{{
-        lead().action | translate
-      }}</a>
+      @if (lead().link; as link) {
+        <a class="btn main" [routerLink]="link" (click)="opened.emit()">{{
+          lead().action | translate
+        }}</a>
+      } @else {
+        <button type="button" class="btn main" (click)="opened.emit()">
+          {{ lead().action | translate }}
+        </button>
+      }
     </section>
   `,
   styles: `
@@ -65,7 +72,7 @@ export interface LeadCard {
         padding: var(--gap);
       }
 
-      a {
+      .btn {
         grid-column: 1 / -1;
       }
     }

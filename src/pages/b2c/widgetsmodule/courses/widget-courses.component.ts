@@ -6,6 +6,7 @@ import { BaseComponent } from '@/core/base';
 import { ServerDatePipe } from '@/core/language/server-date';
 import { LearningOpener } from '@/core/learning/learning-opener';
 import { UserModules } from '@/core/session/user-modules';
+import { type LeadCard, LeadCardComponent } from '@/pages/shared/lists/lists.module';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
 import { widgetClass, widgetData } from '../widget-data';
@@ -22,12 +23,14 @@ import {
 import { type Item, WidgetCoursesService } from './widget-courses-service';
 
 const step = 5;
+const isDone = ({ standing }: Item): number => Number(standing.look === 'good');
 
-/** What the learner can go on with, in short lists that grow. */
+/** What the learner can go on with: the course that they were at, what stands inside, and short lists that grow. */
 @Component({
   selector: 'app-widgets-courses-component',
   imports: [
     DatePipe,
+    LeadCardComponent,
     NoticeComponent,
     ServerDatePipe,
     TabDirective,
@@ -38,9 +41,10 @@ const step = 5;
   providers: [WidgetCoursesService],
   templateUrl: './widget-courses.component.html',
   styleUrl: './widget-courses.component.css',
+  host: { class: 'stack' },
 })
 export class WidgetCoursesComponent extends BaseComponent {
-  private readonly opener = inject(LearningOpener);
+  protected readonly opener = inject(LearningOpener);
   private readonly service = inject(WidgetCoursesService);
   private readonly switches = inject(Switches);
 
@@ -62,6 +66,16 @@ export class WidgetCoursesComponent extends BaseComponent {
   protected readonly isEmpty = computed(() =>
     this.shown().every(({ data }) => data.value()?.length === 0),
   );
+  /** Those in which there is nothing come last. */
+  protected readonly columns = computed(() => {
+    const isEmpty = ({ data }: (typeof this.all)[number]) => data.value()?.length === 0;
+    return [...this.shown()].sort((one, other) => Number(isEmpty(one)) - Number(isEmpty(other)));
+  });
+  protected readonly lead = computed(() => {
+    const opened = this.all[0]!.data.value()?.find(({ standing }) => standing.look === 'now');
+    const texts = { of: 'course', why: { text: 'CARRY_ON' }, facts: [], action: 'CONTINUE' };
+    return opened && { ...opened, card: { ...texts, name: opened.name } satisfies LeadCard };
+  });
 
   constructor() {
     super();
@@ -107,7 +121,10 @@ export class WidgetCoursesComponent extends BaseComponent {
       data,
       show,
       viewMore: () => show(count() + step),
-      rows: computed(() => (data.value() ?? []).slice(0, count())),
+      /** What is done stands behind the rest. */
+      rows: computed(() =>
+        (data.value() ?? []).slice(0, count()).sort((one, other) => isDone(one) - isDone(other)),
+      ),
       hasMore: computed(() => hasMore(rules, data.value()?.length ?? 0, count())),
     };
   }

@@ -21,8 +21,9 @@ import { SliderComponent } from '../slider/slider.component';
     <h1 class="sr-only">{{ 'HOME' | translate }}</h1>
     <app-owed-feedback />
     <div class="stack">
-      <app-widgets-slider-component />
-      <app-widgets-courses-component />
+      <app-widgets-courses-component>
+        <app-widgets-slider-component />
+      </app-widgets-courses-component>
       <app-widgets-rank-component />
     </div>
   `,

@@ -58,7 +58,9 @@ const scopes: readonly { scope: Scope; setting: string; text: string }[] = [
                 @let value = figures[tile.value] | number;
                 @if (!tile.isShare) {
                   {{ value }}
-                } @else if (figures[tile.value]) {
+                } @else if (
+                  figures[tile.value] || (tile.text === 'ATTENDANCE' && figures.NotAttended)
+                ) {
                   {{ 'PERCENT' | translate: { value } }}
                 } @else {
                   <!-- A share of nothing: there was no class or test yet. -->
