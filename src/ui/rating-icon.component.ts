@@ -65,7 +65,8 @@ function isVisible(markup: string): boolean {
       width: var(--rating-icon, 30px);
     }
     app-markup {
-      overflow: visible;
+      overflow: hidden;
+      max-width: 100%;
       text-align: center;
       /* Whatever its classes mean elsewhere, it stays here. */
       contain: layout;

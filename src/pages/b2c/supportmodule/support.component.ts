@@ -63,6 +63,12 @@ const readingTime = 1500;
     .tickets .row {
       grid-column: 1 / -1;
     }
+    /* On a phone, what somebody waits for doesn't hide behind an empty form. */
+    @media (width < 640px) {
+      .page:has(.tickets > .card) > app-ticket-form {
+        order: 1;
+      }
+    }
   `,
 })
 export class SupportComponent extends BaseComponent {

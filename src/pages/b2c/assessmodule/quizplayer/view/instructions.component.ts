@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+// Comes with this view, so that the text and the button below it show at once.
+import '@/ui/markup/clean-markup';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { QuizRun } from '../run/quiz-run';
 import { QuizStart } from '../run/quiz-start';
