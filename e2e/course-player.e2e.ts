@@ -94,6 +94,33 @@ test.describe('a course that speaks up only when its window closes', () => {
   }
 });
 
+test('a course of two parts stays open between them, and closes after the last', async ({
+  page,
+  domain,
+  context,
+}) => {
+  const part = (body: string) => `<script>parent.API.LMSInitialize('')</script>${body}`;
+  const end = `parent.API.LMSFinish('')`;
+  const parts: Record<string, string> = {
+    one: part(`<a href="two.html" onclick="${end}">Go to part two</a>`),
+    two: part(`<button onclick="${end}">Finish</button>`),
+  };
+  await context.route(/\/Courses\/parts\/(one|two)\.html/, async (route) => {
+    const [, name = ''] = /(\w+)\.html/.exec(route.request().url()) ?? [];
+    // Longer than the server needs for the results of the first one.
+    if (name === 'two') await new Promise((resolve) => setTimeout(resolve, 2000));
+    await route.fulfill({ contentType: 'text/html', body: parts[name] });
+  });
+  const { content } = await open(page, domain, { url: '/Courses/parts/one.html' });
+  await content.getByRole('link', { name: 'Go to part two' }).click();
+  const finish = content.getByRole('button', { name: 'Finish' });
+  await expect(finish).toBeVisible();
+  await page.waitForTimeout(1500);
+  expect(await stored(page, 'shouldClose')).toBe('no');
+  await finish.click();
+  await expect.poll(() => stored(page, 'shouldClose')).toBe('yes');
+});
+
 test.describe('when the server takes no values', () => {
   test.beforeEach(async ({ domain, expectProblem }) => {
     expectProblem(/50\d|ERR_/);
@@ -197,6 +224,43 @@ test.describe('a window left open while the learner goes on elsewhere', () => {
     await closeWindow(page, window);
     await page.waitForTimeout(1000);
     expect(await runOf(domain)).toMatchObject({ ...elsewhere, assessmentAttempts: 2 });
+  });
+
+  const faults: [string, Parameters<Domain['answer']>[1]][] = [
+    ['fails', { status: 503, times: 1 }],
+    ['says nothing', { lost: 'answer', times: 1 }],
+    ['lets a proxy answer', { body: '<h1>Busy</h1>', type: 'text/html', times: 1 }],
+  ];
+  for (const [how, answer] of faults) {
+    test(`undoes nothing while the server ${how}`, async ({ page, domain, expectProblem }) => {
+      expectProblem(/503/);
+      const { window, content } = await comeBack(page, domain);
+      await domain.answer('GET v1/Scorm/OfflineInitialize', answer);
+      await content.getByRole('button', { name: 'Next' }).click();
+      await expect(content.getByText('Page 4 of 8')).toBeVisible();
+      await closeWindow(page, window);
+      await page.waitForTimeout(1000);
+      expect(await runOf(domain)).toMatchObject(elsewhere);
+      // The app asks again before it sends that.
+      expect(await stored(page)).toContain('"cmi.core.lesson_location":"3"');
+    });
+  }
+
+  test('undoes nothing when the machine wakes before its network', async ({
+    page,
+    domain,
+    context,
+    expectProblem,
+  }) => {
+    expectProblem(/ERR_INTERNET_DISCONNECTED/);
+    const { window, content } = await comeBack(page, domain);
+    await context.setOffline(true);
+    await content.getByRole('button', { name: 'Next' }).click();
+    await expect(content.getByText('Page 4 of 8')).toBeVisible();
+    await context.setOffline(false);
+    await window.getByRole('button', { name: 'Go on from there' }).click();
+    await expect(content.getByText('Page 6 of 8')).toBeVisible();
+    expect(await runOf(domain)).toMatchObject(elsewhere);
   });
 
   test('goes on from there', async ({ page, domain }) => {

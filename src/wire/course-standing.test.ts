@@ -57,18 +57,19 @@ describe('where a course stands', () => {
   it('is told for the way that led to it', async () => {
     const other = { ...row, AssignmentID: 0, LessonLocation: '9' };
     const now = await ask([{ courseID: 6 }, other, { ...row, AssignmentID: '3' }], [{}]);
-    expect(now?.lesson_location).toBe('4');
+    expect(now.lesson_location).toBe('4');
     // "null" and "40.0" are other ways to write "" and "40".
-    expect(isElsewhere(hear(3, { lesson_location: '4', suspend_data: '' }), now!)).toBe(false);
+    expect(isElsewhere(hear(3, { lesson_location: '4', suspend_data: '' }), now)).toBe(false);
   });
 
   it('is a score alone for content without a place', async () => {
     const now = await ask([], [{ Score: 70, assessmentAttempts: 2 }]);
     expect(now).toEqual({ raw: 70, assessmentAttempts: 2 });
-    expect(isElsewhere(heard, now!)).toBe(false);
+    expect(isElsewhere(heard, now)).toBe(false);
     const left = { ...results({ 'cmi.core.score.raw': 40 }), heard: hear(0, { raw: '' }) };
     expect(stillNews(left, now)).toMatchObject({ assessmentAttempts: 2, obj: {} });
-    expect(await ask([], [])).toBeUndefined();
+    // Of a course that the server knows nothing of, nothing can be undone.
+    expect(stillNews(left, await ask([], []))).toMatchObject({ obj: left.obj });
   });
 });
 

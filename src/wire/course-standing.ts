@@ -76,13 +76,16 @@ interface TrackedCourse {
   RawScore?: unknown;
 }
 
-/** Asks where a course stands, without beginning a visit to it. `get` takes a path of the API. */
+/**
+ * Asks where a course stands, without beginning a visit to it. `get` takes a path of the API. Not every course has a
+ * place there. Fails without an answer.
+ */
 export async function askStanding(
   get: <T>(path: string) => Promise<T>,
   domain: unknown,
   course: unknown,
   assignment: unknown,
-): Promise<CourseStanding | undefined> {
+): Promise<CourseStanding> {
   const [tracked, details] = await Promise.all([
     get<TrackedCourse[]>(`v1/Scorm/OfflineInitialize?Domain_ID=${domain}`),
     get<{ courses?: { Score?: unknown; assessmentAttempts?: unknown }[] }>(
@@ -93,7 +96,7 @@ export async function askStanding(
   const row =
     rows.find(({ AssignmentID }) => Number(AssignmentID) === Number(assignment)) ?? rows[0];
   const { Score, assessmentAttempts } = details.courses?.[0] ?? {};
-  if (!row) return details.courses?.[0] && { raw: Score, assessmentAttempts };
+  if (!row) return { raw: Score, assessmentAttempts };
   return {
     lesson_location: row.LessonLocation ?? '',
     suspend_data: row.SuspendData ?? '',
@@ -117,7 +120,7 @@ export function stillNews(
   if (!heard || !now) return results;
   const known = alsoSent(heard, results);
   const isPlaceOurs = isPlaceOf(known, now);
-  const isScoreOurs = known.scores.includes(scoreOf(now));
+  const isScoreOurs = now.raw === undefined || known.scores.includes(scoreOf(now));
   const counts = ([element, value]: [string, unknown]) => {
     if (isOfVisit(element)) return true;
     if (element.startsWith('cmi.core.score.')) return isScoreOurs;

@@ -1,6 +1,7 @@
 import type { CourseStanding } from '@/wire/course-standing';
 import { readLaunchData, writeLaunchData } from '@/wire/launch-data';
 import { type CourseResults, waitingResults } from '@/wire/pending-results';
+import { wait } from '@/wire/wait';
 import { Diagnostics } from '../shared/diagnostics';
 import { deliverEarlier } from '../shared/earlier-results';
 import type { Requests } from '../shared/requests';
@@ -20,7 +21,9 @@ function launch({
   start = {} as Partial<VisitStart>,
   answers = [true] as unknown[],
   isPhone = false,
-  standing = undefined as CourseStanding | Promise<never> | undefined,
+  /** How long the course takes from one page to the next. */
+  next = 0,
+  standing = {} as CourseStanding | Promise<never>,
 } = {}) {
   const launched = readLaunchData(
     writeLaunchData(
@@ -62,6 +65,7 @@ function launch({
     upload,
     diagnostics,
     game: new Game(launched, requests),
+    pages: { watch: () => undefined, settled: () => wait(next) },
     isLeaving: () => requests.isLeaving,
     isGoing: () => requests.isLeaving,
     isPhone,
@@ -72,6 +76,7 @@ function launch({
     api,
     run,
     begun,
+    elsewhere,
     upload,
     requests,
     bodies,
@@ -434,13 +439,35 @@ it('a window whose question to the server ends with it leaves the answer to the 
   expect(waitingResults()).toHaveLength(1);
 });
 
-it('a server that never says where the course stands holds no results up', async () => {
-  const course = launch({ standing: new Promise<never>(() => undefined) });
-  await vi.advanceTimersByTimeAsync(180_000);
-  course.set('lesson_status', 'completed');
-  await vi.advanceTimersByTimeAsync(30_000);
-  expect(course.sent('lesson_status')).toEqual(['completed']);
-});
+it.each([
+  ['fails', () => Promise.reject(new Error('503'))],
+  ['never answers', () => new Promise<never>(() => undefined)],
+])(
+  'while the server %s, nobody knows where the course stands: results go out, the place waits',
+  async (_, noAnswer) => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const course = launch({ start: { lesson_location: '3' } });
+    const ask = vi.spyOn(course.elsewhere, 'standing').mockImplementation(noAnswer);
+    await vi.advanceTimersByTimeAsync(180_000);
+    course.set('lesson_location', '4');
+    course.set('lesson_status', 'completed');
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(course.bodies().map(({ obj }) => obj)).toEqual([
+      { 'cmi.core.lesson_status': 'completed' },
+    ]);
+    // What is still to be said goes to the app, which asks, too.
+    course.requests.isLeaving = true;
+    course.upload.leave();
+    expect(course.bodies()).toHaveLength(1);
+    expect(waitingResults()[0]?.obj).toMatchObject({ 'cmi.core.lesson_location': '4' });
+
+    course.requests.isLeaving = false;
+    ask.mockResolvedValue({ lesson_location: '3', suspend_data: '' });
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(course.sent('lesson_location')).toEqual([undefined, '4']);
+    expect(waitingResults()).toEqual([]);
+  },
+);
 
 describe('an upload', () => {
   const refusedMail = /APIAdapter sent <b>false<\/b> response after 5 attempts/;
@@ -575,6 +602,21 @@ describe('an upload', () => {
     await vi.advanceTimersByTimeAsync(60_000);
     expect(close).not.toHaveBeenCalled();
     close.mockRestore();
+  });
+
+  it('a finished course that begins another part stays open, and closes after that', async () => {
+    const { api, bodies } = launch({ next: 2000 });
+    api.LMSFinish();
+    await vi.advanceTimersByTimeAsync(1900);
+    api.LMSInitialize();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(localStorage.getItem('shouldClose')).toBeNull();
+    api.LMSSetValue('cmi.core.lesson_location', '2');
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(bodies()).toHaveLength(1);
+    api.LMSFinish();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(localStorage.getItem('shouldClose')).toBe('yes');
   });
 
   it('takes place as soon as a course has finished on a phone; nothing is kept of it', async () => {

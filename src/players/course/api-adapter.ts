@@ -9,6 +9,7 @@ import {
   isSameScore,
   type Value,
 } from './course-run';
+import type { CoursePages } from './course-pages';
 import type { Game } from './game';
 import type { ResultsUpload } from './results-upload';
 
@@ -17,6 +18,7 @@ interface Parts {
   upload: ResultsUpload;
   diagnostics: Diagnostics;
   game: Game;
+  pages: Pick<CoursePages, 'watch' | 'settled'>;
   /** The page is closing: what is said now is the last that anybody hears. */
   isLeaving: () => boolean;
   /** The page is closing or about to. */
@@ -26,7 +28,7 @@ interface Parts {
 
 /** The SCORM 1.2 run-time object, which courses look for in the windows around them. */
 export function clAPIAdapter(parts: Parts) {
-  const { run, upload, diagnostics, game, isLeaving, isGoing, isPhone } = parts;
+  const { run, upload, diagnostics, game, pages, isLeaving, isGoing, isPhone } = parts;
   let objectives_count = 0;
   let interactions_count = 0;
   let storedSuspendData: Value = '';
@@ -111,7 +113,11 @@ export function clAPIAdapter(parts: Parts) {
   }
 
   return {
-    LMSInitialize: () => String(run.isInitialized),
+    LMSInitialize(): string {
+      upload.isFinished = false;
+      pages.watch();
+      return String(run.isInitialized);
+    },
     LMSGetValue(element: unknown): string {
       if (element === 'cmi.objectives._count') return String(objectives_count);
       if (element === 'cmi.interactions._count') return String(++interactions_count);
@@ -133,12 +139,15 @@ export function clAPIAdapter(parts: Parts) {
       return 'true';
     },
     LMSFinish(): 'true' {
+      pages.watch();
       const finished = upload.finish();
-      // The app closes the window. One that makes way for the next course or for itself needs no closing.
-      const end = () => {
-        if (!isGoing()) share('shouldClose', 'yes');
+      // The app closes the window. One that makes way for the next course or for itself needs no closing, and the next
+      // part of this one goes on in it.
+      const end = async () => {
+        await Promise.all([finished, pages.settled()]);
+        if (!isGoing() && upload.isFinished) share('shouldClose', 'yes');
       };
-      if (!isGoing()) void finished.then(end);
+      if (!isGoing()) void end();
       return 'true';
     },
     LMSGetLastError: () => '0',

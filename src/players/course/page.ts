@@ -6,7 +6,6 @@ import { holdVisit } from '@/wire/open-visits';
 import { type CourseResults, isUsable, waitingResults } from '@/wire/pending-results';
 import { share, SharedKeys } from '@/wire/storage-keys';
 import { isMissing } from '../shared/addresses';
-import { isApart } from '../shared/app-storage';
 import { course, courseFrame } from '../shared/course-frame';
 import { Diagnostics } from '../shared/diagnostics';
 import { deliverEarlier } from '../shared/earlier-results';
@@ -16,11 +15,13 @@ import { closingNotice, retryNotice } from '../shared/notice';
 import { NotSignedIn, Requests } from '../shared/requests';
 import { launchParameter, readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, leaveContent, showErrorMsg } from '../shared/sign-out';
+import { isStorageShared, tellApp } from '../shared/tell-app';
 import { beginVisit } from '../shared/visit';
 import { clAPIAdapter } from './api-adapter';
 import { chooseWhere } from './choose-where';
 import { courseAddress } from './course-address';
 import { CourseRun } from './course-run';
+import { CoursePages } from './course-pages';
 import { Game } from './game';
 import { panelHost } from './panel-host';
 import { ResultsUpload } from './results-upload';
@@ -76,13 +77,14 @@ async function initLMS(launch: LaunchData): Promise<void> {
         launch.AssignmentID,
       ),
     choose: chooseWhere,
-    hasApp: launch.mobileApp === 'web' && !isApart,
+    hasApp: launch.mobileApp === 'web' && isStorageShared(),
   });
   window.API = clAPIAdapter({
     run,
     upload,
     diagnostics,
     game: new Game(launch, requests),
+    pages: new CoursePages(),
     isLeaving: () => requests.isLeaving,
     isGoing: () => isAsked || requests.isLeaving,
     isPhone: launch.mobileApp === 'mobileapp',
@@ -137,6 +139,7 @@ window.getLogoURL = () => logoUrl;
 window.getLeaderBoardData = () => ({});
 
 async function open(): Promise<void> {
+  tellApp();
   share('APIError', '');
   share('shouldClose', 'no');
   share('courseLaunchEnvironment', navigator.userAgent);

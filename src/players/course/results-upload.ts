@@ -27,15 +27,24 @@ const interval = 2 * 60 * 1000;
 const patience = 20_000;
 /** How long a finished course waits for the server's last answer. */
 const lastPatience = 5000;
-/** How long a window may take to close, from its first event to its last. */
-const closing = 500;
 /** How long after the learner's last move nobody asks whether they have gone on elsewhere. */
 const trust = 2 * 60 * 1000;
+/** How soon a question without an answer is asked again. Each further time takes twice as long. */
+const soon = 1000;
+
+/** What may leave although nobody knows where the course stands: it takes no place of the learner's back. */
+function resultOf({ obj, ...results }: CourseResults): CourseResults {
+  const isResult = ([element]: [string, unknown]) =>
+    /^cmi\.core\.(lesson_status$|score\.)/.test(element);
+  return { ...results, obj: Object.fromEntries(Object.entries(obj ?? {}).filter(isResult)) };
+}
+
+const isEmpty = ({ obj }: CourseResults): boolean => Object.keys(obj ?? {}).length === 0;
 
 /** What a window that stays open must know of what happens elsewhere. */
 export interface Elsewhere {
-  /** Where the course stands now; undefined when the server doesn't tell. */
-  standing: () => Promise<CourseStanding | undefined>;
+  /** Where the course stands now. Fails when the server doesn't tell. */
+  standing: () => Promise<CourseStanding>;
   /** The learner has gone on elsewhere. Settles if they want to go on here all the same. */
   choose: () => Promise<void>;
   /** The app finds what this window leaves in the browser, and asks where the course stands before it sends that. */
@@ -48,17 +57,19 @@ export class ResultsUpload {
   /** What the browser holds of this visit: older than `saved` when its store is full. */
   private kept?: KeptResults;
   private heard: Heard = hear(0, {});
-  private acceptedText = '';
   private lastWords = '';
   /** What the present task of the course has brought, and is done once at its end. */
   private due?: 'save' | 'send';
   private isAsked = false;
   private underWay?: Promise<void>;
   private timer?: ReturnType<typeof setInterval>;
-  private isFinished = false;
-  /** When the learner was certainly here. */
+  /** The course has nothing more to tell, unless another part of it begins. */
+  isFinished = false;
+  /** When the learner was last here, and the server had said where the course stands. */
   private sureAt = Date.now();
   private asked?: Promise<void>;
+  private askingAgain?: ReturnType<typeof setTimeout>;
+  private pause = soon;
   /** The learner has still to say whether what is done here counts. */
   private isBehind = false;
 
@@ -79,7 +90,7 @@ export class ResultsUpload {
   /** The learner does something here: after a pause they may have come back from elsewhere. */
   seen(): void {
     if (this.isSure()) this.sureAt = Date.now();
-    else void this.look();
+    else if (!this.askingAgain) void this.look();
   }
 
   /** Another window goes on with the course. */
@@ -91,18 +102,20 @@ export class ResultsUpload {
     return Date.now() - this.sureAt < trust;
   }
 
-  /** Settles once what is done here may count. */
+  /** Settles once the server has said where the course stands, and the learner where they go on, or it doesn't say. */
   private look(): Promise<void> {
     return (this.asked ??= this.ask().finally(() => (this.asked = undefined)));
   }
 
   private async ask(): Promise<void> {
+    clearTimeout(this.askingAgain);
+    this.askingAgain = undefined;
     const standing = this.elsewhere.standing().catch(console.warn);
     const now = await Promise.race([standing, wait(patience)]);
-    // A window that closes breaks the question off first: let it close before silence counts as an answer.
-    if (!now) await wait(closing);
     if (this.requests.isLeaving) return;
-    if (now && isElsewhere(this.heard, now)) {
+    if (!now) return this.askAgain();
+    this.pause = soon;
+    if (isElsewhere(this.heard, now)) {
       this.isBehind = true;
       await this.elsewhere.choose();
       this.isBehind = false;
@@ -111,6 +124,12 @@ export class ResultsUpload {
       this.saveUserKeyValuesInLocalStorage();
     }
     this.sureAt = Date.now();
+  }
+
+  /** What waits for the answer goes out with it. */
+  private askAgain(): void {
+    this.askingAgain = setTimeout(() => void this.look().then(() => this.sendAnew()), this.pause);
+    this.pause = Math.min(2 * this.pause, interval);
   }
 
   /** Goes on from earlier visits to the course that the server does not know of yet. */
@@ -138,19 +157,20 @@ export class ResultsUpload {
     if (due === 'send') this.sendAnew();
   }
 
-  /**
-   * Sends what is new while the window closes. What the server has is not kept again: the next visit
-   * would have to ask what became of it.
-   */
+  /** Sends what is new while the window closes. */
   leave(): void {
-    if (JSON.stringify(this.run.results()) === this.acceptedText) return;
     this.saveUserKeyValuesInLocalStorage();
     this.sendAnew();
   }
 
+  /** What the server has is not kept: the next visit would have to ask what became of it. */
   saveUserKeyValuesInLocalStorage(continued: KeptResults[] = []): void {
     this.due = undefined;
     this.saved = this.run.results();
+    if (isEmpty(this.saved)) {
+      if (this.kept) dropResults(this.kept);
+      return;
+    }
     const kept = { ...this.saved, heard: this.heard };
     try {
       keepResults(kept, continued);
@@ -183,51 +203,55 @@ export class ResultsUpload {
     }
   }
 
+  /** What the server lacks and may have now. */
+  private ready(): CourseResults | undefined {
+    const results = this.saved && (this.isSure() ? this.saved : resultOf(this.saved));
+    return results && !isEmpty(results) ? results : undefined;
+  }
+
   /** Nobody waits for the answers to a closing page, so each text goes once. */
   private async sendLastWords(): Promise<void> {
-    const { saved } = this;
-    const text = JSON.stringify(saved);
-    if (!saved || text === this.acceptedText || text === this.lastWords) return;
+    const results = this.ready();
+    const text = JSON.stringify(results);
+    if (!results || text === this.lastWords) return;
     if (this.isBehind || (this.elsewhere.hasApp && !this.isSure())) return;
     this.lastWords = text;
-    const answer = await this.requests.post(resultsPath, text).catch(() => false);
-    if (isAccepted(answer)) this.accepted(saved, text);
+    const isTaken = await this.requests
+      .post(resultsPath, text)
+      .then(isAccepted)
+      .catch(() => false);
+    if (isTaken) this.accepted(results);
   }
 
   /** Tries until the server has taken the newest values, has refused them 6 times or failed 11 times. */
   private async bring(): Promise<void> {
     let [refusals, failures] = [0, 0];
-    while (this.saved && !this.requests.isLeaving) {
-      if (JSON.stringify(this.saved) === this.acceptedText) return;
-      if (!this.isSure()) await this.look();
-      if (this.requests.isLeaving) return;
-      const results = this.saved;
+    while (this.saved && !isEmpty(this.saved)) {
+      if (!this.isSure() && !this.askingAgain) await this.look();
+      const results = this.ready();
+      if (!results || this.requests.isLeaving) return;
       const text = JSON.stringify(results);
       this.heard = alsoSent(this.heard, results);
       let answer: unknown;
       try {
         answer = await this.requests.post(resultsPath, text, { outlivesPage: false, patience });
+        if (isAccepted(answer)) return this.accepted(results);
       } catch {
         failures += 1;
         if (failures <= 10) continue;
         return this.diagnostics.sendLog(text);
       }
-      if (isAccepted(answer)) return this.accepted(results, text);
       if (!carriesResult(results)) return;
       refusals += 1;
       if (refusals > 5) return this.reportRefusal(text, answer);
     }
   }
 
-  private accepted(results: CourseResults, text: string): void {
+  private accepted(results: CourseResults): void {
     this.run.accept(results);
     this.showAccepted();
-    const isNewest = text === JSON.stringify(this.saved);
-    if (this.kept && isNewest) dropResults(this.kept);
-    // What comes after it goes without it. Values of a task that still runs are saved at its end.
-    if (this.due) this.acceptedText = text;
-    else if (isNewest) this.acceptedText = JSON.stringify((this.saved = this.run.results()));
-    else this.saveUserKeyValuesInLocalStorage();
+    // Values of a task that still runs are saved at its end.
+    if (!this.due) this.saveUserKeyValuesInLocalStorage();
   }
 
   /** Tells the app what the server knows now. */

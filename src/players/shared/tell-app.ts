@@ -1,0 +1,29 @@
+import { SharedKeys } from '@/wire/storage-keys';
+
+/** What an app with the same storage reads there. */
+const told = [SharedKeys.lastActivity, SharedKeys.shownContent, SharedKeys.shouldClose];
+
+/** The app that has opened this window finds what it stores: neither lies at another address or in another site's frame. */
+export function isStorageShared(): boolean {
+  const app = window.opener as Window | null;
+  try {
+    return !app || app.closed || (!!app.localStorage && app.parent === app);
+  } catch {
+    return false;
+  }
+}
+
+/** Tells an app that has a storage of its own what this window stores for it. */
+export function tellApp(): void {
+  if (isStorageShared()) return;
+  // What nobody has heard is of earlier content.
+  for (const key of told) localStorage.removeItem(key);
+  setInterval(() => {
+    for (const key of told) {
+      const value = localStorage.getItem(key);
+      if (!value) continue;
+      localStorage.removeItem(key);
+      (window.opener as Window | null)?.postMessage({ key, value }, '*');
+    }
+  }, 300);
+}
