@@ -3,7 +3,7 @@ import { firstValueFrom, type Observable, timeout } from 'rxjs';
 import { ApiService, AppSessionObject } from '@/appservices';
 import { Device } from '@/device/device';
 import { LocalStore } from './store/local-store';
-import { isAnswer, sendEach } from './sync/trip';
+import { isRefusal, sendEach } from './sync/trip';
 
 /** What a scan tells the server. */
 export interface QrAttendanceRequest {
@@ -59,7 +59,7 @@ export class QrCodeScannerService {
   async mark(request: QrAttendanceRequest): Promise<string> {
     await this.keep(request).catch(console.warn);
     const answer = firstValueFrom(this.postQrCodeText(request));
-    if (await answer.then(() => true, isAnswer)) {
+    if (await answer.then(() => true, isRefusal)) {
       const isLeft = isOther({ isSync: '0', ...request });
       await this.store.change(file, (rows) => rows.filter(isLeft)).catch(console.warn);
     }

@@ -26,7 +26,8 @@ export const isAnswer = (error: unknown): boolean =>
 /** Overloaded, restarting, or not content with the sign-in: the next row would fare no better. */
 const ofAll = [401, 408, 429, 502, 503, 504];
 
-const isRefusal = (error: unknown): boolean =>
+/** The server has said no, and would again. */
+export const isRefusal = (error: unknown): boolean =>
   error instanceof Refusal ||
   (error instanceof HttpErrorResponse && error.status >= 400 && !ofAll.includes(error.status));
 

@@ -12,6 +12,7 @@ afterEach(() => void vi.useRealTimers());
 it.each([
   ['says nothing', NEVER, 'SCAN_KEPT', 1],
   ['is not there', throwError(() => new HttpErrorResponse({ status: 0 })), 'SCAN_KEPT', 1],
+  ['restarts', throwError(() => new HttpErrorResponse({ status: 503 })), 'SCAN_KEPT', 1],
   ['fails', throwError(() => new HttpErrorResponse({ status: 500 })), 'TECHNICALISSUE', 0],
 ])('a phone keeps a scan when the server %s', async (_, answer, text, kept) => {
   const qrCode = JSON.stringify({ Batch_ID: '5', Unique_ID: 'a' });

@@ -8,7 +8,7 @@ import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
 import { Device } from '@/device/device';
 import { QrCodeScannerService, type QrAttendanceRequest } from '@/offline/qr-attendance';
-import { isAnswer } from '@/offline/sync/trip';
+import { isRefusal } from '@/offline/sync/trip';
 import { IconComponent } from '@/ui/icon.component';
 import { CameraReader } from './camera-reader';
 import { readCode, type ScannedCode } from './scanned-code';
@@ -138,8 +138,8 @@ export class QrCodeScannerComponent extends BaseComponent {
       this._base._modalService.success(await this._qrCodeScannerService.mark(request));
     } catch (error) {
       this.logFailure(error);
-      // A phone may think that it has a network and reach nobody: the scan must not get lost.
-      if (!isAnswer(error) && this.device.isPhone) await this.keep(request);
+      // A phone may think that it has a network and reach nobody, or a server that restarts.
+      if (!isRefusal(error) && this.device.isPhone) await this.keep(request);
       else this.tell('TECHNICALISSUE');
     }
   }
