@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, map, type Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { EncryptedStorage } from '@/appservices';
+import { answerOf } from '@/core/server/answer-of';
 import { AssessmentSharedDataService } from '../../assessment-shared-data-service';
 import { QuizRun } from './quiz-run';
 import { markOf } from './quiz-source';
@@ -65,10 +66,10 @@ export class LastSave {
     const last = this.stored()[this.run.lock];
     if (!last) return;
     try {
-      const saved = await firstValueFrom(this.load());
+      const saved = await answerOf(this.load());
       // Another device has gone on with it meanwhile, or ended it when the server has none any more.
       const isNewest = saved ? last.own.includes(markOf(saved)) : !last.isKnown;
-      if (isNewest) await firstValueFrom(this.send(last.activity));
+      if (isNewest) await answerOf(this.send(last.activity));
       this.drop();
     } catch {
       // It waits for the next time, and keeps nobody from the test.
@@ -78,7 +79,7 @@ export class LastSave {
   /** Together with what only this browser has: another window may have gone on a moment ago. */
   async loadNewest(): Promise<string> {
     await this.bring();
-    return firstValueFrom(this.load());
+    return answerOf(this.load());
   }
 
   /** By learner and assessment. */

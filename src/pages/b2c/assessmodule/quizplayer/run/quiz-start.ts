@@ -176,7 +176,7 @@ export class QuizStart {
     let quiz: Quiz | null;
     try {
       quiz = decipherQuiz(
-        await firstValueFrom(
+        await answerOf(
           this.server.getAssessmentQuestionList(assessmentID, run.domainID, type, assignmentID),
         ),
       );
