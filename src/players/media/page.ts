@@ -13,6 +13,7 @@ import { secondsToHms } from '@/notes/panel-entries';
 import { Requests } from '../shared/requests';
 import { readCourseName, readSession } from '../shared/session';
 import { chkLogoutScenario, showErrorMsg } from '../shared/sign-out';
+import { tellApp } from '../shared/tell-app';
 import { initMediaEvents } from './library-player';
 import { MediaProgress } from './media-progress';
 import { createVideoPlayer } from './video-player';
@@ -108,6 +109,7 @@ async function initParams(): Promise<void> {
   };
   container.addEventListener('error', fail, { capture: true, once: true });
   share('shownContent', '');
+  tellApp();
   const tellShown = () => share('shownContent', launch.course_id);
   for (const event of ['load', 'loadeddata']) {
     container.addEventListener(event, tellShown, { capture: true, once: true });

@@ -13,16 +13,15 @@ export function isStorageShared(): boolean {
   }
 }
 
-/** Tells an app that has a storage of its own what this window stores for it. */
+/** From now on, an app that has a storage of its own hears what this window stores for it. */
 export function tellApp(): void {
   if (isStorageShared()) return;
-  // What nobody has heard is of earlier content.
-  for (const key of told) localStorage.removeItem(key);
+  const last = new Map(told.map((key) => [key, localStorage.getItem(key)]));
   setInterval(() => {
     for (const key of told) {
       const value = localStorage.getItem(key);
-      if (!value) continue;
-      localStorage.removeItem(key);
+      if (value === last.get(key)) continue;
+      last.set(key, value);
       (window.opener as Window | null)?.postMessage({ key, value }, '*');
     }
   }, 300);

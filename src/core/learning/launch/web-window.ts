@@ -3,6 +3,9 @@ import { webAddress } from '../../navigation/web-address';
 import { windowFeatures } from './launch-rules';
 import type { Content, ContentWindow } from './launch-window';
 
+/** Nothing else from another storage gets into the app's. */
+const told: string[] = [SharedKeys.shownContent, SharedKeys.shouldClose];
+
 /**
  * Opens a browser window and calls `ended` when it is gone or asks to be closed. Null when the browser
  * doesn't let a window open. It shows `waiting` as long as there is no address.
@@ -10,6 +13,8 @@ import type { Content, ContentWindow } from './launch-window';
 export function openWebWindow(
   { address, id, outside = false, shown, size = {} }: Content,
   waiting: string,
+  /** The learner works in a window that has another storage. */
+  active: () => void,
   ended: () => void,
 ): ContentWindow | null {
   const isKnown = typeof address === 'string';
@@ -39,24 +44,27 @@ export function openWebWindow(
     }
     look(key === SharedKeys.shouldClose);
   };
-  // What nobody has heard is of earlier content.
-  takeTold(opened);
-  const lookNow = () => {
-    for (const event of takeTold(opened)) {
-      localStorage.setItem(event.key!, event.newValue!);
-      dispatchEvent(event);
-    }
-    look();
+  const lookNow = () => look();
+  /** A window that has another storage says what it writes there (`players/shared/tell-app.ts`). */
+  const hearApart = ({ source, data }: MessageEvent<{ key: string; value: string } | null>) => {
+    if (source !== opened || !data) return;
+    const { key, value: newValue } = data;
+    if (key === SharedKeys.lastActivity) active();
+    if (!told.includes(key)) return;
+    localStorage.setItem(key, newValue);
+    dispatchEvent(new StorageEvent('storage', { key, newValue }));
   };
   let timer: ReturnType<typeof setInterval> | undefined = setInterval(lookNow, 1000);
   // The timers of a covered page are slow; these come at once.
   window.addEventListener('storage', hear);
+  window.addEventListener('message', hearApart);
   window.addEventListener('focus', lookNow);
   document.addEventListener('visibilitychange', lookNow);
   const stop = () => {
     clearInterval(timer);
     timer = undefined;
     window.removeEventListener('storage', hear);
+    window.removeEventListener('message', hearApart);
     window.removeEventListener('focus', lookNow);
     document.removeEventListener('visibilitychange', lookNow);
   };
@@ -81,25 +89,6 @@ export function openWebWindow(
     show(address);
   }
   return { leave: stop, close };
-}
-
-/**
- * Another site's frame, such as that of Teams, has a storage apart from that of the windows it opens. Takes what
- * content has told the app there, as the events that a shared storage has.
- */
-function takeTold(opened: Window): StorageEvent[] {
-  if (window.parent === window) return [];
-  try {
-    const { localStorage: store, location } = opened;
-    return [SharedKeys.shownContent, SharedKeys.shouldClose].flatMap((key) => {
-      const newValue = store.getItem(key);
-      store.removeItem(key);
-      return newValue ? new StorageEvent('storage', { key, newValue, url: location.href }) : [];
-    });
-  } catch {
-    // It is gone, or shows somebody else's page.
-    return [];
-  }
 }
 
 const queryOf = (address: string): string => address.replace(/^[^?]*/, '');
