@@ -273,7 +273,7 @@ test.describe('a course that reports back', () => {
     await expect(page.getByText('Your progress is on its way')).toBeVisible();
   });
 
-  test("says so when the learner's progress does not arrive, and brings it later", async ({
+  test("says so when the learner's progress does not arrive, and brings it by itself", async ({
     page,
     domain,
     expectProblem,
@@ -285,6 +285,41 @@ test.describe('a course that reports back', () => {
     await expect(content.getByText('Page 2 of 8')).toBeVisible();
     await window.close({ runBeforeUnload: true });
     const notice = page.getByRole('alert').filter({ hasText: "hasn't arrived yet" });
+    await expect(notice).toBeVisible();
+    await domain.answerAsUsual();
+    await expect(notice).toBeHidden();
+    await expect(page.locator('app-coursedetails').getByText('In progress')).toBeVisible();
+  });
+
+  test('shows in its list also when the progress arrives only after that', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    const { window, content } = await launch(page, 'Start');
+    await domain.answer('POST v2/Elearning/ScormKeyValues', { status: 503 });
+    await content.getByRole('button', { name: 'Start' }).click();
+    await window.close({ runBeforeUnload: true });
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
+    await page.reload();
+    const course = card(page, 'Evacuating a building');
+    await expect(course).toContainText('Not started');
+    await domain.answerAsUsual();
+    await expect(course).toContainText('In progress');
+  });
+
+  test('says that it may stand otherwise when the server does not tell', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    const { window, content } = await launch(page, 'Start');
+    await content.getByRole('button', { name: 'Start' }).click();
+    await domain.answer('GET v1/courses/Details', { status: 503 });
+    await window.close({ runBeforeUnload: true });
+    const notice = page.getByRole('alert').filter({ hasText: 'out of date' });
     await expect(notice).toBeVisible();
     await domain.answerAsUsual();
     await notice.getByRole('button', { name: 'Try again' }).click();

@@ -141,31 +141,37 @@ test.describe('a file of its own', () => {
 test.describe('a video that a learner opens from its course page', () => {
   test.use({ organisation: { demo: true } });
 
-  test('is completed also when the server can take that only later', async ({
-    page,
-    domain,
-    signIn,
-    expectProblem,
-  }) => {
-    expectProblem(/503/);
-    await domain.change({ data: { runs: [] } });
-    await signIn('maya', '/b2b/elearn');
-    for (const name of ['Working safely', 'Fire and evacuation', 'Using an extinguisher']) {
-      await page.getByRole('link', { name, exact: true }).click();
-    }
-    const opened = page.waitForEvent('popup');
-    await page.getByRole('button', { name: 'Start' }).click();
-    const window = await opened;
-    await domain.answer(status, { status: 503 });
-    await toTheEnd(window);
-    await expect.poll(() => domain.journal(status)).toHaveLength(1);
-    await window.close({ runBeforeUnload: true });
-    const notice = page.getByRole('alert').filter({ hasText: "hasn't arrived yet" });
-    await expect(notice).toBeVisible();
-    await domain.answerAsUsual();
-    await notice.getByRole('button', { name: 'Try again' }).click();
-    await expect(page.getByRole('button', { name: 'Open again' })).toBeVisible();
-  });
+  const faults: [string, Parameters<Domain['answer']>[1]][] = [
+    ['can take that only later', { status: 503 }],
+    ['is hidden by a proxy at first', { body: '<h1>Busy</h1>', type: 'text/html' }],
+  ];
+  for (const [how, answer] of faults) {
+    test(`is completed also when the server ${how}`, async ({
+      page,
+      domain,
+      signIn,
+      expectProblem,
+    }) => {
+      expectProblem(/503|HttpErrorResponse/);
+      await domain.change({ data: { runs: [] } });
+      await signIn('maya', '/b2b/elearn');
+      for (const name of ['Working safely', 'Fire and evacuation', 'Using an extinguisher']) {
+        await page.getByRole('link', { name, exact: true }).click();
+      }
+      const opened = page.waitForEvent('popup');
+      await page.getByRole('button', { name: 'Start' }).click();
+      const window = await opened;
+      await domain.answer(status, answer);
+      await toTheEnd(window);
+      await expect.poll(() => domain.journal(status)).toHaveLength(1);
+      await window.close({ runBeforeUnload: true });
+      const notice = page.getByRole('alert').filter({ hasText: "hasn't arrived yet" });
+      await expect(notice).toBeVisible();
+      await domain.answerAsUsual();
+      await expect(page.getByRole('button', { name: 'Open again' })).toBeVisible();
+      await expect(notice).toBeHidden();
+    });
+  }
 
   test('is in progress at the start and completed at the end, once', async ({
     page,

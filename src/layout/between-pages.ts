@@ -77,20 +77,15 @@ export class BetweenPages {
     this.moment = setTimeout(() => this.showPage(address), 100);
     this.entered(address);
     if (!this.session.isSignedIn()) return;
-    // What can't be sent now waits for the next page.
-    void this.deliver().catch(() => undefined);
+    void this.sendResults().catch(() => undefined);
     await this.checkDevice();
   }
 
   /** What sends a learner's results loads only where there is a learner. */
-  private async deliver(): Promise<void> {
-    const [{ PendingAttempts }, { PendingResults }] = await Promise.all([
-      import('@/core/learning/pending-attempts'),
-      import('@/core/learning/pending-results'),
-    ]);
-    void this.injector.get(PendingAttempts).deliver();
+  private async sendResults(): Promise<void> {
+    const { Outbox } = await import('@/core/learning/outbox');
     await this.beforeResults();
-    await this.injector.get(PendingResults).deliver();
+    await this.injector.get(Outbox).send();
   }
 
   /** The page has had its moment to say whether it still loads. */

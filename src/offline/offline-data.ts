@@ -3,6 +3,7 @@ import { AppSessionObject, CommonService, LoggingService, MultiTenancy } from '@
 import { FileManagerService } from '@/core/files/file-manager-service';
 import { LocalBackendService } from '@/core/files/local-backend-service';
 import type { Id } from '@/core/learning/courses/course-record';
+import { PendingResults } from '@/core/learning/pending-results';
 import { Device } from '@/device/device';
 import { ownRows } from '@/logging/own-rows';
 import { isSame } from '@/wire/answers';
@@ -51,6 +52,7 @@ export class OfflineData {
   private readonly fileManager = inject(FileManagerService);
   private readonly localBackend = inject(LocalBackendService);
   private readonly logging = inject(LoggingService);
+  private readonly results = inject(PendingResults);
   private readonly sender = inject(Sender);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
@@ -58,9 +60,9 @@ export class OfflineData {
 
   /** Sends all that the server lacks, and gives how many of the learner's results have still to wait. */
   async send(isFrame = false): Promise<number> {
-    await this.sender.send(undefined, isFrame);
+    await Promise.all([this.sender.send(undefined, isFrame), this.results.deliver()]);
     await this.logging.setEventLogFromLocaljsonToServer().catch(() => undefined);
-    return this.sender.unsent();
+    return (await this.sender.unsent()).length;
   }
 
   /**

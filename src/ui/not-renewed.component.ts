@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   template: `
     @if (of().failed()) {
       <div class="card row spread" role="alert">
-        <p>{{ 'ASSESSMENT_NOT_RENEWED' | translate }}</p>
+        <p>{{ 'PAGE_NOT_RENEWED' | translate }}</p>
         <button type="button" class="btn" (click)="of().again()">
           {{ 'TRY_AGAIN' | translate }}
         </button>

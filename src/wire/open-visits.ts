@@ -1,15 +1,17 @@
 import { heldNames, holdName } from './page-locks';
-import { type CourseResults, isCompletion, type Waiting } from './pending-results';
+import type { Completion, CourseResults, Waiting } from './pending-results';
 import { wait } from './wait';
 
 type Visit = Pick<CourseResults, 'userCode' | 'communicationid' | 'userCourseDetailsID'>;
 
 const visitOf = (userCode: string): string => `visit ${userCode} `;
-const nameOf = ({ userCode, communicationid, userCourseDetailsID }: Visit): string =>
-  `${visitOf(userCode)}${communicationid} ${userCourseDetailsID}`;
+const nameOf = (one: Visit | Completion): string =>
+  'ended' in one
+    ? `film ${one.userCode} ${one.ended.DomainID} ${one.ended.CourseID}`
+    : `${visitOf(one.userCode)}${one.communicationid} ${one.userCourseDetailsID}`;
 
-/** This page runs the visit, and sends its results itself. */
-export const holdVisit = (visit: Visit): void => void holdName(nameOf(visit));
+/** This page runs the visit or plays the film, and sends its results itself. */
+export const holdVisit = (visit: Visit | Completion): void => void holdName(nameOf(visit));
 
 /** Some window of this browser has a course of the learner open. */
 export async function isVisiting(userCode: string): Promise<boolean> {
@@ -22,7 +24,7 @@ export async function isVisiting(userCode: string): Promise<boolean> {
  */
 export async function closedRecords(waiting: () => Waiting[]): Promise<Waiting[]> {
   const held = await heldNames();
-  return waiting().filter((one) => isCompletion(one) || !held.has(nameOf(one)));
+  return waiting().filter((one) => !held.has(nameOf(one)));
 }
 
 /** The same, where a window may have just closed: it can hold its visit for a moment. */

@@ -22,3 +22,14 @@ export async function heldNames(): Promise<Set<string | undefined>> {
   const state = await locks()?.query().catch(refused);
   return new Set(state?.held?.map(({ name }) => name));
 }
+
+/**
+ * Does the work once no other page of this browser is at something of that name. Where there are no locks, it begins at
+ * once.
+ */
+export async function inTurn<T>(name: string, work: () => Promise<T>): Promise<T> {
+  let done: Promise<T> | undefined;
+  const begin = () => (done ??= work());
+  await locks()?.request(name, begin).catch(refused);
+  return begin();
+}

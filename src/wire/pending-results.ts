@@ -1,4 +1,7 @@
+import { readRefusal } from './answers';
 import { type CourseStanding, type Heard, isOfVisit, stillNews } from './course-standing';
+import { inTurn } from './page-locks';
+import { md5Hex } from './signing';
 import { SharedKeys } from './storage-keys';
 
 /** What a launch page stores of one visit to a course; the server wants it back unchanged. */
@@ -145,7 +148,12 @@ export function dropResults(record: Waiting): void {
   if (left.length < waiting.length) store(left);
 }
 
-export const isAccepted = (answer: unknown): boolean => String(answer).toLowerCase() === 'true';
+/** Whether the server has taken a course's results. Fails where it says neither yes nor no: that is no answer. */
+export function isAccepted(answer: unknown): boolean {
+  const isTaken = String(answer).toLowerCase() === 'true';
+  if (!isTaken && !readRefusal(answer)) throw new Error(`Nobody can read "${String(answer)}".`);
+  return isTaken;
+}
 
 /** What the server did not take. */
 export interface Undelivered<T extends Waiting = Waiting> {
@@ -161,7 +169,7 @@ export interface Courier {
   results(results: CourseResults): Promise<unknown>;
   completion(ended: Completion['ended']): Promise<unknown>;
   /** What the server has of the course now. */
-  standing(results: KeptResults, assignment: number): Promise<CourseStanding | undefined>;
+  standing(results: KeptResults, assignment: number): Promise<CourseStanding>;
 }
 
 async function deliver(record: Waiting, courier: Courier): Promise<unknown> {
@@ -186,14 +194,16 @@ export async function sendWaiting<T extends Waiting>(
 ): Promise<Undelivered<T>[]> {
   const left: Undelivered<T>[] = [];
   for (const results of waiting) {
-    if (!isWaiting(results)) continue;
-    try {
-      const answer = await deliver(results, courier);
-      if (isAccepted(answer)) dropResults(results);
-      else left.push({ results, isRefused: true, reason: answer });
-    } catch (error) {
-      left.push({ results, isRefused: false, reason: error });
-    }
+    await inTurn(`result ${md5Hex(JSON.stringify(results))}`, async () => {
+      if (!isWaiting(results)) return;
+      try {
+        const answer = await deliver(results, courier);
+        if (isAccepted(answer)) dropResults(results);
+        else left.push({ results, isRefused: true, reason: answer });
+      } catch (error) {
+        left.push({ results, isRefused: false, reason: error });
+      }
+    });
   }
   return left;
 }

@@ -106,6 +106,7 @@ describe('while a slow server takes a test, its learner leaves and another one c
     const [first, second] = [{ assessmentId: 1 }, { assessmentId: 2 }];
     attempts.keep(second);
     const handedIn = attempts.handIn(first);
+    await soon();
     be('ann');
     void answer();
     await expect(handedIn).rejects.toBeInstanceOf(LateAnswer);

@@ -1,9 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject } from 'rxjs';
 import { readRefusal } from '@/wire/answers';
-import { heldNames } from '@/wire/page-locks';
+import { heldNames, inTurn } from '@/wire/page-locks';
+import { md5Hex } from '@/wire/signing';
 import { ApiService, type Signer } from '../server/api-service';
 import { answerOf } from '../server/answer-of';
 import { LateAnswer } from '../server/late-answer';
@@ -36,21 +35,18 @@ const isSame = (one: unknown, other: unknown): boolean =>
 @Injectable({ providedIn: 'root' })
 export class PendingAttempts {
   private readonly api = inject(ApiService);
-  private readonly waiting = new StoredList<Waiting>('pendingAttempts');
+  private readonly list = new StoredList<Waiting>('pendingAttempts');
   private readonly session = inject(AppSessionObject);
   private readonly news = inject(StepNews);
   private readonly kept = new WeakMap<HandedIn, Waiting>();
   private running?: Promise<void>;
   /** What the server didn't want goes once more with the next visit, not with every page. */
   private readonly refused = new Set<string>();
-  /** Emits whenever the server has taken an attempt that waited. */
-  readonly delivered = new Subject<void>();
 
   keep(attempt: HandedIn): void {
     const own = this.ownedBy(attempt);
     this.kept.set(attempt, own);
-    const waiting = this.waiting.read();
-    if (!waiting.some((one) => isSame(one, own))) this.waiting.write([...waiting, own]);
+    if (!this.isWaiting(own)) this.list.write([...this.list.read(), own]);
   }
 
   /**
@@ -58,7 +54,7 @@ export class PendingAttempts {
    * goes as it is.
    */
   keepRunning(attempt: HandedIn, run: string): void {
-    this.waiting.write([...this.withoutRun(run), { ...this.ownedBy(attempt), run }]);
+    this.list.write([...this.withoutRun(run), { ...this.ownedBy(attempt), run }]);
   }
 
   /** The learner has handed in the same attempt elsewhere. */
@@ -68,7 +64,12 @@ export class PendingAttempts {
 
   /** The run has come to an end of its own. */
   endRun(run: string): void {
-    this.waiting.write(this.withoutRun(run));
+    this.list.write(this.withoutRun(run));
+  }
+
+  /** The server still lacks it. */
+  has(attempt: HandedIn): boolean {
+    return this.own().some((one) => isSame(one.attempt, attempt));
   }
 
   /** Fails when the server doesn't take it, and the attempt then waits, or when its learner has left. */
@@ -84,6 +85,10 @@ export class PendingAttempts {
   /** Sends what waits of the learner, each once, the oldest first. Never fails. */
   deliver(): Promise<void> {
     return (this.running ??= this.sendAll().finally(() => (this.running = undefined)));
+  }
+
+  async waiting(): Promise<string[]> {
+    return (await this.due()).map((one) => JSON.stringify(one));
   }
 
   /** The server has said that it doesn't take the attempt. It stays all the same, but stops nothing. */
@@ -106,22 +111,34 @@ export class PendingAttempts {
     )?.attempt;
   }
 
-  private async sendAll(): Promise<void> {
+  /** What has ended, and the server hasn't refused. */
+  private async due(): Promise<Waiting[]> {
     const running = await heldNames();
+    return this.own().filter(
+      ({ run, attempt }) => (!run || !running.has(run)) && !this.isRefused(attempt),
+    );
+  }
+
+  private async sendAll(): Promise<void> {
+    const due = await this.due();
     const signer = this.api.signer();
-    const isFree = ({ run, attempt }: Waiting) =>
-      (!run || !running.has(run)) && !this.isRefused(attempt);
-    for (const one of this.own().filter(isFree)) {
-      await this.send(one, signer).then(
-        () => this.delivered.next(),
-        () => undefined,
-      );
+    for (const one of due) {
+      await this.send(one, signer).catch(() => undefined);
       // What is left waits for its owner, and the next learner may have something, too.
       if (!this.isOwn(one)) return this.sendAll();
     }
   }
 
   private async send(one: Waiting, signer: Signer): Promise<void> {
+    // A full store keeps nothing.
+    const isKept = this.isWaiting(one);
+    await inTurn(`handed in ${md5Hex(JSON.stringify(one))}`, async () => {
+      // Another page may have brought it meanwhile.
+      if (!isKept || this.isWaiting(one)) await this.post(one, signer);
+    });
+  }
+
+  private async post(one: Waiting, signer: Signer): Promise<void> {
     const { assignmentId } = one.attempt;
     const path = Number(assignmentId) > 0 ? assessModule.V2status : assessModule.status;
     const call = this.api.postAs(signer, path, one.attempt);
@@ -138,8 +155,12 @@ export class PendingAttempts {
     this.remove(one);
   }
 
+  private isWaiting(one: Waiting): boolean {
+    return this.list.read().some((other) => isSame(one, other));
+  }
+
   private remove(one: Waiting): void {
-    this.waiting.write(this.waiting.read().filter((other) => !isSame(one, other)));
+    this.list.write(this.list.read().filter((other) => !isSame(one, other)));
     const { domainID, userCode, attempt } = one;
     // The learner may have left meanwhile.
     const owner = ownerOf(domainID, userCode);
@@ -153,7 +174,7 @@ export class PendingAttempts {
 
   /** Somebody else's wait for their owner. */
   private own(): Waiting[] {
-    return this.waiting.read().filter((one) => this.isOwn(one));
+    return this.list.read().filter((one) => this.isOwn(one));
   }
 
   private isOwn({ domainID, userCode, attempt }: Waiting): boolean {
@@ -161,13 +182,6 @@ export class PendingAttempts {
   }
 
   private withoutRun(run: string): Waiting[] {
-    return this.waiting.read().filter((one) => one.run !== run);
+    return this.list.read().filter((one) => one.run !== run);
   }
-}
-
-/** For a page that shows how tests stand: an attempt of an earlier visit may arrive while it is open. */
-export function onAttemptsDelivered(renew: () => unknown): void {
-  inject(PendingAttempts)
-    .delivered.pipe(takeUntilDestroyed())
-    .subscribe(() => void renew());
 }

@@ -2,10 +2,13 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Observable, of } from 'rxjs';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
+import { ModalService } from '@/ui/modal-service';
 import { ApiService, type Signer } from '../server/api-service';
 import { enAppSession } from '../session/app-session';
 import { CommonService } from '../common/common-service';
+import { Turns } from '../files/turns';
 import { EncryptedStorage } from '../session/encrypted-storage';
+import { Outbox } from './outbox';
 import { StepNews } from './paths/step-news';
 import { PendingResults } from './pending-results';
 
@@ -89,6 +92,16 @@ function pending(text: string, answers: unknown[], mailed = true) {
   };
 }
 
+/** The browser's locks, of which other windows hold some. */
+function hold(held: object[]): void {
+  const request = (_: string, work: () => unknown) => work();
+  vi.stubGlobal('navigator', { locks: { query: async () => ({ held }), request } });
+}
+
+async function deliver(results: PendingResults, times: number): Promise<void> {
+  for (let round = 0; round < times; round++) await results.deliver();
+}
+
 describe('course results left behind', () => {
   it.each([
     ['of this learner are sent unchanged and then gone', record(), 1, ''],
@@ -107,30 +120,27 @@ describe('course results left behind', () => {
   it('are left to a course that is still open', async () => {
     const [open, closed] = [7, 8].map((userCourseDetailsID) => record({ userCourseDetailsID }));
     const { results, sent, left } = pending(`[${open},${closed}]`, ['True']);
-    let held = [{ name: 'visit jdoe 12 7' }, { name: 'visit jdoe 12 8' }];
-    vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
-    await results.deliver();
-    expect(sent).toEqual([]);
+    const held = [{ name: 'visit jdoe 12 7' }, { name: 'visit jdoe 12 8' }];
+    hold(held);
     // The browser lets go of a window's visit a moment after the window is gone.
     setTimeout(() => held.pop(), 150);
-    expect(await results.send()).toEqual([]);
+    await results.deliver();
     expect([sent, left()]).toEqual([[closed], open]);
-    held = [];
+    held.pop();
     await results.deliver();
     expect([sent, left()]).toEqual([[closed, open], '']);
     vi.unstubAllGlobals();
   });
 
   it('come before learning paths hear of the course, also when the app was loaded anew meanwhile', async () => {
-    const { results, sent } = pending('', [true]);
-    let held = [{ name: 'visit jdoe 12 7' }];
-    vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
+    const { sent } = pending('', [true]);
+    hold([{ name: 'visit jdoe 12 7' }]);
     TestBed.inject(StepNews).keep({ kind: 'ELEARNING', id: 55, paths: ['7'] });
-    await results.deliver();
+    await TestBed.inject(Outbox).send();
     expect(sent).toEqual([]);
-    held = [{ name: 'visit ann 13 8' }];
-    await results.deliver();
-    expect(sent).toHaveLength(2);
+    hold([{ name: 'visit ann 13 8' }]);
+    await TestBed.inject(Outbox).send();
+    await vi.waitFor(() => expect(sent).toHaveLength(2));
     vi.unstubAllGlobals();
   });
 
@@ -142,17 +152,23 @@ describe('course results left behind', () => {
     news.keep({ kind: 'ELEARNING', id: 56, paths: ['8'] });
     const told = () => sent.filter((body) => body === '""').length;
     await results.deliver();
+    await news.deliver();
     expect(told()).toBe(2);
     answers[0] = true;
     await results.deliver();
+    await news.deliver();
     expect(told()).toBe(4);
   });
 
-  it('are sent once when two pages ask for it at the same time', async () => {
+  it('are sent once when two pages do it at the same time', async () => {
     const heard = { AssignmentID: 0, places: [], scores: [''] };
     const { results, sent, asked } = pending(record({ courseID: '55', heard }), [true]);
-    await Promise.all([results.deliver(), results.send()]);
+    const turns = new Turns();
+    const request = (_: string, work: () => Promise<unknown>) => turns.take(work);
+    vi.stubGlobal('navigator', { locks: { query: async () => ({ held: [] }), request } });
+    await Promise.all([results.deliver(), results.deliver()]);
     expect([sent.length, asked.length]).toEqual([1, 2]);
+    vi.unstubAllGlobals();
   });
 
   it('undo nothing that the learner did elsewhere since', async () => {
@@ -231,9 +247,11 @@ describe('course results left behind', () => {
     expect(left()).toBe(newer);
   });
 
-  it('go to support after 6 refusals, and leave the device', async () => {
+  it('go to support after 6 refusals, and leave the device; their learner hears of it', async () => {
     const { results, sent, mails, left } = pending(record(), [false]);
-    await Promise.all([results.deliver(), results.deliver()]);
+    const told = vi.spyOn(TestBed.inject(ModalService), 'error');
+    await deliver(results, 8);
+    expect(told.mock.calls).toEqual([['RESULT_REFUSED']]);
     expect(sent).toHaveLength(6);
     expect(mails).toHaveLength(1);
     expect(mails[0]).toContain('API Error = Theme - UserKeyValues API sent false response<br>');
@@ -244,16 +262,22 @@ describe('course results left behind', () => {
 
   it('stay while support can not be told either', async () => {
     const { results, left, logged } = pending(record(), [false], false);
-    await results.deliver();
+    await deliver(results, 6);
     expect(left()).toBe(record());
     expect(logged).toHaveLength(1);
   });
 
-  it('that tell no result are tried once, and stay', async () => {
+  it.each([null, '', [], 'The site is busy'])('stay when the answer is %j', async (answer) => {
+    const { results, mails, left } = pending(record(), [answer]);
+    await deliver(results, 6);
+    expect([mails, left()]).toEqual([[], record()]);
+  });
+
+  it('that tell no result stay, and nobody is told', async () => {
     const opened = record({ obj: { 'cmi.core.lesson_status': 'incomplete' } });
     const { results, sent, mails, left } = pending(opened, ['false']);
-    await results.deliver();
-    expect([sent.length, mails.length, left()]).toEqual([1, 0, opened]);
+    await deliver(results, 7);
+    expect([sent.length, mails.length, left()]).toEqual([7, 0, opened]);
   });
 
   it('wait, tried once, for a learner who has to sign in anew', async () => {
@@ -264,11 +288,11 @@ describe('course results left behind', () => {
     expect([sent.length, mails, left()]).toEqual([1, [], record()]);
   });
 
-  it('stay while the server fails: 11 tries and one mail, then one try at a time', async () => {
+  it('stay while the server fails; support gets one mail after 11 tries', async () => {
     const { results, sent, mails, left, logged } = pending(record(), [new Error('down')]);
-    await results.deliver();
-    expect([sent.length, mails.length, logged.length]).toEqual([11, 1, 1]);
-    await results.deliver();
-    expect([sent.length, mails.length, left()]).toEqual([12, 1, record()]);
+    await deliver(results, 10);
+    expect([sent.length, mails.length]).toEqual([10, 0]);
+    await deliver(results, 2);
+    expect([sent.length, mails.length, logged.length, left()]).toEqual([12, 1, 1, record()]);
   });
 });

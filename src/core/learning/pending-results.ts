@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { GlobalErrorHandler } from '@/logging/global-error-handler';
+import { ModalService } from '@/ui/modal-service';
 import { askStanding } from '@/wire/course-standing';
-import { closedByNow, closedRecords, isVisiting } from '@/wire/open-visits';
+import { closedByNow, closedRecords } from '@/wire/open-visits';
 import {
   carriesResult,
   type Completion,
@@ -12,7 +13,6 @@ import {
   isUsable,
   keepCompletion,
   keepLeft,
-  type KeptResults,
   sendWaiting,
   subjectOf,
   type Undelivered,
@@ -21,7 +21,6 @@ import {
 } from '@/wire/pending-results';
 import * as StoredKeys from '../session/stored-keys';
 import { answerOf } from '../server/answer-of';
-import { Turns } from '../files/turns';
 import { ApiService, isRefusal } from '../server/api-service';
 import { elearn } from '../server/tables/api-constant';
 import { AppSessionObject, enAppSession } from '../session/app-session';
@@ -31,16 +30,17 @@ import { PendingResultsMail } from './pending-results-mail';
 
 const completionPath = 'v2/Elearning/Status';
 
-/** Brings to the server the course results that a closed launch page could not deliver. */
+/** Keeps the course results that a closed launch page could not deliver, until the server has them. */
 @Injectable({ providedIn: 'root' })
 export class PendingResults {
   private readonly api = inject(ApiService);
   private readonly errors = inject(GlobalErrorHandler);
   private readonly mail = inject(PendingResultsMail);
+  private readonly modal = inject(ModalService);
   private readonly news = inject(StepNews);
   private readonly session = inject(AppSessionObject);
-  private running?: Promise<void>;
-  private readonly turns = new Turns();
+  /** How often the server has not taken a record. */
+  private readonly tries = new Map<string, number>();
 
   constructor() {
     // A phone's app was closed together with the window of a course.
@@ -77,41 +77,18 @@ export class PendingResults {
     return true;
   }
 
-  /** Sends all that waits once, and gives what the server did not take. */
-  send(): Promise<Undelivered[]> {
-    return this.pass(closedByNow);
+  /** What courses have left whose window is gone. */
+  async waiting(): Promise<string[]> {
+    return (await closedRecords(() => this.ownRecords())).map((one) => JSON.stringify(one));
   }
 
-  /** A course whose window is gone has left something of the learner's. */
-  async hasLeft(): Promise<boolean> {
-    return (await closedRecords(() => this.ownRecords())).length > 0;
-  }
-
-  /**
-   * One pass follows the other: two at once would send everything twice, and ask twice where all courses
-   * stand, which the server only tells in one long table.
-   */
-  private pass(closed: typeof closedByNow): Promise<Undelivered[]> {
-    return this.turns.take(async () =>
-      sendWaiting(await closed(() => this.ownRecords()), this.courier()),
-    );
-  }
-
-  /**
-   * Sends what waits until the server has it, or has refused it 6 times, or has failed 11 times.
-   * Support then gets it by mail: refused results leave the device with that, any other stay and
-   * are tried once at each further call.
-   */
-  deliver(): Promise<void> {
-    this.running ??= this.retry()
-      .then(() => this.tellPaths())
-      .finally(() => (this.running = undefined));
-    return this.running;
-  }
-
-  /** A course that is still open may bring more, and no page of the app may follow its window any more. */
-  private async tellPaths(): Promise<void> {
-    if (!(await isVisiting(this.session.text(enAppSession.UserCode)))) await this.news.deliver();
+  /** Sends once what waits. Never fails. */
+  async deliver(): Promise<void> {
+    const { owner } = this.session;
+    const left = await sendWaiting(await closedByNow(() => this.ownRecords()), this.courier());
+    // What is left waits for its owner, and the next learner may have something, too.
+    if (owner !== this.session.owner) return this.deliver();
+    for (const one of left) await this.follow(one);
   }
 
   /**
@@ -145,23 +122,20 @@ export class PendingResults {
     };
   }
 
-  private async retry(): Promise<void> {
-    for (let tries = 1; ; tries++) {
-      const { owner } = this.session;
-      const undelivered = await this.pass(closedRecords);
-      // What is left waits for its owner, and the next learner may have something, too.
-      if (owner !== this.session.owner) return this.retry();
-      // The end of a film is told anew at each page; it needs nobody's help.
-      const left = undelivered
-        .filter((one): one is Undelivered<KeptResults> => !isCompletion(one.results))
-        .find(({ results, isRefused }) => !isRefused || carriesResult(results));
-      if (!left) return;
-      const { results, isRefused, reason } = left;
-      // A new password or a wrong clock: no try gets better before that is mended.
-      if (isRefusal(reason)) return;
-      if (!isRefused && this.mail.isSent(results)) return;
-      if (tries < (isRefused ? 6 : 11)) continue;
-      return isRefused ? this.giveUp(results, reason) : this.report(results, reason);
+  /**
+   * Support gets by mail what the server has refused 6 times, and that leaves the device. What has failed 11 times
+   * stays beside its mail.
+   */
+  private async follow({ results, isRefused, reason }: Undelivered): Promise<void> {
+    // The end of a film needs nobody's help, nor does a new password or a wrong clock.
+    if (isCompletion(results) || isRefusal(reason)) return;
+    const text = JSON.stringify(results);
+    const tries = (this.tries.get(text) ?? 0) + 1;
+    this.tries.set(text, tries);
+    if (isRefused) {
+      if (tries >= 6 && carriesResult(results)) await this.giveUp(results, reason);
+    } else if (tries >= 11 && !this.mail.isSent(results)) {
+      await this.report(results, reason);
     }
   }
 
@@ -170,6 +144,7 @@ export class PendingResults {
     if (!(await this.mail.send(results, reason))) return;
     dropResults(results);
     forgetLastCourse();
+    this.modal.error('RESULT_REFUSED');
   }
 
   private async report(results: CourseResults, error: unknown): Promise<void> {

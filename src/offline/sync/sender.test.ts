@@ -130,9 +130,9 @@ describe('runs of courses', () => {
       run(5, { SuspendData: 'further on' }),
     ]);
     expect(await flags(phone, 'UserCourseStatusDetails.json')).toEqual(['5:0']);
-    expect(await sender.unsent()).toBe(1);
+    expect(await sender.unsent()).toEqual(['5']);
     await sender.send();
-    expect(await sender.unsent()).toBe(0);
+    expect(await sender.unsent()).toEqual([]);
   });
 
   it('of another organisation wait for their owner; those of a colleague go too', async () => {

@@ -3,7 +3,7 @@ import { defer, type Observable } from 'rxjs';
 import { ApiService, AppSessionObject, CommonService } from '@/appservices';
 import { Events } from '@/core/events';
 import type { Id } from '@/core/learning/courses/course-record';
-import { PendingResults } from '@/core/learning/pending-results';
+import { Outbox } from '@/core/learning/outbox';
 import { answerOf } from '@/core/server/answer-of';
 import { inTime } from '../in-time';
 import { QrCodeScannerService } from '../qr-attendance';
@@ -45,7 +45,7 @@ export class Sender {
   private readonly api = inject(ApiService);
   private readonly common = inject(CommonService);
   private readonly events = inject(Events);
-  private readonly results = inject(PendingResults);
+  private readonly outbox = inject(Outbox);
   private readonly scans = inject(QrCodeScannerService);
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
@@ -57,13 +57,12 @@ export class Sender {
   /** Grows with each round that has ended: less may wait by then. */
   readonly rounds = signal(0);
 
-  /** From now on all that waits goes out after each start or sign-in, and when the network is back. */
+  /** From now on all that waits goes out with whatever else the browser keeps, first after each start or sign-in. */
   watch(): void {
     if (this.isWatching) return;
     this.isWatching = true;
-    const send = () => void this.send();
-    this.events.subscribe('signIn', send);
-    this.events.subscribe('network:online', send);
+    this.outbox.join({ deliver: () => this.send(), waiting: () => this.unsent() });
+    this.events.subscribe('signIn', () => void this.outbox.send());
   }
 
   /**
@@ -136,8 +135,8 @@ export class Sender {
     return this.turns.take(() => renewGame(trip, courseId));
   }
 
-  /** How many courses, steps and the like of the learner the server lacks. */
-  async unsent(): Promise<number> {
+  /** Which courses, steps and the like of the learner the server lacks. */
+  async unsent(): Promise<string[]> {
     const { session, store } = this;
     const isOwn = isOf(session);
     const [tracking, { courses }, paths, statuses] = await Promise.all([
@@ -160,27 +159,21 @@ export class Sender {
         .flatMap(({ StepDetails }) => StepDetails.filter(isUnsent).map(({ ModuleID }) => ModuleID)),
       ...statuses.filter(isStatusOf(session)).map((row) => `path ${row.LearningPathID}`),
     ];
-    return new Set(ids.map(String)).size;
+    return [...new Set(ids.map(String))];
   }
 
   private async run(only: readonly Step[], isFrame: boolean): Promise<Record<Step, Outcome>> {
     const outcome = Object.fromEntries(allSteps.map((step) => [step, 'none']));
     if (this.common.isMobile() && this.session.isSignedIn()) {
       const trip = this.trip(isFrame);
-      const others =
-        only === allSteps &&
-        Promise.all([
-          this.scans.sysncqrcodedatawithserver(),
-          // Of courses that were played online, in a window that lost the network.
-          this.results.send().catch(console.warn),
-        ]);
+      const scans = only === allSteps && this.scans.sysncqrcodedatawithserver();
       for (const step of only) {
         outcome[step] = await steps[step](trip).catch((error: unknown) => {
           console.warn(error);
           return 'failed';
         });
       }
-      await others;
+      await scans;
       this.rounds.update((count) => count + 1);
     }
     return outcome as Record<Step, Outcome>;

@@ -139,9 +139,9 @@ window.getLogoURL = () => logoUrl;
 window.getLeaderBoardData = () => ({});
 
 async function open(): Promise<void> {
-  tellApp();
   share('APIError', '');
   share('shouldClose', 'no');
+  tellApp();
   share('courseLaunchEnvironment', navigator.userAgent);
 
   const launch = await readSession();

@@ -1,4 +1,5 @@
 import type { LaunchData } from '@/wire/launch-data';
+import { holdVisit } from '@/wire/open-visits';
 import { type Completion, dropResults, keepCompletion } from '@/wire/pending-results';
 import type { Requests } from './requests';
 import { completionPath } from './visit';
@@ -17,6 +18,7 @@ export function completion(launch: LaunchData, AccessedTime: string): Completion
   };
   // The window may close before the server can take it: the app then sends it.
   keepCompletion(made);
+  holdVisit(made);
   return made;
 }
 
@@ -26,8 +28,7 @@ export async function tellCompletion(made: Completion, requests: Requests): Prom
     await requests.post(completionPath, made.ended, { outlivesPage: true });
   } catch (error) {
     console.warn(error);
-    // An answer that can't be read says all the same that the server has taken it.
-    if (!(error instanceof SyntaxError)) return false;
+    return false;
   }
   dropResults(made);
   return true;

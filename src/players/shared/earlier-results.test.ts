@@ -14,7 +14,8 @@ it('a course that is open in another window sends its results itself', async () 
   }));
   localStorage.setItem('UserKeyValues', JSON.stringify(visits));
   const held = [7, 8].map((visit) => ({ name: `visit sam 12 ${visit}` }));
-  vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
+  const request = (_: string, work: () => unknown) => work();
+  vi.stubGlobal('navigator', { locks: { query: async () => ({ held }), request } });
   // The browser lets go of a window's visit a moment after the window is gone.
   setTimeout(() => held.pop(), 150);
 

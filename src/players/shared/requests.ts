@@ -28,7 +28,8 @@ export class NotSignedIn extends Error {}
 async function answerOf<T>(path: string, response: Response): Promise<T> {
   if (response.status === 401) throw new NotSignedIn(path);
   if (!response.ok) throw new Error(`${path}: ${response.status}`);
-  return (await response.json()) as T;
+  const text = await response.text();
+  return (text ? JSON.parse(text) : null) as T;
 }
 
 /** The LMS API as a launch page reaches it: signed with the learner's own credentials. */
@@ -44,7 +45,7 @@ export class Requests {
     addEventListener('pageshow', () => (this.isLeaving = false));
   }
 
-  /** Sends a record, or JSON text and forms as they stand. Fails on any answer that is not JSON. */
+  /** Sends a record, or JSON text and forms as they stand. Fails on an answer that is not JSON; an empty one is null. */
   post<T = unknown>(path: string, body: unknown, sending?: Sending): Promise<T> {
     const isReady = typeof body === 'string' || body instanceof FormData;
     return this.send('POST', path, true, isReady ? body : JSON.stringify(body), sending);

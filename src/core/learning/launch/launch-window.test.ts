@@ -80,23 +80,38 @@ it('tells a page nothing any more once it is left', async () => {
   expect(ended).not.toHaveBeenCalled();
 });
 
-it("in another site's frame, hears what the window tells by a storage of its own", async () => {
-  vi.stubGlobal('parent', {});
-  const told = new Map([['shouldClose', 'yes']]);
-  const getItem = (key: string) => told.get(key);
-  const removeItem = (key: string) => told.delete(key);
-  Object.assign(opened, { localStorage: { getItem, removeItem } });
+it('hears what a window says that has a storage of its own, and nobody else', async () => {
+  const tell = (key: string, value: string, source: unknown = opened) => {
+    const message = new MessageEvent('message', { data: { key, value } });
+    dispatchEvent(Object.defineProperty(message, 'source', { value: source }));
+  };
   const [shown, heard] = [vi.fn(), vi.fn()];
   window.addEventListener('storage', ({ key }) => heard(key));
-  setUp().open({ address: 'assets/a', type: 'Video Course', id: '5', shown }, ended);
+  const launch = setUp();
+  const noticed = vi.spyOn(TestBed.inject(IdleWatch), 'noticed');
+  launch.open({ address: 'assets/a', type: 'Video Course', id: '5', shown }, ended);
+  tell('shouldClose', 'yes', {});
+  tell('30', 'somebody else');
   await vi.advanceTimersByTimeAsync(2000);
-  // The wish to close was that of earlier content.
-  expect(ended).not.toHaveBeenCalled();
-  told.set('shownContent', '5').set('shouldClose', 'yes');
+  expect([heard, ended].flatMap(({ mock }) => mock.calls)).toEqual([]);
+  tell('lastActivity', '7 0 1 jdoe');
+  tell('shownContent', '5');
+  tell('shouldClose', 'yes');
   await vi.advanceTimersByTimeAsync(2000);
-  expect(heard).toHaveBeenCalledWith('shouldClose');
+  expect(noticed).toHaveBeenCalledOnce();
+  expect(heard.mock.calls.flat()).toEqual(['shownContent', 'shouldClose']);
   expect(shown).toHaveBeenCalledOnce();
   expect(ended).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['SCORM Course', 'https://acme.example/assets/a'],
+  ['Video Course', 'assets/a'],
+])("in another site's frame, a %s opens at %s", (type, address) => {
+  vi.stubGlobal('parent', {});
+  signIn({ session: { domainUrl: 'https://acme.example' }, providers: [LaunchWindow] });
+  TestBed.inject(LaunchWindow).open({ address: 'assets/a', type }, ended);
+  expect(vi.mocked(window.open).mock.calls[0]![0]).toBe(address);
 });
 
 it('opens a course also when the store of the browser is full', () => {
@@ -128,7 +143,7 @@ it('on a phone, the site of the content knows nobody who had it before', async (
 
 it.each([
   ['without a network waits in the app, beside what waited there', false, ['5', '6']],
-  ['with one is for the course to send', true, ['5']],
+  ['with one waits there, too: it may lead nowhere', true, ['5', '6']],
   ['when the app is closed with it waits in the app', undefined, ['5', '6']],
 ])('on a phone, what a course leaves %s', async (_, isOnline, courses) => {
   const result = (courseID: string) => ({

@@ -1,14 +1,16 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type Subscription, take } from 'rxjs';
-import { Device } from '@/device/device';
+import type { Subscription } from 'rxjs';
 import { environment } from '@/environments/environment';
-import { launchAddress } from '@/wire/launch-data';
+import { isInteractive, launchAddress } from '@/wire/launch-data';
 import { share } from '@/wire/storage-keys';
 import { wait } from '@/wire/wait';
 import { CommonService } from '../../common/common-service';
 import { AppSessionObject, enAppSession } from '../../session/app-session';
+import { IdleWatch } from '../../session/idle-watch';
 import { type DoneStep, StepNews } from '../paths/step-news';
+import { Arrivals } from '../arrivals';
+import { Outbox } from '../outbox';
 import { PendingResults } from '../pending-results';
 import type { WindowSize } from './launch-rules';
 import { PendingValues } from './pending-values';
@@ -60,15 +62,17 @@ export class LaunchWindow implements OnDestroy {
   /** The browser has one window for content, whichever page has opened it. */
   private static current: ContentWindow | null = null;
 
+  private readonly arrivals = inject(Arrivals);
   private readonly common = inject(CommonService);
+  private readonly idle = inject(IdleWatch);
   private readonly news = inject(StepNews);
+  private readonly outbox = inject(Outbox);
   private readonly phone = inject(PhoneWindow);
   private readonly results = inject(PendingResults);
   private readonly session = inject(AppSessionObject);
   private readonly translate = inject(TranslateService);
   private readonly values = inject(PendingValues);
-  private readonly regained = inject(Device).network.regained.pipe(take(1));
-  private again?: Subscription;
+  private later?: Subscription;
   private isPageLeft = false;
 
   /**
@@ -83,8 +87,9 @@ export class LaunchWindow implements OnDestroy {
     const opened: ContentWindow | null = this.common.isMobile()
       ? this.phone.open(this.onSite(content), () => void this.end(opened, content, ended))
       : openWebWindow(
-          content,
+          this.sharesStorage() || !isInteractive(content.type) ? content : this.onSite(content),
           this.translate.instant('Please wait') as string,
+          this.idle.noticed,
           () => void this.end(opened, content, ended),
         );
     LaunchWindow.current = opened;
@@ -93,21 +98,29 @@ export class LaunchWindow implements OnDestroy {
     return !!opened;
   }
 
-  /**
-   * Sends the results that still wait in the browser. Tells the outcome as `open` does, and once more when they
-   * could leave with the network's return.
-   */
+  /** Sends what waits in the browser. Tells the outcome as `open` does, and once more when the rest has arrived. */
   async sendResults(ended: Ended): Promise<void> {
-    this.again?.unsubscribe();
-    const sending = this.results.send();
+    this.later?.unsubscribe();
+    const sending = this.outbox.send();
     const isInTime = await Promise.race([sending.then(() => true), wait(1000)]);
     if (!isInTime) this.tell(ended, 'on their way');
-    const isSent = (await sending).length === 0;
+    await sending;
+    const isSent = await this.isSent();
     this.tell(ended, isSent ? 'sent' : 'unsent');
     if (!isSent && !this.isPageLeft) {
-      this.again = this.regained.subscribe(() => void this.sendResults(ended));
+      this.later = this.arrivals.subscribe(() => void this.tellArrival(ended));
     }
     void this.news.deliver();
+  }
+
+  private async tellArrival(ended: Ended): Promise<void> {
+    if (!(await this.isSent()) || this.later?.closed) return;
+    this.later?.unsubscribe();
+    ended('sent');
+  }
+
+  private async isSent(): Promise<boolean> {
+    return (await this.results.waiting()).length === 0;
   }
 
   /** The address of our page that plays the content, with who takes it. */
@@ -140,7 +153,7 @@ export class LaunchWindow implements OnDestroy {
   /** The learner may go on with the content while the app shows another page: the watch goes on too. */
   ngOnDestroy(): void {
     this.isPageLeft = true;
-    this.again?.unsubscribe();
+    this.later?.unsubscribe();
   }
 
   private async end(closing: ContentWindow | null, { step }: Content, ended: Ended): Promise<void> {
@@ -156,11 +169,16 @@ export class LaunchWindow implements OnDestroy {
     await this.sendResults(ended);
   }
 
+  /** Whichever page is open now: the window has sent most of it by itself. */
   private tell(ended: Ended, results: Delivery): void {
+    this.arrivals.next();
     if (!this.isPageLeft) ended(results);
   }
 
-  /** A phone has no site of its own: its pages come from the organisation's. */
+  /**
+   * A phone has no site of its own: its pages come from the organisation's. Nor may the shells of desktops and Teams be
+   * at home there, and a course finds its player only on the site that it comes from.
+   */
   private onSite(content: Content): Content {
     const complete = (path: string) => this.common.addressOnSite(path);
     const { address, folder } = content;

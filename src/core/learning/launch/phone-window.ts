@@ -5,7 +5,6 @@ import { activityFrom, readActivity } from '@/wire/activity';
 import { isInteractive } from '@/wire/launch-data';
 import { keepLeft } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
-import { CommonService } from '../../common/common-service';
 import { webAddress } from '../../navigation/web-address';
 import { IdleWatch } from '../../session/idle-watch';
 import { showStatus } from '../courses/course-rules';
@@ -29,7 +28,6 @@ const mediaReports = [SharedKeys.CurrentSessionTime, SharedKeys.TotalAccessTime]
  */
 @Injectable({ providedIn: 'root' })
 export class PhoneWindow {
-  private readonly common = inject(CommonService);
   private readonly device = inject(Device);
   private readonly idle = inject(IdleWatch);
   private readonly translate = inject(TranslateService);
@@ -70,9 +68,8 @@ export class PhoneWindow {
     const stop = () => timers.splice(0).forEach(clearTimeout);
     let isOpen = true;
     const end = () => {
-      const left = takeLeft();
-      // With a network the page has sent its last results itself, and these may be older.
-      if (!this.common.isOnLine()) keepLeft(left);
+      // The page may have sent them, or newer ones, itself: whoever sends these asks the server first.
+      keepLeft(takeLeft());
       ended();
     };
 
@@ -87,6 +84,7 @@ export class PhoneWindow {
       stop();
       timers.push(setInterval(() => void this.hearActivity(opened), 5000));
       if (isInteractive(content.type)) {
+        timers.push(setInterval(() => void noteResults(), 300));
         timers.push(setTimeout(() => followCourse(), 5000));
         return;
       }
@@ -103,13 +101,15 @@ export class PhoneWindow {
       isShown = true;
       content.shown!();
     };
+    /** The window may close at any moment, and nobody can ask it any more. */
+    const noteResults = async () => {
+      const text = await read(opened, SharedKeys.UserKeyValues);
+      if (timers.length > 0) noteLeft(text);
+    };
     const followCourse = () => {
       void copy(opened, SharedKeys.courseLaunchEnvironment);
       timers.push(
         setInterval(() => {
-          void read(opened, SharedKeys.UserKeyValues).then(
-            (text) => timers.length > 0 && noteLeft(text),
-          );
           void this.poll(opened, content.folder ?? '').then((asksToClose) => {
             // A poll may still be under way when the window has gone.
             if (!asksToClose || timers.length === 0) return;

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
+import { onArrivals } from '@/core/learning/arrivals';
 import { Certificates } from '@/core/learning/certificates';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
@@ -76,6 +77,11 @@ export class AccomplishmentCertificateComponent extends BaseComponent {
     const ask = this.server.getShowCertificate(domainId, userId, 'ALL', '');
     return rowsOf<CertificateRow>((await firstValueFrom(ask)) ?? []).map(certificateOf);
   });
+
+  constructor() {
+    super();
+    onArrivals(() => this.onTabChange(this.selectedItem()));
+  }
 
   /** Each look at a tab brings the latest; what is there stands until then. */
   protected onTabChange(code: string): void {

@@ -4,6 +4,7 @@ import { Switches } from '@/appservices';
 import { BaseComponentHelper } from '@/core/base';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Latest } from '@/core/latest';
+import { onArrivals } from '@/core/learning/arrivals';
 import { LateAnswer } from '@/core/server/late-answer';
 
 /** What a widget's box has to know of its data. */
@@ -26,7 +27,7 @@ export function widgetData<T, Question = void>(
 ): Latest<T, Question> {
   const { _commonService, _globalErrorHandler } = inject(BaseComponentHelper);
   let left = repeats;
-  return new Latest(async (question: Question) => {
+  const data = new Latest(async (question: Question) => {
     await _commonService.isAppInitialized();
     for (;;) {
       try {
@@ -38,6 +39,8 @@ export function widgetData<T, Question = void>(
       }
     }
   });
+  onArrivals(() => data.again());
+  return data;
 }
 
 /** The class by which the organisation's style sheets show, hide or place a widget. */

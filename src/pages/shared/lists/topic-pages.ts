@@ -2,6 +2,7 @@ import { computed, Directive, effect, inject, signal, untracked } from '@angular
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { BaseComponent } from '@/core/base';
+import { onArrivals } from '@/core/learning/arrivals';
 import type { Id, TopicRecord } from '@/core/learning/courses/course-record';
 import { onPageEnter, type PageData } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
@@ -38,6 +39,8 @@ abstract class TopicPage<Row extends LearningRow> extends BaseComponent {
   constructor(page: TopicPageName) {
     super();
     this.data = onPageEnter(this.area.pages[page], () => this.area.load(page));
+    // Below a page with more to tell, the list waits, and is read when the learner comes back to it.
+    onArrivals(() => this.route.snapshot.firstChild || this.data.again());
     let isLogged = false;
     onPageEnter(() => {
       this.area.entered?.(this.topicId());

@@ -1,7 +1,8 @@
 import { Component, effect, inject, input, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
-import { PendingResults } from '@/core/learning/pending-results';
+import { onArrivals } from '@/core/learning/arrivals';
+import { Outbox } from '@/core/learning/outbox';
 import { Sender } from '@/offline/sync/sender';
 
 /** One quiet line while results wait on the phone: they need nothing from the learner. */
@@ -23,13 +24,12 @@ export class UnsentResultsComponent {
   /** What the page shows: with other rows, more may wait. */
   readonly rows = input<unknown>();
 
-  private readonly results = inject(PendingResults);
+  private readonly outbox = inject(Outbox);
   private readonly sender = inject(Sender);
-  protected readonly waiting = new Latest(
-    async () => (await this.sender.unsent()) > 0 || this.results.hasLeft(),
-  );
+  protected readonly waiting = new Latest(async () => (await this.outbox.waiting()).length > 0);
 
   constructor() {
+    onArrivals(() => this.waiting.load());
     effect(() => {
       this.rows();
       this.sender.rounds();

@@ -13,13 +13,10 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { onArrivals } from '@/core/learning/arrivals';
 import { Certificates } from '@/core/learning/certificates';
 import { EnrollCourseService } from '@/core/learning/courses/enroll-course-service';
-import {
-  type HandedIn,
-  onAttemptsDelivered,
-  PendingAttempts,
-} from '@/core/learning/pending-attempts';
+import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
 import { standingOf } from '@/core/learning/standing';
 import { awaitsResult, isOpen, standingOfTest } from '@/core/learning/test-standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -27,7 +24,6 @@ import { routeId } from '@/core/navigation/route-id';
 import { keepsText } from '@/core/navigation/unsent-text';
 import { answerOf } from '@/core/server/answer-of';
 import { activityLog } from '@/logging/activity-log';
-import { Device } from '@/device/device';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.exports';
 import { TourModule } from '@/pages/shared/tour/tour.module';
 import { AlertComponent } from '@/ui/alert.component';
@@ -159,10 +155,7 @@ export class AssessDetailsComponent extends BaseComponent {
     );
     this.steps.page = { kind: 'ASSESSMENT', show: (topic, id) => this.showAssessment(topic, id) };
     onPageEnter(() => this.steps.enter());
-    onAttemptsDelivered(() => this.data.again());
-    inject(Device)
-      .network.regained.pipe(takeUntilDestroyed())
-      .subscribe(() => this.unsent() && void this.data.again());
+    onArrivals(() => this.data.again());
     effect(() => {
       const row = this.data.value();
       if (row && this.isShown(row)) untracked(() => this.shown(row));
@@ -241,8 +234,7 @@ export class AssessDetailsComponent extends BaseComponent {
   private async getAssessmentDetails(): Promise<AssessmentRow | null> {
     const { assementId } = this.place();
     if (!assementId) return null;
-    // It may reach the server after that has told how the test stands.
-    this.lookForUnsent(assementId);
+    this.unsent.set(this.pending.unsent(assementId));
     const { domainId } = this._base._appSessionObject;
     const rows = await this.server.getAssessmentDetails(domainId, assementId);
     const row = rows.find((one) => this.isShown(one)) ?? null;
@@ -259,11 +251,6 @@ export class AssessDetailsComponent extends BaseComponent {
     } catch {
       return true;
     }
-  }
-
-  private lookForUnsent(id: string): void {
-    this.unsent.set(this.pending.unsent(id));
-    if (this.unsent()) void this.pending.deliver();
   }
 
   protected async sendAgain(attempt: HandedIn): Promise<void> {

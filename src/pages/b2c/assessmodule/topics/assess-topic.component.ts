@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import { onAttemptsDelivered } from '@/core/learning/pending-attempts';
 import { TopicPagesModule, TopicsPage } from '@/pages/shared/lists/lists.module';
 import type { AssessmentRow } from '../assessment-record';
 
@@ -10,11 +9,6 @@ import type { AssessmentRow } from '../assessment-record';
   templateUrl: '../../../shared/lists/topics-page.html',
 })
 export class AssessTopicComponent extends TopicsPage<AssessmentRow> {
-  constructor() {
-    super();
-    onAttemptsDelivered(() => this.route.snapshot.firstChild || this.data.again());
-  }
-
   protected override chosen(): void {
     this.redirectToAssessList();
   }

@@ -17,7 +17,8 @@ export class CourseDetailsState {
 
   /** The page's course. */
   readonly course = signal<CourseRecord | null>(null);
-  readonly view = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
+  /** "old": it stands there, and the server's latest word on it is missing. */
+  readonly view = signal<'loading' | 'shown' | 'old' | 'missing' | 'failed'>('loading');
   /** Has the server got what the learner has done last? "unsent" waits in the browser. */
   readonly results = signal<Delivery>('sent');
 

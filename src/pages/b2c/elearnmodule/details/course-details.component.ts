@@ -16,6 +16,7 @@ import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-st
 import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
 import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
+import { NotRenewedComponent } from '@/ui/not-renewed.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { readDay, readText } from '@/wire/answers';
 import {
@@ -57,6 +58,7 @@ import { ratingPopover } from './ratings';
     MarkupComponent,
     NewRatingComponent,
     NoticeComponent,
+    NotRenewedComponent,
     PathStepsComponent,
     QuizPlayerComponent,
     TranslatePipe,
@@ -118,6 +120,10 @@ export class CourseDetailsComponent extends BaseComponent {
     };
   });
 
+  protected readonly news = {
+    failed: () => this.state.view() === 'old',
+    again: () => this.loader.getCourseDetails(),
+  };
   protected readonly statusClass = statusClass;
 
   constructor() {

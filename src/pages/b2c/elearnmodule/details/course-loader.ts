@@ -1,6 +1,7 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { BaseComponentHelper } from '@/core/base';
+import { onArrivals } from '@/core/learning/arrivals';
 import { SharedKeys } from '@/wire/storage-keys';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import type { CourseStore } from '@/offline/store/course-store';
@@ -24,6 +25,10 @@ export class CourseLoader implements OnDestroy {
   place = { topicId: '', list: '', page: '' };
   /** Emits each time the course stands there as the server has it, or as well as a phone knows. */
   readonly shown = new Subject<void>();
+
+  constructor() {
+    onArrivals(() => this.state.course() && this.getCourseDetails());
+  }
 
   /** Puts another course in the place of the page's own, without a change of address. */
   showCourse(topicId: string, courseId: string): Promise<void> {
@@ -64,7 +69,7 @@ export class CourseLoader implements OnDestroy {
       this.showReply(reply, turn);
     } catch (error) {
       this._base._globalErrorHandler.logError(error, 'Elearn', 'elearncourses', 'getCourseList');
-      if (turn === this.turn && this.state.view() !== 'shown') this.state.view.set('failed');
+      if (turn === this.turn) this.state.view.set(this.state.course() ? 'old' : 'failed');
     }
   }
 

@@ -3,6 +3,7 @@ import { afterRenderEffect, Component, computed, ElementRef, inject, signal } fr
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
+import { onArrivals } from '@/core/learning/arrivals';
 import { LaunchWindow } from '@/core/learning/launch/launch-window';
 import { counts, isPath } from '@/core/learning/paths/step-completion';
 import { onPageEnter } from '@/core/navigation/page-entry';
@@ -126,11 +127,11 @@ export class MasterDetailsComponent extends BaseComponent {
     onPageEnter(this.player, async (params) => {
       const id = routeId(params, 'learningPathId');
       localStorage.setItem(SharedKeys.learningPathId, id);
-      void this.launch.showArrivals();
       await this.loading.openPath(id, routeId(params, 'assignmentid') || '0');
       const label = this.state.masterLPDetails()?.LearningPathName;
       if (label) this.trail.show([], { label, url: this.route.snapshot.url.join('/') });
     });
+    onArrivals(() => this.loading.readAll());
     afterRenderEffect(() => this.lookForNext());
   }
 

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { _ } from '@ngx-translate/core';
-import { filter, Subject } from 'rxjs';
+import { Subject } from 'rxjs';
 import { CommonService, ModalService } from '@/appservices';
+import { Arrivals } from '@/core/learning/arrivals';
+import { Outbox } from '@/core/learning/outbox';
 import { type HandedIn, PendingAttempts } from '@/core/learning/pending-attempts';
-import { Device } from '@/device/device';
 import { handedIn } from './answers';
 import { CourseCopy } from '@/offline/course-copy';
 import { LastSave } from './last-save';
@@ -26,6 +27,7 @@ export class QuizSubmission {
   private readonly diagnostics = inject(QuizDiagnostics);
   private readonly lastSave = inject(LastSave);
   private readonly modal = inject(ModalService);
+  private readonly outbox = inject(Outbox);
   private readonly pending = inject(PendingAttempts);
   private readonly run = inject(QuizRun);
   private readonly saver = inject(QuizSaver);
@@ -33,17 +35,14 @@ export class QuizSubmission {
 
   readonly ended = new Subject<QuizEnd>();
   private attempt?: HandedIn;
-  /** The learner does not wait for the result. */
-  private isClosing = false;
+  /** What comes once the server has it. */
+  private goOn = (): void => undefined;
 
   constructor() {
     this.clock.timeUp.pipe(takeUntilDestroyed()).subscribe((end) => this.followTime(end));
-    inject(Device)
-      .network.regained.pipe(
-        filter(() => this.run.stage() === 'unsent'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => void this.sendAgain());
+    inject(Arrivals)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.followArrival());
   }
 
   /** Hands the test in, as the learner wants it. Without a network they keep their time. */
@@ -63,8 +62,7 @@ export class QuizSubmission {
   async submitOnClose(): Promise<void> {
     switch (this.run.stage()) {
       case 'quiz':
-        this.isClosing = true;
-        return this.handIn();
+        return this.handIn(() => this.ended.next('finalclose'));
       case 'submitting':
         return;
       case 'unsent':
@@ -88,9 +86,10 @@ export class QuizSubmission {
     this.run.goTo('unsent', _('RETRYSUBMIT_MSG'));
   }
 
-  private async handIn(): Promise<void> {
+  private async handIn(goOn = () => this.run.goTo('result')): Promise<void> {
     const { run } = this;
     if (run.stage() !== 'quiz') return;
+    this.goOn = goOn;
     this.clock.stop();
     run.goTo('submitting');
     this.steps.onNextSubmit();
@@ -101,7 +100,10 @@ export class QuizSubmission {
     this.pending.keep(this.attempt);
     this.pending.endRun(run.lock);
     await this.saver.finish();
-    const isTakenOver = await this.saver.isTakenOver().catch(() => false);
+    const ask = () => this.saver.isTakenOver();
+    const isTakenOver = await ask()
+      .catch(ask)
+      .catch(() => false);
     const { assessmentID, assignmentID } = run.request();
     // It waits no more when another tab of this browser has brought it to the server.
     if (isTakenOver && this.pending.waitingFor(assessmentID, assignmentID)) {
@@ -123,17 +125,22 @@ export class QuizSubmission {
       run.goTo('unsent', _('RETRYSUBMIT_MSG'));
       diagnostics.saveLog('Assessment_Submit_FailedDate', new Date());
       void diagnostics.sendEmail('Error_Assessment_Quiz_Submit_Failed', error);
+      void this.outbox.send();
       return;
     }
-    diagnostics.saveLog('Assessment_Submit_Status', 'Success');
-    void this.courseCopy.renew(run.request().courseID);
-    this.goOn();
+    this.arrived();
   }
 
-  private goOn = (): void => {
-    if (this.isClosing) this.ended.next('finalclose');
-    else this.run.goTo('result');
-  };
+  /** What waits also goes out by itself. */
+  private followArrival(): void {
+    if (this.run.stage() === 'unsent' && !this.pending.has(this.attempt!)) this.arrived();
+  }
+
+  private arrived(): void {
+    this.diagnostics.saveLog('Assessment_Submit_Status', 'Success');
+    void this.courseCopy.renew(this.run.request().courseID);
+    this.goOn();
+  }
 
   private followTime(end: number): void {
     const { run } = this;

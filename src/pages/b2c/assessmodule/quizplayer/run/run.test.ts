@@ -434,6 +434,10 @@ describe('handing in', () => {
     await submission.sendAgain();
     await pass(0);
     expect(run.stage()).toBe('instructions');
+    // The new attempt ends with its own result.
+    await start.instructionRead();
+    await soon(submission.onSubmit());
+    expect(run.stage()).toBe('result');
   });
 
   test('by closing keeps the player until the server has it', async () => {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { ModalService } from '@/appservices';
-import { PendingResults } from '@/core/learning/pending-results';
+import { Outbox } from '@/core/learning/outbox';
 import { signIn } from '@/core/testing';
 import { readLaunchData } from '@/wire/launch-data';
 import type { CourseRecord } from '@/core/learning/courses/course-record';
@@ -137,7 +137,7 @@ it('a course that the browser does not open is not marked, and the learner is to
 it('a document that the server could not take as read waits in the browser, and the page says so', async () => {
   const { launch, state } = setUp(
     { type: 'Single File Course', downloadURL: 'https://a/b.png' },
-    { 'courses/Status': new Error('503') },
+    { 'courses/Status': new Error('503'), 'Elearning/Status': new Error('503') },
   );
   await launch.launchCourse();
   showContent();
@@ -201,8 +201,8 @@ describe('when the course window ends', () => {
 
   it('results that are slow to arrive show as soon as they have', async () => {
     const { launch, state, asked } = setUp();
-    const late = new Promise<[]>((resolve) => setTimeout(() => resolve([]), 5000));
-    vi.spyOn(TestBed.inject(PendingResults), 'send').mockReturnValue(late);
+    const late = new Promise<void>((resolve) => setTimeout(resolve, 5000));
+    vi.spyOn(TestBed.inject(Outbox), 'send').mockReturnValue(late);
     await launch.launchCourse();
     opened.closed = true;
     await vi.advanceTimersByTimeAsync(3000);

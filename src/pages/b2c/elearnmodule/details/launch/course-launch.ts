@@ -169,7 +169,6 @@ export class CourseLaunch implements OnDestroy {
   private readonly ended = (results: Delivery): void => {
     this.steps.showLPPopup_onReload = true;
     this.state.results.set(results);
-    void this.loader.getCourseDetails();
   };
 
   /** Tells the server how the learner stands in a course that doesn't say so itself. */
@@ -206,7 +205,7 @@ export class CourseLaunch implements OnDestroy {
       const method = isDone ? 'setCompletion' : 'setIncompleteStatus';
       this._base._globalErrorHandler.logError(error, 'Elearn', 'launchmedia', method);
       if (!isDone) return;
-      if (!store) return this.state.results.set('unsent');
+      if (!store) return this.sendResults();
       await store.setDone(course.id, this.state.p_LastAccessedDate).catch(console.warn);
     }
     if (isDone && !this.isLeft) await this.loader.getCourseDetails();

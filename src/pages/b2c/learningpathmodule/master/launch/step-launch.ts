@@ -13,7 +13,6 @@ import { webAddress } from '@/core/navigation/web-address';
 import { environment } from '@/environments/environment';
 import { pageOfStep } from '@/pages/shared/path-steps/path-steps.exports';
 import { courseType, isInteractive } from '@/wire/launch-data';
-import { waitingRecords } from '@/wire/pending-results';
 import { SharedKeys } from '@/wire/storage-keys';
 import { wait } from '@/wire/wait';
 import type { ReadDocument } from '../../pdf-popup/reading';
@@ -67,14 +66,6 @@ export class StepLaunch {
           this.opener.openLearningPath(ModuleID, AssignmentID),
         );
     }
-  }
-
-  /** What was done before a reload may still be on its way: the page shows it once the server has it. */
-  async showArrivals(): Promise<void> {
-    if (waitingRecords().length === 0) return;
-    await this.values.deliver();
-    await this.results.deliver();
-    await this.loading.readAll();
   }
 
   /** A class has a page of its own. */
