@@ -150,11 +150,30 @@ test.describe('two people with one address', () => {
     expect(codes.map((code) => code.for)).toEqual([other.UserCode]);
   });
 
-  test("can't come into each other's account by a code", async ({ page, domain }) => {
+  test("can't come into each other's account by an account elsewhere", async ({ page, domain }) => {
+    await domain.change({ switches: { txtGoogleLoginClientID: 'client-g' } });
+    await page.goto('/');
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Google' }).click();
+    await (await opened).getByRole('link', { name: learner.FirstName }).first().click();
+    await expect(page.getByRole('alert')).toContainText(texts.PLEASEUSEUSERNAME);
+    expect(await domain.journal('POST v1/token/sso/login/mobile_v2')).toEqual([]);
+  });
+
+  test("can't come into each other's account by a code", async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
     await domain.change({ switches: { rbtOTPbasedLogin: 'Yes' } });
     await page.goto('/');
     await page.getByRole('button', { name: texts.SIGNINWITHCODE }).click();
     await userField(page).fill(learner.Email);
+    // Who shares it must be known.
+    await domain.answer('GET v1/User/GetDuplicate_Email', { status: 503, times: 1 });
+    await userField(page).press('Enter');
+    await expect(page.getByRole('alert')).toContainText(texts.TECHNICALISSUE);
     await userField(page).press('Enter');
     await expect(page.getByRole('alert')).toContainText(texts.PLEASEUSEUSERNAME);
     await userField(page).fill(other.UserCode);

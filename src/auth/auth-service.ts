@@ -189,10 +189,10 @@ export class AuthService {
     });
   }
 
-  /** Asks only where an organisation's people may share an e-mail. */
+  /** Asks only where an organisation's people may share an e-mail. Nobody goes on without an answer. */
   async getDuplicateCheck(domainID: string, email: string, flag?: string | null): Promise<number> {
     if (flag?.toLowerCase() !== 'yes') return 0;
-    return answerOf(this.getDuplicate_Email(domainID, email)).catch(() => 0);
+    return answerOf(this.getDuplicate_Email(domainID, email));
   }
 
   psIsLoginAuthanbticate(

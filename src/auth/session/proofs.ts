@@ -6,8 +6,8 @@ import { isExempt } from './exemption';
 import type { SignInResult } from './sign-in-result';
 
 /**
- * What an organisation wants of people beside their password, at every door where they type one: the
- * characters in a picture, and a code as the second factor.
+ * What an organisation wants of people at every door: a name that is theirs alone and, beside a password,
+ * the characters in a picture and a code as the second factor.
  */
 @Injectable({ providedIn: 'root' })
 export class Proofs {
@@ -15,6 +15,13 @@ export class Proofs {
   private readonly _authService = inject(AuthService);
   private readonly _commonService = inject(CommonService);
   private readonly switches = inject(Switches);
+
+  /** Several people share this address, and it names none of them. Rejects when the server can't tell. */
+  async isShared(user: string): Promise<boolean> {
+    const { domainId } = this._appSessionObject;
+    const flag = this.switches.value('rbtUsersWithSameEmailID');
+    return (await this._authService.getDuplicateCheck(domainId, user, flag)) >= 1;
+  }
 
   wantsCaptcha(): boolean {
     return this.switches.isOn('rbtIsCaptchaApplicable');

@@ -5,6 +5,7 @@ import { AppSessionObject, enAppSession } from '@/appservices';
 import { ADFSTokenService, callbackOf, type Claims } from '@/core/server/adfs-token-service';
 import { AuthService } from '../auth-service';
 import { Landing } from '../landing/landing';
+import { Proofs } from '../session/proofs';
 import { SignOn, SignOnFailure } from './sign-on';
 
 /** The first claim that says something, in the order in which companies fill them in. */
@@ -21,6 +22,7 @@ export class AdfsSignOn {
   private readonly _aDFSTokenService = inject(ADFSTokenService);
   private readonly _authService = inject(AuthService);
   private readonly landing = inject(Landing);
+  private readonly proofs = inject(Proofs);
   private readonly signOn = inject(SignOn);
   private readonly session = inject(AppSessionObject);
 
@@ -53,6 +55,7 @@ export class AdfsSignOn {
     if (!emailID) {
       throw new SignOnFailure('Primary Claim parameter not defined in ADFS console');
     }
+    if (await this.proofs.isShared(emailID)) throw new SignOnFailure(_('PLEASEUSEUSERNAME'));
     const result = await this.signOn.ask(() => this._authService.sSOLoginInMobile_v2({ emailID }));
     if (await this.signOn.open(result)) await this.landing.redirectToHome();
   }

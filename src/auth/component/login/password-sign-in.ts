@@ -116,12 +116,7 @@ export class PasswordSignIn extends LoginTopic {
   protected async proceedLoginValidation(domainID: string): Promise<void> {
     const { model } = this.state;
     model.IsCustomAD = this.state.userTypeADFS;
-    const sharing = await this._authService.getDuplicateCheck(
-      domainID,
-      model.email,
-      this.setting('rbtUsersWithSameEmailID'),
-    );
-    if (sharing >= 1) {
+    if (await this.proofs.isShared(model.email)) {
       this.refuse('PLEASEUSEUSERNAME');
       return;
     }

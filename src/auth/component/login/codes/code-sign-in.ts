@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { _ } from '@ngx-translate/core';
-import { enAppSession } from '@/appservices';
-import { AuthService } from '../../../auth-service';
+import { Proofs } from '../../../session/proofs';
 import { ProvenIdentity } from '../identity/proven-identity';
 import { LoginTopic } from '../login-topic';
 import { OneTimeCodes } from './one-time-codes';
@@ -9,9 +8,9 @@ import { OneTimeCodes } from './one-time-codes';
 /** Signing in by a code, in place of a password. */
 @Injectable()
 export class CodeSignIn extends LoginTopic {
-  private readonly _authService = inject(AuthService);
   private readonly codes = inject(OneTimeCodes);
   private readonly identity = inject(ProvenIdentity);
+  private readonly proofs = inject(Proofs);
   readonly busy = this.codes.step.questions.busy;
 
   async RequestNewOTP(): Promise<void> {
@@ -19,16 +18,9 @@ export class CodeSignIn extends LoginTopic {
     state.submitted = true;
     if (state.userMissing) return;
     const user = (state.model.email = state.model.email.trim());
-    const sharing = await this.codes.step.questions.ask(() =>
-      this._authService.getDuplicateCheck(
-        this.session(enAppSession.domainID),
-        user,
-        this.setting('rbtUsersWithSameEmailID'),
-      ),
-    );
-    if (sharing === undefined) return;
-    // The code could open a namesake's account.
-    if (sharing >= 1) {
+    const isShared = await this.codes.step.questions.ask(() => this.proofs.isShared(user));
+    if (isShared === undefined) return;
+    if (isShared) {
       this.refuse('PLEASEUSEUSERNAME');
       return;
     }

@@ -5,6 +5,7 @@ import * as StoredKeys from '@/core/session/stored-keys';
 import { Device } from '@/device/device';
 import { AuthService } from '../../../auth-service';
 import { Landing } from '../../../landing/landing';
+import { Proofs } from '../../../session/proofs';
 import { failureOf, refusalOf } from '../../../session/refusals';
 import { ForeignReplyError } from '../../../session/sign-in-reply';
 import type { SignInResult } from '../../../session/sign-in-result';
@@ -22,6 +23,7 @@ export class ProvenIdentity extends LoginTopic {
   private readonly landing = inject(Landing);
   private readonly device = inject(Device);
   private readonly injector = inject(Injector);
+  private readonly proofs = inject(Proofs);
 
   /** The buttons of the organisation's own ADFS servers. */
   async RedirectToADFSServer(buttonName: string): Promise<void> {
@@ -97,6 +99,11 @@ export class ProvenIdentity extends LoginTopic {
     this.state.loading = true;
     let result: SignInResult | null;
     try {
+      if (await this.proofs.isShared(identity)) {
+        this.refuse('PLEASEUSEUSERNAME');
+        if (this._base._commonService.isMSTeams) this.state.restart.next('proceed');
+        return;
+      }
       result = await this.signInSession.ask(() =>
         this._authService.sSOLoginInMobile_v2({ emailID: identity }),
       );
