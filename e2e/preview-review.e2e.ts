@@ -400,6 +400,18 @@ test.describe('the way to an application elsewhere', () => {
     });
   }
 
+  test("is none in a page of ours: a stranger's would fill the academy's window", async ({
+    page,
+  }) => {
+    const query = `?token=1&url=${encodeURIComponent(application)}`;
+    await page.goto(`/assets/SCORM/launchexternal`);
+    await page.evaluate((src) => {
+      document.body.append(Object.assign(document.createElement('iframe'), { src }));
+    }, `/assets/SCORM/launchexternal${query}`);
+    const frame = page.frameLocator('iframe');
+    await expect(frame.getByText('This link is incomplete')).toBeVisible();
+  });
+
   test('ends with a word when the address leads nowhere', async ({ page }) => {
     const said = messages(page);
     for (const query of ['', '?token=1', '?token=1&url=javascript:alert(1)', '?token=%&url=/x']) {

@@ -12,6 +12,8 @@ function getQueryStringValue(key: string): string {
 
 /** Hands the learner over to an application elsewhere, which knows them by the token. */
 function post(): void {
+  // A link to another launch page may name this one, and whom that hands over to would fill our own window.
+  if (window.top !== window) throw new Error('Only a window of its own leads to an application.');
   const action = applicationAddress(getQueryStringValue('url'), environment.externalHosts);
   if (!action) throw new Error('There is no application at this address.');
   const value = getQueryStringValue('token');
