@@ -70,6 +70,26 @@ test('a ticket goes to support with a file, is answered, closed and opened again
   await expect(ticket).toBeVisible();
 });
 
+test('a file is saved at an address with "www.", too', async ({ page, domain }) => {
+  const { UserCode, password } = domain.user('maya');
+  await page.goto(`${domain.url.replace('://', '://www.')}/login`);
+  await page.getByRole('textbox', { name: /user name/i }).fill(UserCode);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
+  await page.goto(`${new URL(page.url()).origin}/b2b/support`);
+  await page.getByLabel('Subject').fill('Film stops');
+  await page.getByLabel('Your message').fill('After a minute.');
+  const stop = { name: 'stop.txt', mimeType: 'text/plain', buffer: Buffer.from('0:59') };
+  await page.locator('input[type=file]').setInputFiles(stop);
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  const ticket = page.getByRole('listitem').filter({ hasText: 'Film stops' });
+  await ticket.getByRole('button', { name: 'Read and answer' }).click();
+  const saved = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'stop.txt' }).click();
+  expect((await saved).suggestedFilename()).toBe('stop.txt');
+});
+
 test('a picture of a page goes along to support, and nothing half-written is lost unasked', async ({
   page,
   domain,

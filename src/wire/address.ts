@@ -6,3 +6,6 @@ export function readAddress(text: string, base?: string): URL | null {
     return null;
   }
 }
+
+/** A host as people name it: to the browser it is another site with "www.". */
+export const withoutWww = (host = ''): string => host.replace(/^www\./, '');

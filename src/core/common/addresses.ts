@@ -1,3 +1,5 @@
+import { readAddress, withoutWww } from '@/wire/address';
+
 /** Where the domain's files lie: its address, and the scheme of it with "//". */
 export interface Site {
   domainUrl: string;
@@ -21,6 +23,13 @@ export const filePath = (path: string): string =>
     .replace(/%(?![\da-f]{2})/gi, '%25')
     .replaceAll('#', '%23')
     .replaceAll('?', '%3F');
+
+/** An address of this site at the page's own host, where only "www." tells the two apart. */
+export function atHostOf({ host, origin }: Location, address: string): string {
+  const found = readAddress(address);
+  if (!found || found.host === host || withoutWww(found.host) !== withoutWww(host)) return address;
+  return origin + found.pathname + found.search + found.hash;
+}
 
 const noPicture = 'assets/app/media/img/b2c/NoImg.jpg';
 

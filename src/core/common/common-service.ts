@@ -16,6 +16,7 @@ import { ApiService } from '../server/api-service';
 import { withQuery } from '../server/query';
 import { AppSessionObject, enAppSession } from '../session/app-session';
 import {
+  atHostOf,
   cleanUrl,
   downloadUrl,
   fileName,
@@ -398,7 +399,8 @@ export class CommonService {
 
   /** The same on the organisation's own site; an empty path names nothing there. */
   addressOnSite(path: string): string {
-    return path && this.getProcessedUrl(this.session.text(enAppSession.domainUrl), path);
+    const domainUrl = this.session.text(enAppSession.domainUrl);
+    return path && atHostOf(location, this.getProcessedUrl(domainUrl, path));
   }
 
   /** The address of a picture, or of a stand-in where there is none. */

@@ -1,12 +1,11 @@
 import { environment } from '@/environments/environment';
-import { readAddress } from '@/wire/address';
+import { readAddress, withoutWww } from '@/wire/address';
 import { isVideoSite } from '@/wire/video-sites';
 import { make, type Options } from '@/notes/elements';
 import { question } from './notice';
 
 const { apibaseURL, apiHosts, appDomainbaseURL, externalHosts, sharedHosts } = environment;
 const addresses = [apibaseURL, appDomainbaseURL, ...Object.values(apiHosts)];
-const withoutWww = (host = '') => host.replace(/^www\./, '');
 const known = [
   location.host,
   ...addresses.map((address) => readAddress(address)?.host),
