@@ -118,6 +118,21 @@ test('feedback that is owed opens on each home page, but not for whoever comes f
   await expect(page).toHaveURL(/feedbacklist$/);
 });
 
+test('whoever puts feedback off sees their home from then on', async ({ page, domain, signIn }) => {
+  const switches = { chkFeedBack: ['ELEARN', 'TRAINING'], rbtInterface: 'LXP' };
+  await domain.change({ switches });
+  await signIn('maya', '/b2b/home');
+  await page.waitForURL('**/feedback/feedbacklist');
+  await page.getByRole('main').getByRole('button', { name: 'Close' }).first().click();
+  const owed = page.getByRole('button', { name: 'Tell us what you think' });
+  await expect(owed).toBeVisible();
+  await expect(page).toHaveURL(/\/b2b\/home$/);
+  await page.goto('/b2b/accomplishments');
+  await page.goto('/b2b/home');
+  await expect(owed).toBeVisible();
+  await expect(page).toHaveURL(/\/b2b\/home$/);
+});
+
 test('the learning home leads on to what the learner was at', async ({ page, domain, signIn }) => {
   const courses = await domain.data<{ id: number }[]>('courses');
   const ended = courses.map((one) => (one.id === 107 ? { ...one, expires: '2020-01-01' } : one));

@@ -14,8 +14,10 @@ export const unpacksDomainFiles = (): boolean =>
 const sheetOf = (folder: string, domainID: string, sheet: Sheet) =>
   `${folder}assets/${domainID}/CSS/custom/${sheet}.css`;
 
+/** Each change of page asks for it; it is there once. */
 export function addEarlySheet(domainID: string, folder = './'): void {
-  Helpers.loadStyles('Head', sheetOf(folder, domainID, 'responsive'));
+  const sheet = sheetOf(folder, domainID, 'responsive');
+  if (!document.querySelector(`link[href="${sheet}"]`)) Helpers.loadStyles('Head', sheet);
 }
 
 /** Takes off the sheets of any domain before. */

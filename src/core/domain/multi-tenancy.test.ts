@@ -199,6 +199,15 @@ describe('the domain', () => {
     await settle();
     expect(refusal).toHaveBeenCalledWith('');
     expect(opened).not.toHaveBeenCalled();
+
+    // A lost answer takes nothing from whoever is in.
+    refusal.mockClear();
+    for (const answer of [true, null]) {
+      const again = tenancy.validateClientAccess_FromServer();
+      (await asked('ValidateClientAccess?DomainID=7')).flush(answer);
+      expect(await again).toBe('7');
+    }
+    expect(refusal).not.toHaveBeenCalled();
   });
 
   it('puts its look on the page once, its responsive rules last', async () => {

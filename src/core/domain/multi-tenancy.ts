@@ -100,6 +100,11 @@ export class MultiTenancy {
     return (this.isCompleteVersion === 'no' && this.activeModuleName) || '';
   }
 
+  /** The learner's home, in their area. */
+  get homePage(): string {
+    return this.rbtInterface === 'LXP' && this.currentDomainModel !== 'b2c' ? 'home' : 'index';
+  }
+
   /** Makes the domain ready and gives its id. The second argument has no effect. */
   initMultiTenancy(address?: string, flag?: boolean): Promise<string>;
   async initMultiTenancy(address = ''): Promise<string> {
@@ -488,8 +493,9 @@ export class MultiTenancy {
       this.api.get(ApiConstant.multitenancy.ValidateClientAccess, {
         DomainID: this.session.domainId,
       }),
-    ).catch(() => false);
-    return reply === true || reply === 1;
+    ).catch(() => null);
+    // A lost answer keeps out whoever isn't in yet.
+    return reply === true || reply === 1 || (this.isLetIn && reply !== false && reply !== 0);
   }
 }
 

@@ -114,10 +114,11 @@ export class TrailWalk {
     const admin = inAdminArea();
     return {
       admin,
-      model: this.router.url.startsWith('/b2b') ? 'b2b' : 'b2c',
+      // Pages outside the frame, as that for a new password, belong to no area.
+      model: /^\/b2[bc]/.exec(this.router.url)?.[0].slice(1) ?? this.tenancy.currentDomainModel,
       isCompleteVersion: this.tenancy.isCompleteVersion,
       topicStructure: this.tenancy.topicStructure ?? '',
-      home: this.tenancy.rbtInterface === 'LXP' && !admin ? 'home' : 'index',
+      home: admin ? 'index' : this.tenancy.homePage,
     };
   }
 }

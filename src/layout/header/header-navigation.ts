@@ -143,8 +143,7 @@ export class HeaderNavigation {
 
   private async checkAdminOrUserMenu(area: 'admin' | 'user'): Promise<void> {
     if (area === 'user') {
-      const isLxp = this.tenancy.rbtInterface === 'LXP';
-      this.redirectClick((await this.modules.stored())[0]?.path || (isLxp ? 'home' : 'index'));
+      this.redirectClick((await this.modules.stored())[0]?.path || this.tenancy.homePage);
     } else if (this.common.isMobile() || this.common.isElectron()) {
       this.open('/admin/index');
     } else {

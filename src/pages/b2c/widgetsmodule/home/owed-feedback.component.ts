@@ -1,12 +1,14 @@
-import { Component, DestroyRef, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
+import { pageLeft } from '@/core/navigation/page-left';
+import * as StoredKeys from '@/core/session/stored-keys';
 import { IconComponent } from '@/ui/icon.component';
 
 const listPage = '/feedback/feedbacklist';
 
-/** For the home pages: leads learners to what they still have to answer, unless they come from there. */
+/** For the home pages: leads learners to what they still have to answer, unless they come from there or have put it off. */
 @Component({
   selector: 'app-owed-feedback',
   imports: [IconComponent, TranslatePipe],
@@ -26,22 +28,23 @@ const listPage = '/feedback/feedbacklist';
 export class OwedFeedbackComponent extends BaseComponent {
   /** The list can be found again from the page. */
   protected readonly owed = inject(OwedFeedback);
-  private isHere = true;
+  private readonly isLeft = pageLeft();
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => (this.isHere = false));
     void this.checkFeedback();
   }
 
   private async checkFeedback(): Promise<void> {
     const { _commonService, _globalErrorHandler, _navigation } = this._base;
-    const comesFromList = !!_navigation.getPreviousUrl()?.includes(listPage);
+    const isPutOff =
+      localStorage.getItem(StoredKeys.feedbackList) !== null ||
+      !!_navigation.getPreviousUrl()?.includes(listPage);
     try {
       await _commonService.isAppInitialized();
       const rows = await this.owed.load();
       // Whoever has gone on already is not called back.
-      if (!this.isHere || comesFromList || this.owed.rows().length === 0) return;
+      if (this.isLeft() || isPutOff || this.owed.rows().length === 0) return;
       _commonService.setFeedbackData(rows);
       this.open();
     } catch (error) {
