@@ -25,6 +25,19 @@ async function closesAllOverPage(page: Page, back: () => Promise<unknown>) {
   await expect(heading(page, 'Accomplishments')).toBeVisible();
 }
 
+test('"back" leads from the page for a new password to where somebody was', async ({
+  page,
+  domain,
+  signIn,
+}) => {
+  await domain.change({ switches: { rbtIsNewSignup: 'Yes' } });
+  await signIn('maya', '/b2b/userprofile');
+  await page.getByRole('button', { name: 'Change password' }).click();
+  await expect(page).toHaveURL(/managepassword/);
+  await page.getByRole('button', { name: /^Back/ }).click();
+  await expect(heading(page, 'My profile')).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use({ phone: { system: 'android' } });
 

@@ -101,6 +101,7 @@ export function wayTo(address: string, pages: readonly string[]): readonly strin
   const page = readableAddress(address);
   const before = pages.findIndex((one) => readableAddress(one) === page);
   const way = before < 0 ? pages : pages.slice(0, before);
-  // Whoever has signed in or out meanwhile begins anew.
-  return way.filter((one) => areaOf(one) === areaOf(address)).slice(-most);
+  const area = areaOf(address);
+  // Whoever has signed in meanwhile begins anew.
+  return way.filter((one) => !area || areaOf(one) === area).slice(-most);
 }
