@@ -207,6 +207,7 @@ test.describe('in maintenance', () => {
   test.beforeEach(({ domain }) => domain.change({ switches: { rbtLoadMaintenanceMode: 'ON' } }));
 
   test('an investor needs no code', async ({ page, domain }) => {
+    await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { late: 2000, times: 1 });
     await page.goto('/b2cinvestorregistration');
     await fillInvestor(page, 'zoe@mail.example');
     await field(page, 'M-PIN again').press('Enter');

@@ -1,7 +1,6 @@
 import { computed, inject, Injectable, type Signal, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { Switches } from '@/appservices';
 import { onceKnown } from '@/auth/door/door.exports';
 import type { SignInReply, SignInResult } from '@/auth/session/session.exports';
 import { pageLayout } from '@/core/domain/domain-facts';
@@ -29,7 +28,6 @@ const emptyLetter = { MessageQuery: '', FirstName: '', LastName: '', MobileNo: '
 export abstract class RegistrationState extends PinRoad<'details'> {
   protected readonly _registrationService = inject(B2cRegistrationService);
   protected readonly coupons = inject(Coupons);
-  protected readonly switches = inject(Switches);
 
   private readonly template = onceKnown((on) => on.value('ddlTemplates'), '');
   /** The other templates have no form. */
@@ -38,8 +36,9 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   /** The client firm's own form, not the usual one. */
   readonly isClientForm = computed(() => this.currentDomainModel() === 'template5');
   /** `rbtLoadMaintenanceMode`: only "ON" is. */
-  readonly isInMaintenance = computed(
-    () => this.switches.value('rbtLoadMaintenanceMode').trim().toUpperCase() === 'ON',
+  readonly isInMaintenance = onceKnown(
+    (on) => on.value('rbtLoadMaintenanceMode').trim().toUpperCase() === 'ON',
+    false,
   );
   readonly hasAgreed = signal(false);
   /** Nobody is registered with what stands there. */
