@@ -44,7 +44,7 @@ export class Certificates {
    */
   async show(certificate: Certificate): Promise<void> {
     if (this.isBusy()) return;
-    const what = `${this.session.owner} ${JSON.stringify(certificate)}`;
+    const what = `${this.session.owner} ${JSON.stringify(this.requestOf(certificate))}`;
     const isPhone = this.common.isMobile();
     if (isPhone && this.kept?.what === what) return this.pdfURL.set(this.kept.pdf);
     if (!this.common.isOnLine()) return this.modal.error('Please check Internet');
