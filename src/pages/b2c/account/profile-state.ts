@@ -32,8 +32,10 @@ export class ProfileState {
     const [typed, saved] = [this.fields().FirstName.trim(), this.saved().FirstName];
     return this.isTried() ? nameMistake(typed, saved, this.pattern) : '';
   });
-  /** Investors and distributors sign in by a number of ten digits. */
-  readonly isConsumer = this.text(enAppSession.UserTypeMaster) !== '';
+  /** Investors and distributors sign in by an M-PIN, and have a mobile number of ten digits. */
+  readonly isConsumer = /^(investor|distributor)$/i.test(
+    this.text(enAppSession.UserTypeMaster) || this.text(enAppSession.UserType),
+  );
   readonly mobile = computed(() => numberOf(this.fields().MobileNumber, this.isConsumer));
   /** A new number counts only when a code has proven it. */
   readonly hasNewMobile = computed(() => {

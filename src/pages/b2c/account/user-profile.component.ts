@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { enAppSession, MultiTenancy } from '@/appservices';
+import { enAppSession } from '@/appservices';
 import { CodeStepComponent } from '@/auth/codes/codes.exports';
 import { BaseComponent } from '@/core/base';
 import { Switches } from '@/core/domain/switches';
@@ -62,7 +62,6 @@ export class UserProfileComponent extends BaseComponent {
   private readonly saving = inject(ProfileSaving);
   private readonly service = inject(ProfileService);
   private readonly switches = inject(Switches);
-  private readonly tenancy = inject(MultiTenancy);
   protected readonly check = inject(MobileCheck);
   protected readonly learner = inject(Learner);
   protected readonly state = inject(ProfileState);
@@ -90,12 +89,6 @@ export class UserProfileComponent extends BaseComponent {
   protected readonly changesPicture = signal(false);
   protected readonly changesContact = signal(false);
   protected readonly isMPINvisible = signal(false);
-  /** Investors and distributors have an M-PIN. */
-  protected readonly hasPassword = computed(
-    () =>
-      this.tenancy.currentDomainModel !== 'b2c' ||
-      this._base._appSessionObject.text(enAppSession.signsWithPassword) === 'true',
-  );
   private readonly userCode = signal('');
   /** Who has registered with an address keeps it as their user code, also when they have another one by now. */
   protected readonly signInName = computed(() =>
@@ -162,7 +155,8 @@ export class UserProfileComponent extends BaseComponent {
 
   protected redirectToPasswordmanagement(): void {
     this.log('event_qmy_myaccount_mpin_setting');
-    if (!this.hasPassword()) return this._base._navigation.navigate(['b2c', 'passwordmanagement']);
+    if (this.state.isConsumer)
+      return this._base._navigation.navigate(['b2c', 'passwordmanagement']);
     // Organisations with sign-in fields of their own change passwords on a page outside the frame.
     if (this.switches.isOn('rbtIsNewSignup')) {
       void this.router.navigate(['/managepassword', 'changepassword']);
