@@ -18,7 +18,7 @@ it.each([
       LoginState,
       ProvenIdentity,
       { provide: SignInCompletion, useValue: {} },
-      { provide: AuthService, useValue: {} },
+      { provide: AuthService, useValue: { getDuplicateCheck: async () => 0 } },
       {
         provide: SignInSession,
         useValue: {
