@@ -25,7 +25,10 @@ export const filePath = (path: string): string =>
     .replaceAll('?', '%3F');
 
 /** An address of this site at the page's own host, where only "www." tells the two apart. */
-export function atHostOf({ host, origin }: Location, address: string): string {
+export function atHostOf(
+  { host, origin }: Pick<Location, 'host' | 'origin'>,
+  address: string,
+): string {
   const found = readAddress(address);
   if (!found || found.host === host || withoutWww(found.host) !== withoutWww(host)) return address;
   return origin + found.pathname + found.search + found.hash;

@@ -1,4 +1,4 @@
-import { fileName, filePath, processedUrl, queryValue, thumbnailUrl } from './addresses';
+import { atHostOf, fileName, filePath, processedUrl, queryValue, thumbnailUrl } from './addresses';
 import { listToTree } from './lists';
 import { isActiveEntry } from './menu';
 import { pageRights } from './rights';
@@ -21,6 +21,14 @@ describe('the address of a server path', () => {
     ).toEqual([address, address]),
   );
 });
+
+it.each([
+  ['https://acme.test/a.txt?b#c', 'https://www.acme.test/a.txt?b#c'],
+  ['https://www.acme.test/a.txt', 'https://www.acme.test/a.txt'],
+  ['https://files.test/a.txt', 'https://files.test/a.txt'],
+])('a page at www.acme.test finds %s at %s', (address, here) =>
+  expect(atHostOf(new URL('https://www.acme.test/b2b'), address)).toBe(here),
+);
 
 describe('the address of a picture', () => {
   it.each([

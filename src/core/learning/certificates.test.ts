@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { CommonService } from '../common/common-service';
+import { enAppSession } from '../session/app-session';
 import { signIn } from '../testing';
 import { Certificates } from './certificates';
 
@@ -57,4 +59,23 @@ it.each(['', null])('%s is no certificate', async (answer) => {
   signIn(set('', '', answer));
   const loading = TestBed.inject(Certificates).loadCertificate({ ModuleType: 'LMS', ...fire });
   await expect(loading).rejects.toThrow();
+});
+
+it('shows on a phone once more, but anew for a corrected name', async () => {
+  vi.stubGlobal('fetch', async () => new Response('PDF'));
+  vi.stubGlobal(
+    'URL',
+    Object.assign(URL, { createObjectURL: () => 'blob:', revokeObjectURL: () => undefined }),
+  );
+  const { asked, storage } = signIn(set(''));
+  vi.spyOn(TestBed.inject(CommonService), 'isMobile').mockReturnValue(true);
+  const certificates = TestBed.inject(Certificates);
+  for (const name of ['Ann', 'Ann', 'Anne']) {
+    storage.set(enAppSession.full_name, name);
+    await certificates.show({ ModuleType: 'LMS', ...fire });
+  }
+  const names = asked('CertificateFile/View').map(
+    ({ body }) => (body as { UserName: string }).UserName,
+  );
+  expect(names).toEqual(['Ann', 'Anne']);
 });
