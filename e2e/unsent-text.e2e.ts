@@ -17,6 +17,8 @@ test.describe('what a learner has begun to write', () => {
 
   const roads: [what: string, address: string, presses: (main: Locator) => Locator[]][] = [
     ['a request for a class', '/b2b/classroomtraining/RequestNewTraining', () => []],
+    ['a ticket', '/b2b/support', () => []],
+    ['a new name', '/b2b/user/profile', () => []],
     [
       'feedback from the list',
       '/b2b/feedback/feedbacklist',
@@ -31,27 +33,12 @@ test.describe('what a learner has begun to write', () => {
       ],
     ],
   ];
-  const profile: (typeof roads)[number] = ['a new name', '/b2b/user/profile', () => []];
-  for (const [what, address, presses] of [...roads, profile]) {
-    test(`${what} is thrown away by nobody unasked`, async ({ page, domain, signIn }) => {
-      await domain.change({ switches: { chkFeedBack: ['ELEARN', 'LEARNINGPATH'] } });
-      await signIn('maya', address);
-      const main = page.getByRole('main');
-      for (const one of presses(main)) await one.click();
-      const field = main.getByRole('textbox').first();
-      await field.fill('More about pumps');
-      const leave = () =>
-        page.getByRole('navigation', { name: 'Menu' }).getByText('Reports').click();
-      expect(await answer(page, false, leave)).toContain("isn't sent yet");
-      await expect(field).toHaveValue('More about pumps');
-      await answer(page, true, leave);
-      await expect(field).toBeHidden();
-    });
-  }
-
-  const places = [...roads, ['a ticket', '/b2b/support', () => []] as (typeof roads)[number]];
-  for (const [what, address, presses] of places) {
-    test(`${what} is there again after a time-out`, async ({ page, domain, signIn }) => {
+  for (const [what, address, presses] of roads) {
+    test(`${what} waits while they are on another page, and after a time-out`, async ({
+      page,
+      domain,
+      signIn,
+    }) => {
       const switches = { chkFeedBack: ['ELEARN', 'LEARNINGPATH'], txtSessionTimeout: '20' };
       await domain.change({ switches });
       await page.clock.install();
@@ -60,6 +47,10 @@ test.describe('what a learner has begun to write', () => {
       for (const one of presses(main)) await one.click();
       const field = main.getByRole('textbox').first();
       await field.fill('More about pumps');
+      await page.getByRole('navigation', { name: 'Menu' }).getByText('Reports').click();
+      await expect(field).toBeHidden();
+      await page.getByRole('button', { name: 'Back', exact: true }).click();
+      await expect(field).toHaveValue('More about pumps');
       await returnAfter(21, page, domain, 'maya');
       await expect(field).toHaveValue('More about pumps');
     });
@@ -83,8 +74,6 @@ test.describe('what a learner has begun to write', () => {
     await signIn('maya', `/b2b/assess/assesslist/${topic}/assessdetails/${id}`);
     const reason = page.getByLabel('Why did you miss this test?');
     await reason.fill('I was ill.');
-    const leave = () => page.getByRole('navigation', { name: 'Menu' }).getByText('Reports').click();
-    expect(await answer(page, false, leave)).toContain("isn't sent yet");
     await returnAfter(21, page, domain, 'maya');
     await expect(reason).toHaveValue('I was ill.');
   });
@@ -116,50 +105,31 @@ test.describe('what a learner has begun to write', () => {
     await expect(subject).toHaveValue('It stops');
   });
 
-  test('waits for them while another tab has somebody else signed in', async ({
+  test('goes with them when they sign out by hand, from whichever tab, and they are asked', async ({
     page,
     context,
-    domain,
     signIn,
-    expectProblem,
   }) => {
-    expectProblem(/signed as nobody|401/);
     await signIn('maya', '/b2b/classroomtraining/RequestNewTraining');
     const subject = page.getByLabel('Subject');
     await subject.fill('Pumps');
     const other = await context.newPage();
-    const comeBack = async (user: string) => {
-      await other.getByLabel('User name or email').fill(user);
-      await other.getByLabel('Password', { exact: true }).fill(domain.user(user).password);
-      await other.getByLabel('Password', { exact: true }).press('Enter');
-      await expect(other.getByRole('button', { name: /^My account/ })).toBeVisible();
+    await other.goto('/b2b/report');
+    const signOut = async () => {
+      await other.getByRole('button', { name: /^My account/ }).click();
+      await other.getByRole('button', { name: 'Sign out' }).click();
     };
-    await other.goto('/logout');
-    await expect(page.getByRole('alert')).toContainText("isn't sent yet");
-    await expect(subject).toBeHidden();
-    const left: string[] = [];
-    page.on('request', (request) => {
-      // Scripts may still load ahead.
-      if (request.url().includes('/api/')) left.push(request.url());
-    });
-    await comeBack('henrik');
-    await expect(subject).toBeHidden();
-    await other.goto('/logout');
-    await expect(other.getByLabel('User name or email')).toBeVisible();
-    expect(left).toEqual([]);
-
-    await comeBack('maya');
+    expect(await answer(other, false, signOut)).toContain("isn't sent yet");
+    await page.reload();
     await expect(subject).toHaveValue('Pumps');
-    await page.getByLabel('What should it be about?').fill('How to change a seal');
-    await page.getByRole('button', { name: 'Send', exact: true }).click();
-    await expect(page.getByRole('alert')).toContainText('Your training team has your request');
-    const [request] = await domain.journal('POST v1/TrainingManagement/RequestNewTraining');
-    expect(request!.user).toBe('maya');
-
-    await subject.fill('Valves');
-    await other.goto('/logout');
-    await page.getByRole('button', { name: 'Load again' }).click();
+    await other.keyboard.press('Escape');
+    await answer(other, true, signOut);
+    await expect(other.getByLabel('User name or email')).toBeVisible();
+    // The page starts anew, and keeps nothing of them either.
     await expect(page.getByLabel('User name or email')).toBeVisible();
+    expect(await page.evaluate(() => localStorage.getItem('leftWords'))).toBeNull();
+    await signIn('maya', '/b2b/classroomtraining/RequestNewTraining');
+    await expect(subject).toHaveValue('');
   });
 });
 
@@ -209,22 +179,16 @@ test.describe("the feedback that the consumers' home asks for", () => {
     },
   });
 
-  test('keeps what is written until it is sent or given up', async ({ page, domain }) => {
+  test('keeps what is written for later', async ({ page, domain }) => {
     await domain.change({ switches: { rbtJWTSSO: 'Yes' } });
     await page.goto('/jwtauthenticate?token=abc');
     await page.waitForURL('**/b2c/index');
     const owed = page.getByRole('dialog');
     await owed.getByText('Wishes').click();
-    const field = owed.getByRole('textbox');
-    await field.fill('More about pumps');
-    for (const press of [
-      () => owed.getByRole('button', { name: 'Close' }).click(),
-      () => owed.getByRole('button', { name: 'Later' }).click(),
-    ]) {
-      await answer(page, false, press);
-      await expect(field).toHaveValue('More about pumps');
-    }
-    await answer(page, true, () => owed.getByRole('button', { name: 'Later' }).click());
+    await owed.getByRole('textbox').fill('More about pumps');
+    await owed.getByRole('button', { name: 'Later' }).click();
     await expect(owed).toBeHidden();
+    await page.goto('/b2c/feedback/feedbacklist');
+    await expect(page.getByRole('textbox').last()).toHaveValue('More about pumps');
   });
 });

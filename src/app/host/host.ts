@@ -53,8 +53,6 @@ function renewAfterSignOut(): void {
     if (persisted && session() !== left) location.reload();
   });
   followOtherTabs((reason) => {
-    // A page with unsent words keeps them for whoever wrote them.
-    if (!dispatchEvent(new Event('otherlearner', { cancelable: true }))) return;
     // Without a network it can't be loaded anew.
     if (navigator.onLine && !reason) location.reload();
     else dispatchEvent(new CustomEvent('signedout', { detail: reason }));

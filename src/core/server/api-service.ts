@@ -46,8 +46,6 @@ export class ApiService {
 
   /** The server has refused a call: with a signature that it doesn't take, most of all. */
   readonly refused = new Subject<void>();
-  /** The page belongs to somebody else than who is signed in now: nothing may leave it. */
-  isOnHold = false;
   /** The address that requests go to, and the credentials in force. */
   url = '';
   apiId = '';
@@ -236,7 +234,6 @@ export class ApiService {
       if (owner && owner !== this.session.owner) throw new LateAnswer();
     };
     return defer(() => {
-      if (this.isOnHold) throw new LateAnswer();
       // Whoever tries again may do so for somebody who has left.
       stayWithOwner();
       const headers = this.headers(method, path, body, signer);

@@ -6,51 +6,72 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ModalService } from '@/ui/modal-service';
+import { LateAnswer } from '../server/late-answer';
 import { signIn } from '../testing';
 import { enAppSession } from './app-session';
-import { LateAnswer } from '../server/late-answer';
-import { fieldsOutlivePage, LeftWords } from './left-words';
-import { wayOut } from './way-out';
+import { keepsFields, LeftWords } from './left-words';
 
-it('keeps what was written when a session ends by itself and the page loads anew, for its writer alone', () => {
-  const { storage } = signIn({ session: { UserCode: 'maya' } });
-  const words = () => TestBed.inject(LeftWords).take('ticket');
+/** A page with one field, in which somebody writes. */
+function openPage() {
+  const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
   const text = signal('');
-  TestBed.runInInjectionContext(() => fieldsOutlivePage('ticket', { text }, () => true));
-  text.set('It stops.');
+  const writing = runInInjectionContext(page, () => keepsFields('ticket', { text }));
+  const write = (words: string) => {
+    text.set(words);
+    dispatchEvent(new Event('input'));
+  };
+  return { page, text, writing, write };
+}
 
-  expect(words()).toBeUndefined();
-  wayOut();
+it('what was written waits for its writer alone, until it is sent or given up', () => {
+  const { storage } = signIn({ session: { UserCode: 'maya' } });
+  const first = openPage();
+  first.write('It stops.');
+  first.page.destroy();
   storage.set(enAppSession.UserCode, 'henrik');
-  expect(words()).toBeUndefined();
+  expect(openPage().text()).toBe('');
   storage.set(enAppSession.UserCode, 'maya');
-  expect(words()).toEqual({ text: 'It stops.' });
-  expect(words()).toBeUndefined();
+  const second = openPage();
+  expect(second.text()).toBe('It stops.');
+  second.write('');
+  expect(openPage().text()).toBe('');
+
+  second.write('Again.');
+  second.writing.forget();
+  expect(openPage().text()).toBe('');
 });
 
-it('keeps what was written through a reload, and what could not be sent after its page was left', () => {
+it('a sign-out by hand asks, and takes along what its own learner has written, also in other tabs', async () => {
+  const { storage } = signIn({ session: { UserCode: 'henrik' } });
+  const words = TestBed.inject(LeftWords);
+  const confirm = vi.spyOn(window, 'confirm').mockReturnValue(false);
+  openPage().write('Pumps');
+  storage.set(enAppSession.UserCode, 'maya');
+  expect(await words.mayGo()).toBe(true);
+  const page = openPage();
+  page.write('Valves');
+  expect([await words.mayGo(), confirm.mock.calls]).toEqual([false, [['SIGN_OUT_UNSENT']]]);
+
+  words.forgetOwn();
+  storage.set(enAppSession.UserCode, '');
+  page.write('Valves!');
+  storage.set(enAppSession.UserCode, 'maya');
+  expect(openPage().text()).toBe('');
+  storage.set(enAppSession.UserCode, 'henrik');
+  expect(openPage().text()).toBe('Pumps');
+});
+
+it('tells whoever had gone on that sending failed, unless they have signed out', () => {
   signIn();
-  const words = () => TestBed.inject(LeftWords).take('ticket');
   const messages: unknown[] = [];
   TestBed.inject(ModalService)
     .getMessage()
     .subscribe(({ text }) => messages.push(text));
-  const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
-  const text = signal('It stops.');
-  const sentInVain = runInInjectionContext(page, () =>
-    fieldsOutlivePage('ticket', { text }, () => true),
-  );
-
-  dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
-  expect(words()).toBeUndefined();
-  dispatchEvent(new PageTransitionEvent('pagehide'));
-  expect(words()).toEqual({ text: 'It stops.' });
-
-  expect(sentInVain(new Error('down'))).toBe(false);
+  const { page, writing } = openPage();
+  expect(writing.sentInVain(new Error('down'))).toBe(false);
   page.destroy();
-  expect(words()).toBeUndefined();
-  expect(sentInVain(new LateAnswer())).toBe(true);
-  expect([words(), messages]).toEqual([undefined, []]);
-  expect(sentInVain(new Error('down'))).toBe(true);
-  expect([words(), messages]).toEqual([{ text: 'It stops.' }, ['SENT_IN_VAIN']]);
+  expect(writing.sentInVain(new LateAnswer())).toBe(true);
+  expect(messages).toEqual([]);
+  expect(writing.sentInVain(new Error('down'))).toBe(true);
+  expect(messages).toEqual(['SENT_IN_VAIN']);
 });

@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable, type WritableSignal } from '@angular/core';
-import { _ } from '@ngx-translate/core';
+import { _, TranslateService } from '@ngx-translate/core';
+import { Device } from '@/device/device';
 import { ModalService } from '@/ui/modal-service';
 import { pageLeft } from '../navigation/page-left';
 import { LateAnswer } from '../server/late-answer';
@@ -15,100 +16,112 @@ interface Left {
 /** Some never come back. */
 const keptAtMost = 20;
 
-/** What somebody was writing or ticking when their session or page ended, or sent in vain. It waits for them alone. */
+/** What people have written or ticked and not sent. It waits in the browser, and only its writer gets it back. */
 @Injectable({ providedIn: 'root' })
 export class LeftWords {
+  private readonly person = inject(Device).person;
   private readonly session = inject(AppSessionObject);
+  private readonly translate = inject(TranslateService);
   private readonly kept = new StoredList<Left>('leftWords');
 
-  isThere(place: string): boolean {
-    return this.find(place) !== undefined;
+  find<Words>(place: string): Words | undefined {
+    return this.own().find((one) => one.place === place)?.words as Words | undefined;
   }
 
-  /** Gives them back once; undefined for none. */
-  take<Words>(place: string): Words | undefined {
-    const found = this.find(place);
-    if (found) this.kept.write(this.kept.read().filter((one) => !isSamePlace(one, found)));
-    return found?.words as Words | undefined;
+  /** Undefined words are none: they were sent, or given up. */
+  keep(owner: string, place: string, words: unknown): void {
+    const rows = this.kept.read();
+    const others = rows.filter((one) => one.owner !== owner || one.place !== place);
+    if (words === undefined && others.length === rows.length) return;
+    const left = words === undefined ? [] : [{ owner, place, words }];
+    this.kept.write([...others, ...left].slice(-keptAtMost));
   }
 
-  keep(left: Left): void {
-    const others = this.kept.read().filter((one) => !isSamePlace(one, left));
-    this.kept.write([...others, left].slice(-keptAtMost));
+  /** Asks whoever signs out by hand, which takes along what they haven't sent. */
+  async mayGo(): Promise<boolean> {
+    if (this.own().length === 0) return true;
+    return this.person.confirm(this.translate.instant(_('SIGN_OUT_UNSENT')) as string);
   }
 
-  private find(place: string): Left | undefined {
-    return this.kept.read().find((one) => isSamePlace(one, { place, owner: this.session.owner }));
+  /** The learner has signed out by hand. */
+  forgetOwn(): void {
+    const own = this.own();
+    if (own.length > 0)
+      this.kept.write(this.kept.read().filter(({ owner }) => owner !== own[0]!.owner));
+  }
+
+  private own(): Left[] {
+    return this.kept.read().filter(({ owner }) => owner === this.session.owner);
   }
 }
 
-const isSamePlace = (one: Left, other: Omit<Left, 'words'>): boolean =>
-  one.owner === other.owner && one.place === other.place;
-
-/** Whether people had left the place by the time that sending failed, and were told where they are now. */
-export type SentInVain = (failure: unknown) => boolean;
+/** What somebody writes in one place. */
+export interface Writing<Words> {
+  /** What waits there for them. */
+  found(): Words | undefined;
+  /** It was sent, or given up. */
+  forget(): void;
+  /** Sending has failed. Whoever had gone on is told where their words are; false for whoever is still there. */
+  sentInVain(failure: unknown): boolean;
+}
 
 /**
- * Has what somebody does in a place outlive a session that ends by itself. `unsent` gives it, undefined for
- * nothing. Call it while the component is built; whoever builds the place again takes it from `LeftWords`.
+ * Keeps what somebody writes or ticks in a place as they do it, so that it waits for them whatever ends the page.
+ * `unsent` gives it, undefined for nothing. Call it while the component is built.
  */
-export function outlivesSession(
+export function keepsWords<Words>(
   place: () => string,
-  unsent: () => unknown,
-  outlives: (event: PageTransitionEvent) => boolean = () => false,
-): SentInVain {
+  unsent: () => Words | undefined,
+): Writing<Words> {
   const words = inject(LeftWords);
   const modal = inject(ModalService);
+  const session = inject(AppSessionObject);
   const isLeft = pageLeft();
-  // It may be over by the time the component goes.
-  const { owner } = inject(AppSessionObject);
+  const { owner } = session;
+  let last: string | undefined;
   const keep = () => {
     const left = unsent();
-    if (left !== undefined) words.keep({ owner, place: place(), words: left });
+    const text = JSON.stringify(left);
+    // In another tab somebody may have signed out, and taken it along.
+    if (text === last || session.owner !== owner) return;
+    last = text;
+    words.keep(owner, place(), left);
   };
-  const leave = (event: PageTransitionEvent) => {
-    if (outlives(event)) keep();
-  };
-  addEventListener('sessionends', keep);
-  addEventListener('pagehide', leave);
+  // By the time they have come up to the window, the component knows.
+  const changes = ['input', 'change', 'click'];
+  for (const one of changes) addEventListener(one, keep);
   inject(DestroyRef).onDestroy(() => {
-    removeEventListener('sessionends', keep);
-    removeEventListener('pagehide', leave);
+    for (const one of changes) removeEventListener(one, keep);
   });
-  return (failure) => {
-    // Who has signed out meanwhile can't be told, and it may have arrived.
-    if (isLeft() && !(failure instanceof LateAnswer)) {
-      keep();
-      modal.error(_('SENT_IN_VAIN'));
-    }
-    return isLeft();
+  return {
+    found: () => {
+      const found = words.find<Words>(place());
+      last = JSON.stringify(found);
+      return found;
+    },
+    forget: () => words.keep(owner, place(), undefined),
+    sentInVain: (failure) => {
+      // Who has signed out meanwhile can't be told, and it may have arrived.
+      if (isLeft() && !(failure instanceof LateAnswer)) modal.error(_('SENT_IN_VAIN'));
+      return isLeft();
+    },
   };
 }
 
-/**
- * The same for what is typed or ticked, which outlives a reload, too: an update of the app brings one by itself. The
- * answer is for whoever sends it.
- */
-export const outlivesPage = (place: () => string, unsent: () => unknown): SentInVain =>
-  // A page that persists comes back as it is.
-  outlivesSession(place, unsent, ({ persisted }) => !persisted);
-
 /** The same for the fields of a form, which it fills again at once. */
-export function fieldsOutlivePage(
+export function keepsFields(
   place: string,
   fields: Record<string, WritableSignal<string>>,
-  isUnsent: () => boolean,
-): SentInVain {
+): Writing<Record<string, string>> {
   const all = Object.entries(fields);
-  const left = inject(LeftWords).take<Record<string, string>>(place);
-  for (const [name, field] of all) if (left?.[name]) field.set(left[name]);
-  return outlivesPage(
+  const writing = keepsWords(
     () => place,
-    () => {
-      const isWritten = isUnsent() && all.some(([, field]) => field().trim());
-      return isWritten
+    () =>
+      all.some(([, field]) => field().trim())
         ? Object.fromEntries(all.map(([name, field]) => [name, field()]))
-        : undefined;
-    },
+        : undefined,
   );
+  const left = writing.found();
+  for (const [name, field] of all) if (left?.[name]) field.set(left[name]);
+  return writing;
 }

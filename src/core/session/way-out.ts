@@ -17,12 +17,8 @@ export interface SessionEnd {
   reason: string;
 }
 
-/**
- * Where this tab's session ends by itself, which it does now: what is written here is kept (`left-words.ts`). The next
- * sign-in leads back to the page on show.
- */
+/** Where this tab's session ends by itself. The next sign-in leads back to the page on show. */
 export function wayOut(reason = ''): string {
-  dispatchEvent(new Event('sessionends'));
   const { pathname, search } = location;
   return withQuery('/logout', { returnUrl: pathname + search, ...(reason && { reason }) });
 }

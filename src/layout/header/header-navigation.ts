@@ -17,6 +17,7 @@ import { Events } from '@/core/events';
 import { Helpers } from '@/core/helpers';
 import { inAdminArea } from '@/core/navigation/page-address';
 import { moduleAddress } from '@/core/navigation/start-page';
+import { LeftWords } from '@/core/session/left-words';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { UserModules } from '@/core/session/user-modules';
 import { Device } from '@/device/device';
@@ -44,6 +45,7 @@ export class HeaderNavigation {
   private readonly session = inject(AppSessionObject);
   private readonly tenancy = inject(MultiTenancy);
   private readonly userSession = inject(UserSessionService);
+  private readonly words = inject(LeftWords);
 
   /** Translation key of the way to the other area. */
   readonly USERADMINKEYNAME = computed(() =>
@@ -96,6 +98,7 @@ export class HeaderNavigation {
 
   /** Nobody signs in without a network: what a phone has downloaded is out of reach until then. */
   private async isMeant(): Promise<boolean> {
+    if (!(await this.words.mayGo())) return false;
     if (!this.common.isMobile() || this.common.isOnLine()) return true;
     return this.device.person.confirm(this.translate.instant('SIGN_OUT_OFFLINE') as string);
   }

@@ -13,6 +13,7 @@ import { BaseComponent } from '@/core/base';
 import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
+import { LeftWords } from '@/core/session/left-words';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { sessionEnd } from '@/core/session/way-out';
 import { environment } from '@/environments/environment';
@@ -36,6 +37,7 @@ export class LogoutComponent extends BaseComponent {
   private readonly events = inject(Events);
   private readonly signOut = inject(SignOut);
   private readonly userSession = inject(UserSessionService);
+  private readonly words = inject(LeftWords);
 
   private isCouponCode = false;
   private partner: PartnerLook = { name: '', logo: '' };
@@ -71,6 +73,8 @@ export class LogoutComponent extends BaseComponent {
     this._multiTenancy.setProjetIconTitle();
     // Until it is known, nobody would tell Teams to let the learner stay out.
     await _commonService.readTeamsContext();
+    // By hand: nothing is left of whoever has gone.
+    if (!this.left.page) this.words.forgetOwn();
     this.partner = await this.signOut.end(this.left.reason);
     _commonService.setBannerData([]);
     const teams = _commonService.isMSTeams;

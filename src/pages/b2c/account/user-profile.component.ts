@@ -10,8 +10,8 @@ import { dayFormats } from '@/core/language/day-format';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
-import { keepsText } from '@/core/navigation/unsent-text';
 import { Learner } from '@/core/session/learner';
+import { keepsWords } from '@/core/session/left-words';
 import { activityLog } from '@/logging/activity-log';
 import { PageKeys } from '@/logging/tables/page-keys';
 import { AlertComponent } from '@/ui/alert.component';
@@ -95,6 +95,10 @@ export class UserProfileComponent extends BaseComponent {
     this.userCode().includes('@') ? this.state.email() : this.userCode(),
   );
 
+  private readonly writing = keepsWords(
+    () => 'profile',
+    () => (this.state.hasChanges() ? this.state.changes() : undefined),
+  );
   protected readonly page = onPageEnter(
     {
       key: PageKeys.PG_B2C_USER_ACCOUNT,
@@ -103,6 +107,7 @@ export class UserProfileComponent extends BaseComponent {
     },
     () => {
       this.state.load();
+      this.state.fields.update((fields) => ({ ...fields, ...this.writing.found() }));
       this.learner.read();
       this.userCode.set(this.state.text(enAppSession.UserCode));
       this.isMPINvisible.set(this.switches.isOn('rbtIsForgotPasswordAllowed'));
@@ -110,10 +115,6 @@ export class UserProfileComponent extends BaseComponent {
       void this.loadTimeZones();
       return Promise.resolve(true);
     },
-  );
-
-  readonly canDeactivate = keepsText(() =>
-    this.state.hasChanges() && !this.state.isBusy() ? ['changed'] : [],
   );
 
   constructor() {
@@ -125,7 +126,8 @@ export class UserProfileComponent extends BaseComponent {
     event.preventDefault();
     if (this.state.isBusy()) return;
     this.log('event_qmy_myaccount_update');
-    if (!(await this.saving.submit())) this.focus(firstMistake);
+    if (await this.saving.submit()) this.writing.forget();
+    else this.focus(firstMistake);
   }
 
   protected cancel(): void {

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -71,9 +71,6 @@ export class IndexComponent extends BaseComponent {
     const link = ['..', ...this.opener.routeOfPath(row.id, row.assignmentId)];
     return { row, key, card: leadCardOf(path, link, intro, action) };
   });
-  private readonly owed = viewChild<FeedbackListComponent>('owed');
-  readonly canDeactivate = () => this.owed()?.canDeactivate() ?? true;
-
   protected readonly tourSteps = portalTour;
   /** Nobody has given the learner anything yet, and there is nothing to choose from. */
   protected readonly isEmpty = computed(

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { leaveGuard } from '@/core/navigation/leave-guard';
 import { pagesInBody } from '@/theme/b2c/page-body/page-body.module';
 import { IndexDataService } from './index-data-service';
 
@@ -9,7 +8,6 @@ import { IndexDataService } from './index-data-service';
     pagesInBody([
       {
         path: '',
-        canDeactivate: [leaveGuard],
         loadComponent: () => import('./index.component').then((m) => m.IndexComponent),
       },
     ]),

@@ -9,7 +9,7 @@ import { ServerDatePipe } from '@/core/language/server-date';
 import type { NamedPage } from '@/core/navigation/breadcrumb-service';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { pageNames } from '@/core/navigation/page-names';
-import { keepsText } from '@/core/navigation/unsent-text';
+import { asksToLeave } from '@/core/navigation/leave-guard';
 import { webAddress } from '@/core/navigation/web-address';
 import { Device } from '@/device/device';
 import { IconComponent } from '@/ui/icon.component';
@@ -126,7 +126,7 @@ export class ConversationComponent extends BaseComponent {
     },
   );
   private readonly form = viewChild(TicketFormComponent);
-  readonly canDeactivate = keepsText(() => this.form()?.unsent() ?? []);
+  readonly canDeactivate = asksToLeave(() => [this.form()?.file()?.name]);
 
   constructor() {
     super();

@@ -10,7 +10,7 @@ import { ServerDatePipe } from '@/core/language/server-date';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
-import { keepsText } from '@/core/navigation/unsent-text';
+import { asksToLeave } from '@/core/navigation/leave-guard';
 import { focusNext } from '@/ui/focus-next';
 import { NoticeComponent } from '@/ui/notice.component';
 import { TabDirective, TabsComponent } from '@/ui/tabs.component';
@@ -85,7 +85,7 @@ export class SupportComponent extends BaseComponent {
   private supportMode = '';
   protected readonly ddlDepartment = signal<SupportDepartment[] | null>(null);
   private readonly form = viewChild.required(TicketFormComponent);
-  readonly canDeactivate = keepsText(() => this.form().unsent());
+  readonly canDeactivate = asksToLeave(() => [this.form().file()?.name]);
 
   protected readonly statusText = statusText;
   protected readonly ticketType = signal<TicketType>('PENDING');

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { _, TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@/core/base';
 import { FileRefused, FileStore } from '@/core/server/file-store';
-import { fieldsOutlivePage } from '@/core/session/left-words';
+import { keepsFields } from '@/core/session/left-words';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -99,17 +99,11 @@ export class TicketFormComponent extends BaseComponent {
   /** The fields say what they lack. */
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
-  private readonly sentInVain = fieldsOutlivePage(
+  private readonly writing = keepsFields(
     // Each ticket has an address of its own.
     `ticket ${inject(ActivatedRoute).snapshot.url.join('/')}`,
     { DepartmentID: this.DepartmentID, Subject: this.Subject, description: this.description },
-    () => !this.isBusy(),
   );
-
-  /** What is not even on its way to the help desk. */
-  unsent(): string[] {
-    return this.isBusy() ? [] : [this.Subject(), this.description()];
-  }
 
   protected mistakeIn(text: string): string {
     return this.submitted() && !text.trim() ? 'MOREDETAILS' : '';
@@ -143,7 +137,8 @@ export class TicketFormComponent extends BaseComponent {
     } catch (error) {
       this.isBusy.set(false);
       const reason = error instanceof FileRefused && error.message;
-      if (!this.sentInVain(error)) _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
+      if (!this.writing.sentInVain(error))
+        _alertService.error(reason || 'SOMETHING_WENT_WRONG', true);
     }
     this.isBusy.set(false);
   }
@@ -155,6 +150,7 @@ export class TicketFormComponent extends BaseComponent {
   }
 
   private empty(): void {
+    this.writing.forget();
     this.submitted.set(false);
     for (const field of [this.Subject, this.description, this.DepartmentID]) field.set('');
     this.file.set(null);

@@ -21,7 +21,6 @@ import { standingOf } from '@/core/learning/standing';
 import { awaitsResult, isOpen, standingOfTest } from '@/core/learning/test-standing';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
-import { keepsText } from '@/core/navigation/unsent-text';
 import { answerOf } from '@/core/server/answer-of';
 import { activityLog } from '@/logging/activity-log';
 import { PathSteps, PathStepsComponent } from '@/pages/shared/path-steps/path-steps.exports';
@@ -73,8 +72,6 @@ export class AssessDetailsComponent extends BaseComponent {
   private readonly lists = inject(AssessLists);
   private readonly log = activityLog({ type: 'ASSESS' });
   private readonly pending = inject(PendingAttempts);
-  private readonly comment = viewChild(ExpiryCommentComponent);
-  private readonly mayLeave = keepsText(() => this.comment()?.unsent() ?? []);
   private readonly player = viewChild.required(QuizPlayerComponent);
   private readonly route = inject(ActivatedRoute);
   private readonly server = inject(AssessmentSharedDataService);
@@ -162,8 +159,8 @@ export class AssessDetailsComponent extends BaseComponent {
     });
   }
 
-  canDeactivate(): boolean | Promise<boolean> {
-    return !this.player().isOpen() && this.mayLeave();
+  canDeactivate(): boolean {
+    return !this.player().isOpen();
   }
 
   protected goToTopics(): void {

@@ -2,7 +2,7 @@ import { Component, inject, input, type OnInit, output, signal } from '@angular/
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppSessionObject } from '@/appservices';
 import { answerOf } from '@/core/server/answer-of';
-import { LeftWords, outlivesPage } from '@/core/session/left-words';
+import { keepsWords } from '@/core/session/left-words';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
 import type { AssessmentRow } from '../assessment-record';
 import { AssessmentSharedDataService } from '../assessment-shared-data-service';
@@ -63,18 +63,14 @@ export class ExpiryCommentComponent implements OnInit {
   protected readonly mistake = signal('');
   protected readonly outcome = signal<{ text: string; look: string } | null>(null);
   protected readonly typed = signal('');
-  private readonly leftWords = inject(LeftWords);
-  private readonly place = () => `missed test ${this.assessmentId()}`;
-  private readonly sentInVain = outlivesPage(this.place, () => this.typed().trim() || undefined);
+  private readonly writing = keepsWords(
+    () => `missed test ${this.assessmentId()}`,
+    () => this.typed().trim() || undefined,
+  );
   private telling?: ReturnType<typeof setTimeout>;
 
   ngOnInit(): void {
-    this.typed.set(this.leftWords.take(this.place()) ?? '');
-  }
-
-  /** What is not even on its way to the training team. */
-  unsent(): string[] {
-    return this.isBusy() ? [] : [this.typed()];
+    this.typed.set(this.writing.found() ?? '');
   }
 
   protected async send(field: HTMLTextAreaElement): Promise<void> {
@@ -89,10 +85,11 @@ export class ExpiryCommentComponent implements OnInit {
       );
       if (answer?.message !== 'Success') throw new Error('The server has not taken the comment.');
       this.tell('EXPIRY_COMMENT_SENT', 'alert-success');
+      this.writing.forget();
       this.typed.set('');
       this.sent.emit(text);
     } catch (error) {
-      if (!this.sentInVain(error)) this.tell('EXPIRY_COMMENT_FAILED', 'alert-danger');
+      if (!this.writing.sentInVain(error)) this.tell('EXPIRY_COMMENT_FAILED', 'alert-danger');
     } finally {
       this.isBusy.set(false);
     }

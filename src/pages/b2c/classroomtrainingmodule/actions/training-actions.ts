@@ -30,7 +30,7 @@ export interface OpenAction {
   unsent?: readonly unknown[];
 }
 
-/** Where an open pop-up waits for whoever was signed out over it. */
+/** Where an open pop-up waits for whoever left the page over it. */
 export const openPlace = (): string => `class action ${location.pathname}`;
 
 /** "taken" by the server, "refused" with a reason, or "failed": nobody knows, so ask again. */
@@ -51,7 +51,7 @@ export class TrainingActions {
   private readonly translate = inject(TranslateService);
 
   /** The pop-up that is open. */
-  readonly opened = signal(inject(LeftWords).take<OpenAction>(openPlace()) ?? null);
+  readonly opened = signal(inject(LeftWords).find<OpenAction>(openPlace()) ?? null);
   /** An action has gone out, and the classes may stand differently now. */
   readonly answered = new Subject<void>();
   /** Trainers can show codes where the organisation scans them, and always in the layout "template6". */

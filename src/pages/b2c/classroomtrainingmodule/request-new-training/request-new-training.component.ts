@@ -2,13 +2,13 @@ import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
+import { asksToLeave } from '@/core/navigation/leave-guard';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { PageNameComponent } from '@/core/navigation/page-name.component';
 import { pageNames } from '@/core/navigation/page-names';
-import { keepsText } from '@/core/navigation/unsent-text';
 import { answerOf } from '@/core/server/answer-of';
 import { FileRefused, FileStore } from '@/core/server/file-store';
-import { fieldsOutlivePage } from '@/core/session/left-words';
+import { keepsFields } from '@/core/session/left-words';
 import { AlertComponent } from '@/ui/alert.component';
 import { AttachmentComponent } from '@/ui/attachment.component';
 import { ControlDirective, FieldComponent } from '@/ui/field.component';
@@ -50,15 +50,11 @@ export class RequestNewTrainingComponent extends BaseComponent {
   /** The fields say what they lack. */
   protected readonly submitted = signal(false);
   protected readonly isBusy = signal(false);
-  readonly canDeactivate = keepsText(() =>
-    this.isBusy() ? [] : [this.RequestMessage(), this.DescriptionMessage()],
-  );
-
-  private readonly sentInVain = fieldsOutlivePage(
-    'class request',
-    { RequestMessage: this.RequestMessage, DescriptionMessage: this.DescriptionMessage },
-    () => !this.isBusy(),
-  );
+  readonly canDeactivate = asksToLeave(() => [this.attachment()?.name]);
+  private readonly writing = keepsFields('class request', {
+    RequestMessage: this.RequestMessage,
+    DescriptionMessage: this.DescriptionMessage,
+  });
 
   constructor() {
     super();
@@ -88,6 +84,7 @@ export class RequestNewTrainingComponent extends BaseComponent {
     try {
       await this.saveData(await this.upload());
       this._base._alertService.success('REQUESTNEWTRAININGSUBMIT', true);
+      this.writing.forget();
       this.submitted.set(false);
       this.RequestMessage.set('');
       this.DescriptionMessage.set('');
@@ -95,7 +92,7 @@ export class RequestNewTrainingComponent extends BaseComponent {
     } catch (error) {
       this.isBusy.set(false);
       const reason = error instanceof FileRefused && error.message;
-      if (this.sentInVain(error)) return;
+      if (this.writing.sentInVain(error)) return;
       this._base._alertService.error(reason || 'REQUEST_NOT_SENT', true);
     }
     this.isBusy.set(false);

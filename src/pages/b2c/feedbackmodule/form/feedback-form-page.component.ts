@@ -1,11 +1,10 @@
-import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MultiTenancy, PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { routeId } from '@/core/navigation/route-id';
-import { keepsText } from '@/core/navigation/unsent-text';
 import { WayBack } from '@/core/navigation/way-back';
 import { Device } from '@/device/device';
 import { activityLog } from '@/logging/activity-log';
@@ -72,8 +71,6 @@ export class FeedbackFormPageComponent extends BaseComponent {
   protected readonly tenancy = inject(MultiTenancy);
   protected readonly backTo = backTo;
   protected readonly isSent = signal(false);
-  private readonly form = viewChild(FeedbackFormComponent);
-  readonly canDeactivate = keepsText(() => this.form()?.unsent() ?? []);
 
   protected readonly data = onPageEnter(
     { key: PageKeys.PG_B2C_USER_FEEDBACKFORM },

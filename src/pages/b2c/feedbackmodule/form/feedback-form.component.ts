@@ -22,7 +22,7 @@ import type { Id } from '@/core/learning/courses/course-record';
 import { answers, type QuestionEntry } from '@/core/learning/feedback/answers';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { answerOf } from '@/core/server/answer-of';
-import { LeftWords, outlivesPage } from '@/core/session/left-words';
+import { keepsWords } from '@/core/session/left-words';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { IconComponent } from '@/ui/icon.component';
@@ -90,19 +90,16 @@ export class FeedbackFormComponent extends BaseComponent {
   private isUnsure = false;
   protected readonly titleAt = categoryTitle;
 
-  private readonly leftWords = inject(LeftWords);
-  private readonly place = () =>
-    answersPlace(this.feedbackFromID(), this.id(), this.reporteeUserCode());
-
-  private readonly sentInVain = outlivesPage(this.place, () =>
-    this.unsent().some(Boolean)
-      ? Object.fromEntries(
-          answersIn(this.parts()).map(([key, { rating, textValue }]) => [
-            key,
-            { rating, textValue },
-          ]),
-        )
-      : undefined,
+  private readonly writing = keepsWords(
+    () => answersPlace(this.feedbackFromID(), this.id(), this.reporteeUserCode()),
+    (): Record<string, Partial<QuestionEntry>> | undefined => {
+      const open = this.parts().filter(({ isFBSubmitted }) => !isFBSubmitted);
+      const given = answersIn(open).map(
+        ([key, { rating, textValue }]) => [key, { rating, textValue }] as const,
+      );
+      const isBegun = given.some(([, { rating, textValue }]) => rating || textValue);
+      return isBegun ? Object.fromEntries(given) : undefined;
+    },
   );
 
   private readonly thanks = viewChild<ElementRef<HTMLElement>>('thanks');
@@ -115,16 +112,6 @@ export class FeedbackFormComponent extends BaseComponent {
       const formId = this.feedbackFromID();
       untracked(() => void this.form.load(formId));
     });
-  }
-
-  /** The answers that are not even on their way to the server. */
-  unsent(): string[] {
-    if (this.isSending()) return [];
-    return this.parts()
-      .filter(({ isFBSubmitted }) => !isFBSubmitted)
-      .flatMap(({ questions }) =>
-        questions.flatMap(({ rating, textValue }) => [rating, textValue]),
-      );
   }
 
   protected mistakeIn(question: FormPart['questions'][number]): string {
@@ -146,10 +133,11 @@ export class FeedbackFormComponent extends BaseComponent {
     this.isUnsure = !!failed;
     if (failed) {
       this.isSending.set(false);
-      this.sentInVain(failed.reason);
+      this.writing.sentInVain(failed.reason);
       this.problems.set(['ANSWERS_NOT_SENT']);
       this.logError(failed.reason, 'submitFeedback');
     } else {
+      this.writing.forget();
       await this.courseCopy.renew(this.id());
       this.FeedbackAlreadySubmited.set(true);
       this.recordSubmission();
@@ -189,7 +177,7 @@ export class FeedbackFormComponent extends BaseComponent {
       );
       const parts = partsOf(records ?? [], split || null).filter((part) => part.questions.length);
       if (parts.length === 0) this.onFormSubmit.emit('complete');
-      const left = this.leftWords.take<Record<string, Partial<QuestionEntry>>>(this.place());
+      const left = this.writing.found();
       for (const [key, entry] of answersIn(parts)) Object.assign(entry, left?.[key]);
       return parts;
     } catch (error) {

@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
@@ -6,7 +6,6 @@ import { BaseComponent } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
 import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { onPageEnter } from '@/core/navigation/page-entry';
-import { keepsText } from '@/core/navigation/unsent-text';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { listLog } from '../submission-log';
@@ -62,9 +61,6 @@ export class FeedbackListPageComponent extends BaseComponent {
   private readonly log = listLog();
   private readonly owed = inject(OwedFeedback);
   private readonly server = inject(FeedbackListService);
-
-  private readonly list = viewChild(PendingFeedbackComponent);
-  readonly canDeactivate = keepsText(() => this.list()?.unsent() ?? []);
 
   protected readonly data = onPageEnter(
     {

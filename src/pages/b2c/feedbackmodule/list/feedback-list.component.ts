@@ -6,7 +6,6 @@ import type {
   PendingRatingItem,
 } from '@/core/learning/feedback/feedback-list-service';
 import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
-import { keepsText } from '@/core/navigation/unsent-text';
 import { DialogComponent } from '@/ui/dialog.component';
 import { listLog } from '../submission-log';
 import { ListExit } from './list-exit';
@@ -46,19 +45,14 @@ export class FeedbackListComponent {
     ratings: this.common.getRatingData<PendingRatingItem>() ?? [],
   };
   private readonly dialog = viewChild.required(DialogComponent);
-  private readonly list = viewChild.required(PendingFeedbackComponent);
-  private isOver = false;
-  /** For the page beneath, and for the dialog itself. */
-  readonly canDeactivate = keepsText(() => (this.isOver ? [] : this.list().unsent()));
 
   constructor() {
     listLog()();
   }
 
-  /** By "Later", or after the dialog has closed itself. Whoever stays finds it as it was. */
-  protected async close(): Promise<void> {
-    this.isOver = await this.canDeactivate();
-    this.dialog().open.set(!this.isOver);
-    if (this.isOver) this.exit.hideFeedbackList();
+  /** By "Later", or after the dialog has closed itself. */
+  protected close(): void {
+    this.dialog().open.set(false);
+    this.exit.hideFeedbackList();
   }
 }

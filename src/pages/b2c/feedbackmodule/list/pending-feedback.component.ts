@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, signal, viewChildren } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LeftWords } from '@/core/session/left-words';
 import { NewRatingComponent } from '@/pages/shared/rating/rating.exports';
@@ -46,8 +46,6 @@ export class PendingFeedbackComponent {
   private readonly leftWords = inject(LeftWords);
   private readonly recordSubmission = submissionLog();
 
-  private readonly forms = viewChildren(FeedbackFormComponent);
-
   readonly pending = input.required<Pending>();
 
   protected readonly user_data = computed(() =>
@@ -82,21 +80,16 @@ export class PendingFeedbackComponent {
   protected readonly isMandatory = isMandatory;
   protected readonly kindOf = (type: string) => kinds[type.toUpperCase()] ?? '';
 
-  /** The answers that are not even on their way to the server. */
-  unsent(): string[] {
-    return this.forms().flatMap((form) => form.unsent());
-  }
-
   protected onFormSubmit(row: ReturnType<typeof formRow>): void {
     row.isDone.set(true);
     this.recordSubmission();
   }
 
-  /** The row opens whose answers a time-out has left behind. */
+  /** The row opens whose answers somebody has begun. */
   private readonly rowOf = (item: FoldedFeedbackItem) => {
     const { feedback_FromID, module_ID, reporteeCode } = item;
     const place = answersPlace(feedback_FromID, module_ID, reporteeCode);
-    return formRow(item, this.leftWords.isThere(place));
+    return formRow(item, this.leftWords.find(place) !== undefined);
   };
 }
 

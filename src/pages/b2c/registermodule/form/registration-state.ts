@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { onceKnown } from '@/auth/door/door.exports';
 import type { SignInReply, SignInResult } from '@/auth/session/session.exports';
 import { pageLayout } from '@/core/domain/domain-facts';
-import { keepsText } from '@/core/navigation/unsent-text';
+import { asksToLeave } from '@/core/navigation/leave-guard';
 import {
   B2cRegistrationService,
   type ConsumerEntry,
@@ -60,7 +60,7 @@ export abstract class RegistrationState extends PinRoad<'details'> {
   readonly isWriting = signal(false);
 
   /** Whoever has an account already needs none of the details. */
-  readonly canDeactivate = keepsText(() => {
+  readonly canDeactivate = asksToLeave(() => {
     const isNeeded = !Object.values(this.form.mistakes()).some((text = '') => isOfAccount(text));
     const details = this.step() === 'details' && isNeeded ? this.form.written() : [];
     return [...details, ...this.letter.written()];

@@ -1,8 +1,8 @@
 import { Directive, inject, signal, viewChild } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { Latest } from '@/core/latest';
-import { keepsText } from '@/core/navigation/unsent-text';
-import { outlivesPage } from '@/core/session/left-words';
+import { asksToLeave } from '@/core/navigation/leave-guard';
+import { keepsWords } from '@/core/session/left-words';
 import { DialogComponent } from '@/ui/dialog.component';
 import { openPlace, TrainingActions, type Result } from '../training-actions';
 
@@ -18,20 +18,17 @@ export abstract class ActionDialog {
   private readonly dialog = viewChild.required(DialogComponent);
   /** The server has not answered yet. */
   protected readonly isBusy = signal(false);
-  private readonly mayLose = keepsText(
-    () => (this.isBusy() ? [] : this.unsent().map(String)),
+  private readonly mayLose = asksToLeave(
+    () => (this.isBusy() ? [] : this.unsent()),
     _('CLOSE_UNSENT'),
   );
+  private readonly openedAt = openPlace();
+  private readonly writing = keepsWords(
+    () => this.openedAt,
+    () => (this.unsent().length > 0 ? { ...this.action, unsent: this.unsent() } : undefined),
+  );
 
-  constructor() {
-    const place = openPlace();
-    outlivesPage(
-      () => place,
-      () => (this.unsent().length > 0 ? { ...this.action, unsent: this.unsent() } : undefined),
-    );
-  }
-
-  /** What was ticked or typed and the server lacks. `action.unsent` brings it back after a time-out. */
+  /** What was ticked or typed and the server lacks. `action.unsent` brings it back to whoever left the page over it. */
   protected unsent(): readonly unknown[] {
     return [];
   }
@@ -61,6 +58,7 @@ export abstract class ActionDialog {
   }
 
   protected leave(): void {
+    this.writing.forget();
     // Somebody may have closed it while it was busy, and opened the next one.
     if (this.actions.opened() === this.action) this.actions.opened.set(null);
   }
