@@ -2,10 +2,10 @@ import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { Domain, expect, learner, test } from './fixture';
 
 /** Holds the app as Microsoft Teams does, and answers what it asks of Teams. */
-const teamsPage = (address: string) => `<!doctype html>
+const teamsPage = (address: string, entityId = 'elearn') => `<!doctype html>
 <iframe src="${address}" style="width: 100%; height: 90vh" allow="local-network-access"></iframe>
 <script>
-  const context = { entityId: 'elearn', subEntityId: '', hostClientType: 'web', loginHint: '${learner.Email}' };
+  const context = { entityId: '${entityId}', subEntityId: '', hostClientType: 'web', loginHint: '${learner.Email}' };
   const runtime = JSON.stringify({ apiVersion: 4, hostVersionsInfo: {}, isLegacyTeams: false, supports: {} });
   const answers = { initialize: ['content', 'web', runtime, '2.0.1'], getContext: [context] };
   addEventListener('message', ({ data, source, origin }) => {
@@ -44,6 +44,15 @@ test('a tab of Microsoft Teams signs its person in, hears of what they do, and l
   await tab.getByLabel(texts.ORGANISATIONCODE).fill(new URL(domain.url).hostname.split('.')[0]!);
   await tab.getByLabel(texts.ORGANISATIONCODE).press('Enter');
   const courses = tab.getByRole('heading', { name: 'Courses', level: 1 });
+  await expect(courses).toBeVisible();
+
+  // Another tab of Teams has another page, which is asked for like any start.
+  await context.route('https://teams.microsoft.com/paths', (route) =>
+    route.fulfill({ contentType: 'text/html', body: teamsPage(domain.url, 'learningpath') }),
+  );
+  await page.goto('https://teams.microsoft.com/paths');
+  await expect(tab.getByRole('heading', { name: 'Learning paths', level: 1 })).toBeVisible();
+  await page.goto('https://teams.microsoft.com/tab');
   await expect(courses).toBeVisible();
 
   // The window has a storage of its own.

@@ -101,8 +101,13 @@ test.describe('an organisation with others below it', () => {
   test('lets people choose theirs on the sign-in page', async ({ page, domain }) => {
     const below = await Domain.make({ users: [robin], data: { parent: domain.id } });
     await page.goto('/login');
-    await page.getByLabel(texts.ORGANISATION).selectOption(new URL(below.url).host);
-    await expect(page.getByLabel(texts.ORGANISATION)).toBeHidden();
+    const [own, other] = [domain, below].map(({ url }) => new URL(url).host);
+    const organisation = page.getByLabel(texts.ORGANISATION);
+    // Whoever has picked the wrong one picks again.
+    for (const one of [other, own, other]) {
+      await organisation.selectOption(one!);
+      await expect(organisation).toHaveValue(one!);
+    }
     await page.getByLabel(texts.USERNAMEEMAILID).fill(robin.UserCode);
     await page.getByLabel(texts.PASSWORD, { exact: true }).fill(robin.password);
     await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');

@@ -73,6 +73,14 @@ test('an employee whose time was up comes back to their page by the sign-in of t
   await expect(page).toHaveURL(/\/b2c\/report/);
 });
 
+test("an employee gets to the company's own sign-in server", async ({ page, domain }) => {
+  const switches = { rbtADFSSSO: 'Yes', txtSSOAPPID: 'learner-client', txtADFSHostUrl: domain.url };
+  await domain.change({ switches });
+  await page.goto('/b2cthirdpartylogin/qmy');
+  await page.getByRole('button', { name: texts.SSO }).click();
+  await expect(page.getByRole('link', { name: /^Emma/ })).toBeVisible();
+});
+
 test('an employee proves what the organisation asks of everybody', async ({ page, domain }) => {
   await domain.change({
     switches: { rbtTwoFactorAuthentication: 'Yes', rbtIsCaptchaApplicable: 'Yes' },

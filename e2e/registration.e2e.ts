@@ -269,7 +269,7 @@ test.describe('an organisation with a form of its own fields', () => {
   }) => {
     const input = (name: string) => page.locator(`#signUp_${name}`);
     const sendCode = () => page.getByRole('button', { name: 'Send code' }).press('Enter');
-    await domain.change({ switches: { rbtSignUp: 'Yes' } });
+    await domain.change({ switches: { rbtSignUp: 'Yes', rbtShowRememberMe: 'No' } });
     await page.goto('/');
     await page.getByRole('button', { name: texts.SIGNUP }).click();
     await sendCode();
@@ -324,6 +324,11 @@ test.describe('an organisation with a form of its own fields', () => {
         { UserMaster_Name: 'City', UserMasterData_Name: 'Malmö' },
       ],
     });
+
+    // The next person at this computer finds nothing of theirs.
+    await page.goto('/logout');
+    await expect(field(page, texts.PASSWORD)).toHaveValue('');
+    await expect(page.locator('#INPUT_B2B_USER_LOGIN_USERNAME')).toHaveValue('');
   });
 });
 

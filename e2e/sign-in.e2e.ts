@@ -221,6 +221,22 @@ test.describe('an organisation with a sign-in server of its own', () => {
       await opened;
       await route.continue();
     });
+    // The provider lies elsewhere, and leads back once it knows the person.
+    const provider = 'http://provider.example/';
+    const leadTo = (address: string, wait = 0) => ({
+      contentType: 'text/html',
+      body: `<script>setTimeout(() => location.replace('${address}'), ${wait})</script>`,
+    });
+    const context = page.context();
+    await context.route(
+      /shareResponse/,
+      async (route) => {
+        const back = route.request().url();
+        await context.route(provider, (there) => there.fulfill(leadTo(back, 1000)));
+        await route.fulfill(leadTo(provider));
+      },
+      { times: 1 },
+    );
     await signInThere();
     await expect(page).toHaveURL(/\/b2b\/elearn/);
     const [asked] = await domain.journal('GET v1/DomainSettings/Module');

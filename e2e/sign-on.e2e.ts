@@ -70,6 +70,21 @@ test.describe('from the company portal', () => {
     await expect(page).toHaveURL('/b2b/learningpath');
   });
 
+  test('leads to the page of a mailed link where the portal names none', async ({
+    page,
+    domain,
+  }) => {
+    const URL = 'learningpath';
+    await domain.change({
+      data: { deepLinks: [{ uniqueID: 'abc', UserCode: learner.UserCode, URL }] },
+    });
+    await page.goto('/deeplinkurl/abc');
+    await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
+    await page.goto('/portal');
+    await page.getByRole('link', { name: 'portal token' }).click();
+    await expect(page).toHaveURL('/b2b/learningpath');
+  });
+
   test.describe('whose links bear a plain code', () => {
     test.use({ phone: { build: { allowPlainUserCodes: true } } });
 

@@ -96,8 +96,7 @@ export class Landing {
     } else if (environment.isSandbox) {
       _navigation.navigate(['/elearn']);
     } else if (_commonService.isMSTeams && !onlyModule) {
-      const { MSTeamspage, MSTeamsSubpage } = _commonService;
-      _navigation.navigate([MSTeamsSubpage ? `${MSTeamspage}/${MSTeamsSubpage}` : MSTeamspage]);
+      _navigation.navigate([_commonService.teamsAddress]);
     } else {
       await this.open(['deep link', 'asked', ...(onlyModule ? [[onlyModule]] : usual)]);
     }
@@ -121,6 +120,8 @@ export class Landing {
 
   private deepLink(): string[] {
     const stored = this.deciphered(StoredKeys.linkedPage);
+    // Another tab may have left it. This one's own address says more.
+    if (askedPage(this._navigation.router)) return [];
     try {
       const route = JSON.parse(stored || '[]') as unknown;
       return Array.isArray(route) ? route.map(String) : [];

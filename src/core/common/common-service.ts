@@ -236,6 +236,11 @@ export class CommonService {
     return this.isMSTeams;
   }
 
+  /** The page that the tab of Microsoft Teams stands for. */
+  get teamsAddress(): string {
+    return [this.MSTeamspage, this.MSTeamsSubpage].filter(Boolean).join('/');
+  }
+
   private async readDeviceFacts(): Promise<void> {
     this.isOnline = isConnected(await this.device.network.connectionType());
     // What a learner does who starts without network is sent when it comes.

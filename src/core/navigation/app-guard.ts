@@ -110,6 +110,10 @@ export class AppGuard {
       return this.redirectToAdminNew();
     }
     if (asked) return ownPage(asked).slice(1);
+    // Each tab has a page of its own, and Teams no menu to leave another one by.
+    if (!this._multiTenancy.onlyModule && (await this._commonService.readTeamsContext())) {
+      return moduleAddress(await this.model(), this._commonService.teamsAddress);
+    }
     const start = signedInStart({
       model: await this.model(),
       isPhone: this._commonService.isMobile(),

@@ -94,6 +94,8 @@ export class DeeplinkUrlwithSsoComponent extends BaseComponent {
 
   /** They sign in first, and come to the page from there. */
   private askWho(page: string[]): void {
+    // Some come in by their company's portal, which knows nothing of this address.
+    this._base._encryptedStorage.set(StoredKeys.linkedPage, JSON.stringify(page));
     const model = this._multiTenancy.currentDomainModel;
     const returnUrl = `/${routeTo(page, model, location.pathname).join('/')}`;
     const doors: Record<string, string> = { b2c: 'b2chome', coaching: 'coaching/login' };

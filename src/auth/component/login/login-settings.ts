@@ -33,7 +33,8 @@ function applyFrame(state: LoginState, switches: Switches): void {
   state.topRightvalue = switches.value('txtTopRightText');
   state.txtPrivacyPolicyURL = siteAddress(switches.value('txtPrivacyPolicyURL2'));
   state.txtTNCURL = siteAddress(switches.value('txtTNCURL2'));
-  state.IsDomainListDisplay = switches.isOn('rbtIsDomainDropdown');
+  // Once offered, also by those below: whoever has picked the wrong one picks again.
+  state.IsDomainListDisplay ||= switches.isOn('rbtIsDomainDropdown');
   state.showLanguageDropdown = stays(switches.value('rbtShowLanguageDropdown'));
 }
 

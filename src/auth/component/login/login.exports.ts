@@ -2,6 +2,7 @@
 export { OneTimeCodes } from './codes/one-time-codes';
 export { SignInCodeComponent } from './codes/sign-in-code.component';
 export { Languages } from './languages';
+export { ProvenIdentity } from './identity/proven-identity';
 export { applySettings } from './login-settings';
 export { LoginState } from './login-state';
 export { PasswordSignIn } from './password-sign-in';

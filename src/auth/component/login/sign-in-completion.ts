@@ -32,7 +32,8 @@ export class SignInCompletion extends LoginTopic {
 
   /** Opens the session of an accepted sign-in, and leads to the first page. */
   async open(result: SignInResult, password: string, userName: string): Promise<void> {
-    const { remember } = this.state.model;
+    // Who can't say so is nobody to remember, and least of all their password.
+    const remember = this.state.showRememberMe && this.state.model.remember;
     const more = { firsttimeLogin: 1 };
     if (await this.signInSession.open(result, { password, remember, userName, more })) {
       await this.afterSignIn(result);

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, EncryptedStorage, enAppSession } from '@/appservices';
 import { environment } from '@/environments/environment';
+import { isSame } from '@/wire/answers';
 import { AuthService } from '../../auth-service';
 import { LoginState } from '../login/login-state';
 import { Organisations } from './organisations';
@@ -69,10 +70,13 @@ export class DomainListComponent {
 
   private async getDomainList(): Promise<void> {
     const all = await firstValueFrom(this._authService.getAllDomain()).catch(() => []);
-    const isHere = (id: number | string) => String(id) === this.domainID;
-    const family = all.filter((one) => isHere(one.Parent_ID) || isHere(one.Ref_Domain_ID));
-    const own = family.find((one) => isHere(one.Ref_Domain_ID));
+    const own = all.find((one) => isSame(one.Ref_Domain_ID, this.domainID));
     this.state.model.domainurl = own?.DomainName ?? '';
+    // The site's own stays at the head: whoever has chosen one below it can choose again.
+    const head = all.find((one) => one.DomainName.toLowerCase() === location.host) ?? own;
+    const family = all.filter((one) =>
+      [one.Parent_ID, one.Ref_Domain_ID].some((id) => isSame(id, head?.Ref_Domain_ID)),
+    );
     this.getDomainData.set(family.map(({ DomainName }) => ({ DomainName, text: DomainName })));
   }
 }

@@ -44,7 +44,8 @@ export class SsoLoginComponent extends BaseComponent {
 
   private async signIn(): Promise<void> {
     const callFor = this.handOver();
-    this.signOn.forgetSession();
+    // Without a page of the portal's own, that of a mailed link still waits.
+    this.signOn.forgetSession(this.askedPage().length > 0 ? [] : [StoredKeys.linkedPage]);
     localStorage.setItem(StoredKeys.deviceId, '');
     await this.signOn.loadOrganisation();
     if (!callFor) throw unreadable();
@@ -55,7 +56,7 @@ export class SsoLoginComponent extends BaseComponent {
       location.assign('/admin/admin_home.aspx');
       return;
     }
-    await this.landing.open([this.askedPage(), 'first module', ['/index']]);
+    await this.landing.open([this.askedPage(), 'deep link', 'first module', ['/index']]);
   }
 
   /** Empty when the address names no page, or one that can't be read: that keeps nobody out. */

@@ -27,9 +27,13 @@ export class ProvenIdentity extends LoginTopic {
 
   /** The buttons of the organisation's own ADFS servers. */
   async RedirectToADFSServer(buttonName: string): Promise<void> {
-    const { aDFSButtonName, aDFSHostUrls, sSOAPPIDs } = this.state;
-    const at = aDFSButtonName.indexOf(buttonName);
-    if (at < 0) return;
+    const at = this.state.aDFSButtonName.indexOf(buttonName);
+    if (at >= 0) await this.openServer(at);
+  }
+
+  /** A page with one button for all of them leads to the first. */
+  async openServer(at = 0): Promise<void> {
+    const { aDFSHostUrls, sSOAPPIDs } = this.state;
     const [host, clientId] = [aDFSHostUrls[at], sSOAPPIDs[at]];
     const missing = host === undefined ? 'ADFS Host URL' : clientId === undefined && 'Client ID';
     if (missing) {
@@ -89,9 +93,7 @@ export class ProvenIdentity extends LoginTopic {
     sessionStorage.removeItem(StoredKeys.staysOut);
     const { _commonService } = this._base;
     if (!(await _commonService.readTeamsContext())) return;
-    const { MSTeamspage, MSTeamsSubpage, MSTeamsLoginHint } = _commonService;
-    const page = [MSTeamspage, MSTeamsSubpage].filter(Boolean).join('/');
-    await this.signInLMS(MSTeamsLoginHint, page);
+    await this.signInLMS(_commonService.MSTeamsLoginHint, _commonService.teamsAddress);
   }
 
   /** `hostPage`: the page that Microsoft Teams asks for. */

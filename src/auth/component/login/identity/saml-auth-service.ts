@@ -30,6 +30,15 @@ export function isAssertionPage(address: string, trusted: string[]): boolean {
   );
 }
 
+/** Some blockers keep a window without a size. One that can't be read is with the identity provider by now. */
+function isBlocked(opened: Window): boolean {
+  try {
+    return opened.outerHeight === 0;
+  } catch {
+    return false;
+  }
+}
+
 /** Signs a learner in at the organisation's own SAML server, in a window of its own. */
 @Injectable({ providedIn: 'root' })
 export class SamlAuthService {
@@ -111,7 +120,7 @@ export class SamlAuthService {
     const attempt = ++this.attempt;
     if (opened) opened.location.href = page;
     await wait(500);
-    if (!opened || opened.outerHeight === 0) {
+    if (!opened || isBlocked(opened)) {
       return this.fail('Please disable your pop-up blocker and try again.');
     }
     // Another window's address tells itself only once it is back on our own host.

@@ -7,6 +7,7 @@ import {
   Languages,
   LoginState,
   PasswordSignIn,
+  ProvenIdentity,
   SignInCodeComponent,
   SignInCornerComponent,
   SignInFormComponent,
@@ -59,6 +60,7 @@ export class ThirdPartyLoginComponent extends BaseComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly signIn = inject(PartnerSignIn);
   private readonly tenancy = inject(MultiTenancy);
+  protected readonly identity = inject(ProvenIdentity);
   protected readonly state = inject(LoginState);
   protected readonly door = doorLook();
   protected readonly year = new Date().getFullYear();
@@ -73,10 +75,6 @@ export class ThirdPartyLoginComponent extends BaseComponent {
     const logo = webAddress(brProjectLogoForTp);
     return logo === webAddress(brProjectLogo) ? '' : logo;
   });
-
-  protected RedirectToADFSServer(): void {
-    this._base._navigation.navigate(['initiatesso']);
-  }
 
   protected goBackToHome(): void {
     this.signIn.record('signin_backtohome');
