@@ -310,3 +310,32 @@ test('a yearly test that is assigned anew is to be taken again, whatever the pho
   await expect(card(page, 'Are you ready?').getByRole('button', { name: 'Start' })).toBeVisible();
   expect(await domain.journal('POST v2/LearningPath/Status')).toEqual([]);
 });
+
+test('what was done on the last evening counts, although the phone tells it the next morning', async ({
+  page,
+  domain,
+  device,
+  signIn,
+}) => {
+  await signIn();
+  await openPath(page);
+  await takeAlong(page, 'Sit well');
+  await takeAlong(page, 'Way out');
+  await device.loseNetwork();
+  const evening = new Date(Date.now() - 86_400_000);
+  await page.clock.setFixedTime(evening);
+  await page.getByRole('button', { name: 'Play offline: Sit well' }).click();
+  const content = page.frameLocator('#offlinecourseHolder');
+  for (const name of ['Start', 'Next', 'Finish'])
+    await content.getByRole('button', { name }).click();
+  await page.getByRole('button', { name: 'Play offline: Way out' }).click();
+  await expect(page.getByText('100 % done')).toBeVisible();
+
+  const ExpiryDate = evening.toISOString().slice(0, 10);
+  await domain.change({ data: { learningPaths: [{ ...path([step(5), step(7)]), ExpiryDate }] } });
+  await page.clock.setSystemTime(new Date());
+  await device.connect('wifi');
+  await expect.poll(() => domain.data('pathProgress')).toMatchObject([{ percentage: 100 }]);
+  await openPath(page);
+  await expect(page.getByText('100 % done')).toBeVisible();
+});

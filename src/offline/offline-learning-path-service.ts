@@ -73,7 +73,7 @@ export class OfflineLearningPathService extends BaseService {
   async postSyncronizingLPStepDetailswithserver(): Promise<'success' | 'no file to sync' | 'fail'> {
     if (this.isSending) return 'success';
     this.isSending = true;
-    const steps: Step[] = ['pathStatuses', 'scorm', 'steps', 'games'];
+    const steps: Step[] = ['scorm', 'steps', 'pathStatuses', 'games'];
     const outcome = await this.sender.send(steps, this.isFrame);
     this.isSending = false;
     return outcome.steps === 'failed' ? 'fail' : 'no file to sync';

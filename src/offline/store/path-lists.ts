@@ -95,7 +95,7 @@ export class PathLists {
     isMeant: (row: KeptRow) => boolean,
     owner: Owner,
   ): Promise<Row[]> {
-    await this.sender.sendSoon(['pathStatuses', 'scorm', 'steps']);
+    await this.sender.sendSoon(['scorm', 'steps', 'pathStatuses']);
     const keep = async (rows: Row[]) => {
       // A refusal is a text.
       if (!Array.isArray(rows)) throw new Error(String(rows));

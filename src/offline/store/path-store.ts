@@ -71,7 +71,7 @@ export class PathStore {
   private async renew(learningPathId: Id, assignmentId: Id): Promise<boolean> {
     const owner = ownerNow(this.session);
     const fullName = this.session.text(enAppSession.full_name);
-    await this.sender.sendSoon(['pathStatuses', 'scorm', 'steps']);
+    await this.sender.sendSoon(['scorm', 'steps', 'pathStatuses']);
     return this.sender.fetch(
       () => this.paths.getLPMergedData(owner.domainId, learningPathId, assignmentId),
       async ([news]) => {

@@ -18,8 +18,6 @@ import { postRuns, type Runs, sendScorm } from './scorm';
 import type { Outcome, Trip } from './trip';
 
 const steps = {
-  /** Learning paths as the learner has left them. */
-  pathStatuses: sendPathStatuses,
   /** Runs of interactive courses. */
   scorm: sendScorm,
   /** Films and files. */
@@ -28,6 +26,8 @@ const steps = {
   pathReport: reportRuns,
   /** Films and files in learning paths. */
   steps: sendSteps,
+  /** Learning paths as the learner has left them: one that has ended takes what the server knows of its steps. */
+  pathStatuses: sendPathStatuses,
   times: sendTimes,
   games: sendGames,
   points: sendPoints,
