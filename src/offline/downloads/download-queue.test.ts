@@ -206,6 +206,19 @@ describe('a download', () => {
     expect(await states()).toMatchObject({ courses: '0,0,0', step: '0' });
   });
 
+  it('gives way to the newer version also when a learning path has brought that', async () => {
+    const { folders, next, queue, requests, states } = await open();
+    const newer = { ...step, ModuleUpdatedDate: '2027-01-01' };
+    for (const [at, one] of [courseDownload(fireSafety), stepDownload(newer)].entries()) {
+      const done = queue.downloadFileQueue(one);
+      await next(at + 1);
+      requests[at]!.answer(packed);
+      await done;
+    }
+    await vi.waitFor(async () => expect((await folders()).filter(Boolean)).toHaveLength(1));
+    expect(await states()).toMatchObject({ courses: '1,1,0', step: '1' });
+  });
+
   it('fills its rows, also those of the step that wants the same file meanwhile', async () => {
     const { asked, queue, requests, next, states, store, folders } = await open();
     const done = [queue.downloadFileQueue(courseDownload(fireSafety))];
