@@ -289,6 +289,26 @@ test.describe('with a session of 20 minutes', () => {
     await expect(linked).toHaveURL(/login/);
   });
 
+  test('a course that runs keeps the session open when the tab with the app is closed', async ({
+    page,
+    context,
+    domain,
+    signIn,
+  }) => {
+    await signIn();
+    const launch = { course: 1, url: '/Courses/fire-safety/index.html' };
+    const window = await openWindow(page, await launchAddress(domain, 'Launch', launch));
+    await expect(window.frameLocator('#courseHolder').getByText('Page 1 of 8')).toBeVisible();
+    await page.close();
+    const open = () => window.evaluate(() => Date.parse(localStorage.getItem('closeTime')!));
+    await window.evaluate(() => localStorage.setItem('closeTime', String(new Date(0))));
+    await expect.poll(open).toBeGreaterThan(0);
+    const again = await context.newPage();
+    await again.goto('/b2b/elearn');
+    await expect(again.getByRole('button', { name: /^My account/ })).toBeVisible();
+    await expect(window.frameLocator('#courseHolder').getByText('Page 1 of 8')).toBeVisible();
+  });
+
   test("a colleague's mailed course opens nobody else's session, which was left without a sign-out", async ({
     page,
     context,

@@ -1,7 +1,4 @@
-import { readAddress } from './address';
-import { signedIn } from './launch-data';
 import { share, SharedKeys } from './storage-keys';
-import { askFilm, isVideoSite, saysThatItPlays } from './video-sites';
 
 /** When somebody was last active, whose session that keeps, and for how many milliseconds: 0 for good. */
 export interface Activity {
@@ -26,15 +23,16 @@ export const keepActivity = ({ at, lasts, person }: Activity, store?: Storage | 
 export const isOver = ({ at, lasts }: Activity): boolean => lasts > 0 && Date.now() - at >= lasts;
 
 /**
- * `person` is active in a page of ours, which keeps their session and nobody else's. One that is over stays over: the
- * first movement after the machine has slept for hours comes too late.
+ * Somebody is active in a page of ours, which keeps the session if it is theirs. One that is over stays over: the first
+ * movement after the machine has slept for hours comes too late.
  */
-export function noteActivity(person: string, store: Storage | null = localStorage): void {
+export function noteActivity(
+  isTheirs: (last: Activity | null) => boolean,
+  store: Storage | null = localStorage,
+): void {
   const last = readActivity(store);
   if (!store || (last && (Math.abs(Date.now() - last.at) < 5000 || isOver(last)))) return;
-  if (['', person].includes(signedIn(store))) {
-    keepActivity({ lasts: last?.lasts ?? 0, at: Date.now(), person }, store);
-  }
+  if (isTheirs(last)) keepActivity({ lasts: 0, person: '', ...last, at: Date.now() }, store);
 }
 
 /** A page of ours is open. Whoever has closed them all for ten seconds is signed out by the next one. */
@@ -63,14 +61,15 @@ export function watchInput(target: Window, tell: () => void): void {
   const watchFrame = (frame: EventTarget | null) => {
     const { contentWindow, src = '' } = (frame ?? {}) as Partial<HTMLIFrameElement>;
     if (!contentWindow) return;
-    if (isVideoSite(readAddress(src)?.hostname ?? '')) askFilm(frame as HTMLIFrameElement);
-    else watchInput(contentWindow, tell);
+    watchInput(contentWindow, tell);
+    if (/youtu|vimeo/.test(src)) {
+      void import('./films').then((films) => films.watchFilm(frame as HTMLIFrameElement, tell));
+    }
   };
   try {
     for (const sign of signs) {
       target.addEventListener(sign, tell, { capture: true, passive: true });
     }
-    target.addEventListener('message', (message) => saysThatItPlays(message) && tell());
     target.document.addEventListener('load', ({ target: frame }) => watchFrame(frame), true);
     target.document.querySelectorAll('iframe, frame').forEach(watchFrame);
   } catch {

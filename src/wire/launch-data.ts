@@ -1,4 +1,5 @@
 import { readAddress } from './address';
+import { isAppOpen, personOf, signedIn } from './person';
 import { SharedKeys } from './storage-keys';
 import { decrypt, encrypt, readStored } from './stored-value';
 import { youTubeId } from './video-sites';
@@ -115,28 +116,6 @@ export function readLaunchData(data: string): LaunchData | null {
     MSTeamsclientType: present(hasPanel ? values.MSTeamsclientType : values.ReferenceObject),
     hmacAPIUrl: values.internalApiurl || values.API_BaseURL,
   };
-}
-
-/** Whom launch data name. */
-export type Person = Pick<LaunchData, 'userCode' | 'domain_id'>;
-
-export const personOf = ({ userCode, domain_id }: Person): string =>
-  `${domain_id} ${userCode}`.toLowerCase();
-
-/** Who is signed in in this browser, in the same words; empty for nobody. */
-export const signedIn = (store = localStorage): string =>
-  readStored(SharedKeys.hasLoggedIn, store) === 'true'
-    ? personOf({
-        userCode: readStored(SharedKeys.UserCode, store),
-        domain_id: readStored(SharedKeys.domainID, store),
-      })
-    : '';
-
-/** In the window that has opened this one, or in any other until a moment ago. */
-export function isAppOpen(): boolean {
-  const opener = window.opener as Window | null;
-  const closed = Date.parse(localStorage.getItem(SharedKeys.closeTime) ?? '');
-  return (!!opener && !opener.closed) || Date.now() - closed < 10_000;
 }
 
 /**

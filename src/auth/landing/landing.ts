@@ -119,7 +119,7 @@ export class Landing {
   }
 
   private deepLink(): string[] {
-    const stored = this.deciphered(StoredKeys.linkedPage);
+    const stored = this.take(StoredKeys.linkedPage, readStored);
     // Another tab may have left it. This one's own address says more.
     if (askedPage(this._navigation.router)) return [];
     try {
@@ -132,7 +132,10 @@ export class Landing {
 
   /** Other pages of the site leave one for the whole browser, which serves once. */
   private asked(): string {
-    const left = [this.take(StoredKeys.askedPage), this.deciphered(StoredKeys.askedConsumerPage)];
+    const left = [
+      this.take(StoredKeys.askedPage),
+      this.take(StoredKeys.askedConsumerPage, readStored),
+    ];
     const pages = [askedPage(this._navigation.router), ...left.map(ownPage)];
     const page = pages.find((address) => address && !/\/404\b/.test(address)) ?? '';
     // An organisation with a single module has no home page beside it.
@@ -145,14 +148,8 @@ export class Landing {
     return path ? [path] : [];
   }
 
-  private take(key: string): string {
-    const value = localStorage.getItem(key) ?? '';
-    localStorage.removeItem(key);
-    return value;
-  }
-
-  private deciphered(key: string): string {
-    const value = readStored(key);
+  private take(key: string, read = (name: string) => localStorage.getItem(name)): string {
+    const value = read(key) ?? '';
     localStorage.removeItem(key);
     return value;
   }

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, RedirectCommand, Router } from '@angular/router';
-import { signedIn } from '@/wire/launch-data';
+import { AppSessionObject } from '../session/app-session';
 import { leadsTo } from './page-address';
 import { decoded } from './web-address';
 
@@ -23,7 +23,7 @@ export const askedPage = (router: Router): string =>
 export const keepsAskedPage: CanActivateFn = ({ queryParamMap }, { url }) => {
   const router = inject(Router);
   const asked = askedPage(router);
-  const signsOut = leadsTo(['logout'], url) && signedIn() !== '';
+  const signsOut = leadsTo(['logout'], url) && inject(AppSessionObject).isSignedIn();
   if (!asked || signsOut || queryParamMap.has(name)) return true;
   const next = router.parseUrl(url);
   next.queryParams = { ...next.queryParams, [name]: asked };

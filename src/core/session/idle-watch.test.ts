@@ -1,22 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { noteActivity } from '@/wire/activity';
-import { SharedKeys } from '@/wire/storage-keys';
-import { encrypt } from '@/wire/stored-value';
 import { IdleWatch } from './idle-watch';
 
 const minute = 60_000;
 let watch: IdleWatch;
 let told: string[];
-const ann = '7 ann';
 const begin = (minutes: number) =>
-  watch.begin({ at: Date.now(), lasts: minutes * minute, person: ann });
+  watch.begin({ at: Date.now(), lasts: minutes * minute, person: '7:ann' });
 
 beforeEach(() => {
   vi.useFakeTimers();
   localStorage.clear();
-  localStorage.setItem(SharedKeys.domainID, encrypt('7'));
-  localStorage.setItem(SharedKeys.UserCode, encrypt('ann'));
-  localStorage.setItem(SharedKeys.hasLoggedIn, encrypt('true'));
   watch = TestBed.inject(IdleWatch);
   told = [];
   watch.idleStart.subscribe(() => told.push('idle'));
@@ -52,29 +46,17 @@ it('does not let a movement revive a session that ended while the machine slept'
   begin(2);
   vi.setSystemTime(Date.now() + 60 * minute);
   // Wherever it comes first.
-  noteActivity(ann);
+  noteActivity(() => true);
   move();
   vi.advanceTimersByTime(1000);
   expect(told).toEqual(['timeout']);
-});
-
-it.each([
-  ['its learner', '7 ann', []],
-  ['somebody else', '7 ben', ['idle', 'timeout']],
-])('counts what %s does in another page of the app', (_, person, expected) => {
-  begin(2);
-  for (let i = 0; i < 5; i++) {
-    vi.advanceTimersByTime(50_000);
-    noteActivity(person);
-  }
-  expect(told).toEqual(expected);
 });
 
 it('wakes up in a page that slept while its learner worked in another one', () => {
   begin(2);
   for (let i = 0; i < 5; i++) {
     vi.setSystemTime(Date.now() + minute);
-    noteActivity(ann);
+    noteActivity(() => true);
   }
   vi.advanceTimersByTime(1000);
   expect(told).toEqual([]);

@@ -79,8 +79,8 @@ export class IdleWatch {
 
   /** The learner is there. Whoever watches or listens moves nothing: players call it while they play. */
   readonly noticed = (): void => {
-    if (this.clock === undefined || !readActivity()) return;
-    noteActivity(this.session.person);
+    if (this.clock === undefined) return;
+    noteActivity((last) => !!last && ['', this.session.person].includes(last.person));
     if (this.isIdle) this.look();
   };
 }

@@ -8,7 +8,6 @@ import { environment } from '@/environments/environment';
 import { LoggingService } from '@/logging/logging-service';
 import { ModalService } from '@/ui/modal-service';
 import { noteActivity } from '@/wire/activity';
-import { signedIn } from '@/wire/launch-data';
 import { enAppSession } from './app-session';
 import { CommonService } from '../common/common-service';
 import { EncryptedStorage } from './encrypted-storage';
@@ -131,7 +130,7 @@ describe('a session', () => {
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, false]);
     vi.advanceTimersByTime(31 * minute);
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
-    noteActivity(signedIn());
+    noteActivity(() => true);
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, true]);
     storage.set(enAppSession.LastLoginDate, new Date());
     expect([await session.initUserSession(), session.isOverdue()]).toEqual([true, false]);

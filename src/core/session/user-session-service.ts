@@ -5,7 +5,6 @@ import { LoggingService } from '@/logging/logging-service';
 import { isOver, readActivity } from '@/wire/activity';
 import { textToBase64 } from '@/wire/base64';
 import { cipherKey } from '@/wire/client-server-cipher';
-import { signedIn } from '@/wire/launch-data';
 import { hmacBase64 } from '@/wire/signing';
 import * as StoredKeys from './stored-keys';
 import { AppSessionObject, enAppSession } from './app-session';
@@ -56,8 +55,8 @@ export class UserSessionService {
     setTimeout(() => this.events.publish('signIn'), 1000);
     localStorage.setItem(StoredKeys.version, environment.version);
     void this._multiLingual.initLanguage();
-    const session = { at: this.lastActive(), lasts: watchedPeriod(periods), person: signedIn() };
-    this.idleWatch.begin(session);
+    const person = this.session.owner;
+    this.idleWatch.begin({ at: this.lastActive(), lasts: watchedPeriod(periods), person });
     this._loggingService.initializeGoogleAnalytics();
     this.renewSessionCookie();
     return true;
@@ -83,7 +82,7 @@ export class UserSessionService {
   /** A sign-in is a sign of life, and so is what the learner has done since in any page of ours. */
   private lastActive(): number {
     const active = readActivity();
-    const isOwn = !active?.person || active.person === signedIn();
+    const isOwn = !active?.person || active.person === this.session.owner;
     const signIn = Date.parse(this.session.text(enAppSession.LastLoginDate)) || Date.now();
     return Math.max(signIn, isOwn ? (active?.at ?? 0) : 0);
   }

@@ -1,5 +1,5 @@
 import { isPicture } from '@/wire/file-kinds';
-import { answering } from '@/wire/video-sites';
+import { answering } from '@/wire/films';
 import { make } from './elements';
 import { pageFrame } from './frame';
 

@@ -1,10 +1,5 @@
-import {
-  type LaunchData,
-  personOf,
-  readLaunchData,
-  signedIn,
-  withSecrets,
-} from '@/wire/launch-data';
+import { type LaunchData, readLaunchData, withSecrets } from '@/wire/launch-data';
+import { personOf, signedIn } from '@/wire/person';
 import { SharedKeys } from '@/wire/storage-keys';
 import { readStored } from '@/wire/stored-value';
 import { removeLoader } from './elements';

@@ -44,6 +44,20 @@ it.each([
   expect(takeAway).toHaveBeenCalledTimes(ends);
 });
 
+it.each([
+  ['keeps the session of its learner', 'ann', true],
+  ["leaves a colleague's as it is", 'ben', false],
+])('work there %s', async (_, user, isKept) => {
+  signIn(user);
+  localStorage.setItem('lastActivity', `${Date.now()} 1200000 7:${user}`);
+  const { chkLogoutScenario } = await import('./sign-out');
+  chkLogoutScenario(() => undefined, ann);
+  vi.advanceTimersByTime(60_000);
+  window.dispatchEvent(new Event('pointermove'));
+  const told = localStorage.getItem('lastActivity') === `${Date.now()} 1200000 7:${user}`;
+  expect([told, localStorage.getItem('closeTime') !== null]).toEqual([isKept, isKept]);
+});
+
 it("in a window of another site's frame, content follows the session that the app has there", async () => {
   const app = { localStorage: { getItem: (): string | null => 'a session' } as object | null };
   vi.stubGlobal('opener', app);

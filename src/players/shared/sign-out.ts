@@ -1,6 +1,6 @@
 import { noteOpen } from '@/wire/activity';
 import { everySecond } from '@/wire/heartbeat';
-import { isAppOpen, type Person, personOf, signedIn } from '@/wire/launch-data';
+import { isAppOpen, type Person, personOf, signedIn } from '@/wire/person';
 import { SharedKeys } from '@/wire/storage-keys';
 import { watchActivity } from './activity';
 import { storageOfApp } from './app-storage';

@@ -15,11 +15,11 @@ import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
 import { LeftWords } from '@/core/session/left-words';
 import * as StoredKeys from '@/core/session/stored-keys';
-import { sessionEnd } from '@/core/session/way-out';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
 import { type PartnerLook, SignOut } from '../../session/sign-out';
 import { dropWorker } from './own-worker';
+import { sessionEnd } from './session-end';
 import { landingAfterSignOut } from './sign-out-landing';
 
 /** Where every sign-out ends: closes the session and shows the organisation's start. */
