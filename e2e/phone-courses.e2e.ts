@@ -231,6 +231,28 @@ test('what a course has done online goes out once the network is back, and its p
   expect(await domain.data('runs')).toMatchObject([{ course: 105, courseStatus: 'Completed' }]);
 });
 
+test('what a course has done on a network that leads nowhere waits on the phone, and goes out by itself', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/503/);
+  await signIn('maya');
+  await openCourse(page);
+  await domain.answer('POST v2/Elearning/ScormKeyValues', { status: 503 });
+  await page.getByRole('button', { name: 'Start', exact: true }).click();
+  const window = page.frameLocator('iframe').frameLocator('#courseHolder');
+  await window.getByRole('button', { name: 'Start' }).click();
+  await window.getByRole('button', { name: 'Next' }).click();
+  await expect(window.getByText('100 %')).toBeVisible();
+  await page.getByText('Close', { exact: true }).click();
+  await expect(waiting(page)).toBeVisible();
+  await domain.answerAsUsual();
+  await expect(standing(page, 'Completed')).toBeVisible();
+  await expect(waiting(page)).toBeHidden();
+});
+
 test('a course that loses its network leaves one notice that its results wait', async ({
   page,
   signIn,
@@ -243,6 +265,8 @@ test('a course that loses its network leaves one notice that its results wait', 
   await expect(window.getByRole('button', { name: 'Start' })).toBeVisible();
   await device.connect('none');
   await window.getByRole('button', { name: 'Start' }).click();
+  // The app looks into the window from time to time.
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('leftInWindow'))).toBeTruthy();
   await page.getByText('Close', { exact: true }).click();
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(waiting(page)).toBeVisible();

@@ -22,9 +22,14 @@ function openScreen(content: HTMLElement, closeText: string, onClose: () => void
 
 /**
  * A window of the in-app browser for pages of the app's own origin: the phone's separate browser
- * can't reach those, since only the app's web view serves them.
+ * can't reach those, since only the app's web view serves them. `isApart` gives it a storage of its own.
  */
-export function openOwnWindow(url: string, target: string, closeText: string): InAppWindow {
+export function openOwnWindow(
+  url: string,
+  target: string,
+  closeText: string,
+  isApart = false,
+): InAppWindow {
   const loadstart = new Subject<InAppWindowEvent>();
   const loadstop = new Subject<InAppWindowEvent>();
   const loaderror = new Subject<InAppWindowEvent>();
@@ -32,6 +37,7 @@ export function openOwnWindow(url: string, target: string, closeText: string): I
   const frame = document.createElement('iframe');
   frame.name = target;
   frame.allow = 'autoplay; fullscreen; encrypted-media';
+  frame.toggleAttribute('credentialless', isApart);
   frame.src = url;
 
   let loads = 0;

@@ -120,7 +120,9 @@ export class StandInDevice implements Device {
   };
 
   readonly windows: DeviceWindows = {
-    openInApp: (url, target = '_blank') => openOwnWindow(url, target, this.closeText()),
+    // As on a phone, where the organisation's site is another one than the app's.
+    openInApp: (url, target = '_blank') =>
+      openOwnWindow(url, target, this.closeText(), !url.includes('/device-files/')),
     openOutside: (url) => {
       void this.note(`open ${url}`);
       if (/^https?:/i.test(url)) window.open(url, '_blank', 'noopener');
