@@ -24,9 +24,10 @@ const switchedOff = [
   'TcpPortRandomizationWin',
 ];
 
-// Every organisation is a host of its own on this machine.
+// Every organisation is a host of its own on this machine, by https as in life.
 const args = [
   '--host-resolver-rules=MAP * 127.0.0.1',
+  '--ignore-certificate-errors',
   '--disable-background-networking',
   '--disable-component-update',
   '--disable-sync',

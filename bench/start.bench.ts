@@ -148,11 +148,7 @@ async function run(browser: Browser, emptyPort: number) {
     await signIn(page);
     await page.keyboard.press('Enter');
     await page.getByRole('heading', { level: 1, name: home }).waitFor();
-    // The app does so by itself where its settings say that it is in production.
-    await page.evaluate(async () => {
-      await navigator.serviceWorker.register('/ngsw-worker.js');
-      await navigator.serviceWorker.ready;
-    });
+    await page.evaluate(() => navigator.serviceWorker.ready);
     await page.reload({ waitUntil: 'networkidle' });
     // A session ends with its last page: this one stays.
     return learner;

@@ -16,15 +16,6 @@ async function begin(page: Page, topic: number, assessment: number) {
 
 test.use({ organisation: { demo: true } });
 
-/** Only the pages of a secure site know which others are open. */
-const onSecureSite = test.extend({
-  domain: async ({ organisation }, use) => {
-    const domain = await Domain.make(organisation, 'localhost');
-    await use(domain);
-    await domain.remove();
-  },
-});
-
 test.describe('another system leads to a test by an address that signs its learner in', () => {
   const link = (domain: Domain, user: string, password = domain.user(user).password) => {
     const account = enciphered([user, password, domain.id, 501].join(':'));
@@ -128,7 +119,7 @@ test('a machine that was left open does not undo what its learner did on another
   await page.getByRole('radio', { name: 'run through it' }).check();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
 
-  const atHome = await browser.newContext({ baseURL: domain.url, serviceWorkers: 'block' });
+  const atHome = await browser.newContext({ baseURL: domain.url });
   const other = await atHome.newPage();
   await other.goto('/login');
   await other.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(domain.user('maya').password);
@@ -313,25 +304,25 @@ test.describe('signed in', () => {
   });
 
   for (const place of ['page', 'list']) {
-    onSecureSite(
-      `the ${place} of a test that ended with its window shows the result once the server has it`,
-      async ({ page, domain }) => {
-        const [first] = await domain.data<{ id: number }[]>('assessments');
-        const assessments = [{ ...first, config: { IsResume: false } }];
-        await domain.change({ data: { assessments, learningPaths: [] } });
-        await begin(page, 11, first!.id);
-        await page.getByRole('radio').first().check();
-        await page.goto('about:blank');
-        const standing = page.locator('.tag');
-        await page.route(/assessment\/Status/, async (route) => {
-          await standing.getByText(texts.NO_RESULT_YET).waitFor();
-          await route.continue();
-        });
-        const own = address(11, first!.id);
-        await page.goto(place === 'page' ? own : own.replace(/\/assessdetails.*/, ''));
-        await expect(standing.getByText(texts.NOT_PASSED_YET)).toBeVisible();
-      },
-    );
+    test(`the ${place} of a test that ended with its window shows the result once the server has it`, async ({
+      page,
+      domain,
+    }) => {
+      const [first] = await domain.data<{ id: number }[]>('assessments');
+      const assessments = [{ ...first, config: { IsResume: false } }];
+      await domain.change({ data: { assessments, learningPaths: [] } });
+      await begin(page, 11, first!.id);
+      await page.getByRole('radio').first().check();
+      await page.goto('about:blank');
+      const standing = page.locator('.tag');
+      await page.route(/assessment\/Status/, async (route) => {
+        await standing.getByText(texts.NO_RESULT_YET).waitFor();
+        await route.continue();
+      });
+      const own = address(11, first!.id);
+      await page.goto(place === 'page' ? own : own.replace(/\/assessdetails.*/, ''));
+      await expect(standing.getByText(texts.NOT_PASSED_YET)).toBeVisible();
+    });
   }
 
   test('a result that arrives while the page of its test loads shows there', async ({

@@ -451,11 +451,8 @@ test.describe('the codes of a class', () => {
         `--use-file-for-fake-video-capture=${path}`,
       ],
     });
-    // Browsers give the camera to secure pages alone, and take those below "localhost" for such.
-    const { host, port } = new URL(domain.url);
-    const baseURL = `http://class.localhost:${port}`;
-    const learner = await browser.newPage({ baseURL, serviceWorkers: 'block' });
-    await learner.goto(`/login?domainurl=${host}`);
+    const learner = await browser.newPage({ baseURL: domain.url });
+    await learner.goto('/login');
     await learner.locator('input[autocomplete="username"]').fill('sam');
     await learner.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill('Pass-word1');
     await learner.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');

@@ -42,7 +42,8 @@ test('a server that keeps failing is left alone, and the page can be loaded agai
   const again = page.getByRole('button', { name: 'Load again' });
   await expect(again).toBeVisible();
   await page.waitForTimeout(2000);
-  expect(await domain.journal(options)).toHaveLength(3);
+  // The page's early question, and three of the app.
+  expect(await domain.journal(options)).toHaveLength(4);
 
   await domain.answerAsUsual();
   await again.click();

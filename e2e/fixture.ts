@@ -15,10 +15,12 @@
 //   `demo: 'consumers'` with the one whose investors and distributors have accounts of their own.
 // - `phone: { system: 'android' }` runs the app as a phone app; `device` then plays the person and the
 //   network.
-// - The server answers late and out of order, as servers do (`answerTime`). `domain.answer` also makes a
-//   call fail or stay without an answer.
-// - `page.clock.install()` comes before the first page: one that is open has the year 1970 for a moment, and
-//   signs its calls with that.
+// - The app's service worker is in charge from the second page on, and fetches the app's scripts: `context.route`
+//   sees those, `page.route` doesn't. The API's calls and content go past it. A phone has a worker of its own.
+// - The server answers late and out of order, as servers do (`answerTime`). `domain.answer` also makes it fail for a
+//   moment (`{ status: 503, times: 1 }`) or say nothing (`{ lost: 'answer', times: 1 }`), while the browser
+//   takes itself for online.
+// - `pass(30_000)` is the time that people take, at another site's page or for a mail.
 // - A journey fails when a request had a bad signature or was not as agreed, or the page an error that it did not expect:
 //   `expectProblem(/text/)` names one that belongs to the journey.
 import {
@@ -115,10 +117,11 @@ export class Domain {
     this.users = data['users'] as User[];
   }
 
-  static async make(organisation: Organisation = {}, zone = 'example') {
+  static async make(organisation: Organisation = {}, zone = 'learn.example') {
     const { host: name = 't', switches, users, demo, data, answerTime = 600 } = organisation;
-    const host = `${name}${randomBytes(5).toString('hex')}.${zone}:${organisation.port ?? port}`;
-    const scheme = organisation.port ? 'https' : 'http';
+    const scheme = zone.endsWith('localhost') ? 'http' : 'https';
+    const host = `${name}${randomBytes(5).toString('hex')}.${zone}`;
+    const url = `${scheme}://${host}:${organisation.port ?? port}`;
     const people = users ?? (demo ? undefined : [learner]);
     const all = {
       ...(demo === true && { modules }),
@@ -127,8 +130,8 @@ export class Domain {
       ...data,
     };
     return new Domain(
-      `${scheme}://${host}`,
-      await control('POST', '', { addresses: [host], answerTime, demo, data: all }),
+      url,
+      await control('POST', '', { addresses: [url], answerTime, demo, data: all }),
     );
   }
 
@@ -249,7 +252,7 @@ function standIn(settings: PhoneSettings) {
 /** Hands the page the built app without any network, as the phone's app bundle does. */
 async function carryApp(context: BrowserContext, { url }: Domain) {
   const isOfServer =
-    /^\/(api|adfs|providers|approot|Admin|Courses|Certificates|device-files|assets\/(\d+|client))\//;
+    /^\/(api|__\w+|approot|Admin|Courses|Certificates|device-files|assets\/(\d+|client))\//;
   await context.route(
     (address) => address.origin === url && !isOfServer.test(address.pathname),
     async (route) => {
@@ -277,6 +280,11 @@ interface Fixtures {
    * `signIn('sam', '/b2b/report')` loads the app once, a `goto` after the sign-in once more.
    */
   signIn: (userCode?: string, address?: string) => Promise<void>;
+  /**
+   * Lets milliseconds pass for the browser and the server alike: somebody reads a mail, looks for a password, or is
+   * away.
+   */
+  pass: (time: number) => Promise<void>;
   /** Names an error of the page, or a refused signature, that this journey brings about. */
   expectProblem: (text: RegExp) => void;
 }
@@ -349,13 +357,11 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
 
   domain: async ({ organisation, phone }, use) => {
     // A phone app's page is a secure one, and the worker that serves its files needs that.
-    const domain = await Domain.make(organisation, phone ? 'app.localhost' : 'example');
+    const domain = await Domain.make(organisation, phone ? 'app.localhost' : undefined);
     await use(domain);
     await domain.remove();
   },
   baseURL: async ({ domain }, use) => use(domain.url),
-  // The app's own worker would keep pages from one step to the next; a phone's files need theirs.
-  serviceWorkers: async ({ phone }, use) => use(phone ? 'allow' : 'block'),
   viewport: async ({ phone, viewport }, use) => use(phone ? { width: 390, height: 844 } : viewport),
   hasTouch: async ({ phone }, use) => use(!!phone),
 
@@ -383,6 +389,16 @@ export const test = base.extend<Options & Fixtures & { expected: RegExp[] }>({
   },
 
   device: async ({ page, phone, expected }, use) => use(new Phone(page, { ...phone }, expected)),
+
+  pass: async ({ context, domain }, use) => {
+    // Before the first page: one that is open has the year 1970 for a moment, and signs its calls with that.
+    await context.clock.install();
+    let passed = 0;
+    await use(async (time) => {
+      await domain.moveClock((passed += time));
+      await context.clock.fastForward(time);
+    });
+  },
 
   signIn: async ({ page, domain }, use) =>
     use(async (userCode, address = '/login') => {

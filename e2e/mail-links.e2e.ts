@@ -7,7 +7,7 @@ test.use({ organisation: { demo: true } });
 test('mailed links do what their mail promised', async ({ page, domain, expectProblem }) => {
   expectProblem(/503/);
   const open = async (name: string | RegExp) => {
-    await page.goto(`${domain.url}/mailbox`);
+    await page.goto(`${domain.url}/__mailbox`);
     await page.getByRole('link', { name }).first().click();
   };
 
@@ -40,7 +40,7 @@ test('an exported file goes to its owner alone', async ({ page, domain }) => {
   await domain.change({
     data: { mailLinks: { ...mailLinks, files: [{ ...file, Email: owner }, ...others] } },
   });
-  await page.goto(`${domain.url}/mailbox`);
+  await page.goto(`${domain.url}/__mailbox`);
   await page.getByRole('link', { name: /Learners of Acme/ }).click();
   const email = page.getByLabel('Email');
   await email.fill('maya@else.example');
@@ -73,7 +73,7 @@ test('a new account is opened beside somebody who is signed in', async ({
   signIn,
 }) => {
   await signIn('maya');
-  await page.goto(`${domain.url}/mailbox`);
+  await page.goto(`${domain.url}/__mailbox`);
   await page.getByRole('link', { name: 'Open your account' }).click();
   await expect(page.getByText(texts.ACTIVATEDBESIDEOTHER)).toBeVisible();
   await page.getByRole('link', { name: texts.SIGNIN, exact: true }).click();

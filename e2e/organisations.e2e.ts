@@ -294,7 +294,7 @@ for (const colour of ['#ffd400', '#e5e7eb', '#0a2540']) {
 
     test(
       'has words that can be read, also on its colour',
-      { tag: '@oldest' },
+      { tag: '@browsers' },
       async ({ page, signIn }) => {
         await page.goto('/login');
         const button = page.getByRole('button', { name: texts.SIGNIN, exact: true });

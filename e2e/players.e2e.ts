@@ -337,7 +337,7 @@ test.describe('H5P content', () => {
   test('brings scripts, so it is opened from this site alone', async ({ page, domain }) => {
     const urls = [
       'javascript:alert(1)',
-      'http://elsewhere.example/office-quiz',
+      'https://elsewhere.example/office-quiz',
       `${domain.url}//elsewhere.example/office-quiz`,
     ];
     const messages: string[] = [];

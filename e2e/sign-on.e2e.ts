@@ -44,7 +44,7 @@ test.describe('from the company portal', () => {
     // Four visits in one.
     test.slow();
     const comeBy = async (form: string, asked = '') => {
-      await page.goto(`/portal?page=${asked}`);
+      await page.goto(`/__portal?page=${asked}`);
       await page.getByRole('link', { name: form }).click();
       await expect(page).toHaveURL(asked ? `/b2b/${asked}` : '/b2b/elearn', { timeout: 30_000 });
     };
@@ -103,7 +103,7 @@ test.describe('from the company portal', () => {
     const switches = { rbtAppRedirectVersion: 'v9', rbtEncryptionTechnique: 'md5' };
     await domain.change({ switches });
     await domain.answer('POST v2/Elearning/ScormKeyValues', { body: true });
-    await page.goto('/portal');
+    await page.goto('/__portal');
     await leaveResults(page, domain, learner.UserCode);
     await page.getByRole('link', { name: 'unique id' }).click();
     await expect(page).toHaveURL(/\/b2b\/elearn/, { timeout: 30_000 });
@@ -141,7 +141,7 @@ test.describe('from the company portal', () => {
   test('a refusal says why, leaves no session, and leads on', async ({ page, domain }) => {
     const Message = 'You are Locked at Login. Contact Your Reporting Authority.';
     await domain.change({ users: [{ ...learner, Message }] });
-    await page.goto('/portal');
+    await page.goto('/__portal');
     await page.getByRole('link', { name: 'unique id' }).click();
     await expect(page.getByRole('alert')).toContainText(texts.USERLOCKED);
     expect(await violations(page)).toEqual([]);
@@ -288,7 +288,9 @@ const companyAccount = (page: Page) => page.getByRole('button', { name: 'Company
 
 test.describe("the company's own sign-in server", () => {
   test.use({ organisation: { users: [learner, other], switches: companyServer } });
-  test.beforeEach(({ domain }) => domain.change({ switches: { txtADFSHostUrl: domain.url } }));
+  test.beforeEach(({ domain }) =>
+    domain.change({ switches: { txtADFSHostUrl: `${domain.url}/__company` } }),
+  );
 
   test('vouches for whom it has signed in, and for nobody else', async ({ page, domain }) => {
     await page.goto('/');

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { violations } from './accessibility';
-import { Domain, expect, learner, loadAgain, test } from './fixture';
+import { expect, learner, loadAgain, test } from './fixture';
 import { countReceived } from './received';
 
 const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in' });
@@ -45,7 +45,8 @@ test('while the organisation takes its time, the loader stays; then one sign-in 
 
 test('a server that never answers leaves a way out of the wait', async ({ page, domain }) => {
   await page.route('**/main*.js', () => undefined, { times: 1 });
-  await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { lost: 'answer', times: 1 });
+  // The first page asks, too, before its scripts are there.
+  await domain.answer('GET v1/DomainSettings/SwitchOptions_v2', { lost: 'answer', times: 2 });
   await page.goto('/', { waitUntil: 'commit' });
   await Promise.all([page.waitForRequest(/SwitchOptions_v2/), loadAgain(page, loader(page))]);
   await loadAgain(page, loader(page));
@@ -83,32 +84,32 @@ test('inside a site where the browser keeps its storage, a link leads out of it'
   await expect(signInButton(own)).toBeVisible();
 });
 
-test('the sign-in page stands after at most 185 kB of scripts and styles, compressed', async ({
+test('the sign-in page stands after at most 188 kB of scripts and styles, compressed', async ({
   page,
 }) => {
   const received = countReceived(page);
   await page.goto('/');
   await expect(signInButton(page)).toBeVisible();
-  expect(await received.bytes()).toBeLessThan(185_000);
+  // The service worker's client is among them.
+  expect(await received.bytes()).toBeLessThan(188_000);
 });
 
 test('a first visit asks once for scripts, texts and switches, all before the app has begun', async ({
   page,
+  domain,
 }) => {
-  // Only a safe site can sign that early, and browsers count this one as such.
-  const own = await Domain.make({}, 'localhost');
   const asked: string[] = [];
-  page.on('request', (request) => asked.push(request.url().replace(own.url, '')));
+  page.on('request', (request) => asked.push(request.url().replace(domain.url, '')));
   await page.route('**/main*.js', async (route) => {
     await expect.poll(() => asked.some((path) => path.includes('SwitchOptions_v2'))).toBe(true);
     await route.continue();
   });
-  await page.goto(`${own.url}/login`);
+  await page.goto('/login');
   await expect(signInButton(page)).toBeVisible();
   const needed = asked.filter((path) => /^\/[\w-]+\.js$|en\.json|SwitchOptions/.test(path));
   expect(needed.length).toBeGreaterThan(5);
   expect(needed.toSorted()).toEqual([...new Set(needed)].toSorted());
-  expect(await own.journal('GET v1/DomainSettings/SwitchOptions_v2')).toMatchObject([
+  expect(await domain.journal('GET v1/DomainSettings/SwitchOptions_v2')).toMatchObject([
     { verdict: 'ok' },
   ]);
 });

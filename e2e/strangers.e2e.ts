@@ -6,7 +6,7 @@ import { launchPages } from '../scripts/launch-pages.mjs';
 import { enciphered, type Launch, launchFields, leaveResults, linkTo, openWindow } from './launch';
 
 /** A server of somebody else's that agrees to everything. Gives what it gets to hear. */
-async function stranger(context: BrowserContext, site = 'http://stranger.example') {
+async function stranger(context: BrowserContext, site = 'https://stranger.example') {
   const heard: string[] = [];
   await context.route(`${site}/**`, (route) => {
     heard.push(`${route.request().method()} ${route.request().url()}`);
@@ -22,7 +22,7 @@ async function preparedLink(domain: Domain, player: string, launch: Launch) {
 }
 
 test.describe('a link to a launch page that names an API of its own', () => {
-  const elsewhere = 'http://stranger.example/api';
+  const elsewhere = 'https://stranger.example/api';
   const initialize = 'POST v2/Elearning/ScormInitialize';
 
   for (const [player, url, firstCall] of [
@@ -65,7 +65,7 @@ test.describe('a link to a launch page that names an API of its own', () => {
 const pages = Object.keys(launchPages);
 
 test.describe("a link that has a launch page show a stranger's page", () => {
-  const theirs = 'http://stranger.example/sign-in';
+  const theirs = 'https://stranger.example/sign-in';
   /** The address bar names the stranger. */
   const leaves = ['external'];
   /** Its packages run as the learner. */
@@ -216,21 +216,13 @@ test('no request tells the token of a sign-on link, which servers would log', as
 });
 
 test('what a script has changed in the files that the browser keeps is gone after a sign-out', async ({
-  browser,
+  page,
+  signIn,
 }) => {
-  // Only secure pages have a worker.
-  const domain = await Domain.make({}, 'localhost');
-  const context = await browser.newContext({ baseURL: domain.url, serviceWorkers: 'allow' });
-  const page = await context.newPage();
-  await page.goto('/login');
-  await page.getByLabel(texts.USERNAMEEMAILID).fill(learner.UserCode);
-  await page.getByLabel(texts.PASSWORD, { exact: true }).fill(learner.password);
-  await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
-  await expect(page).toHaveURL(/\/b2b\//);
+  await signIn();
   await page.evaluate(async () => {
-    await navigator.serviceWorker.register('/stand-in-files.js');
     await navigator.serviceWorker.ready;
-    await Promise.all(['ngsw:/:db:control', 'own'].map((name) => caches.open(name)));
+    await caches.open('own');
   });
   await page.getByRole('button', { name: /^My account/ }).click();
   await page.getByRole('button', { name: 'Sign out' }).click();
@@ -241,6 +233,4 @@ test('what a script has changed in the files that the browser keeps is gone afte
     await caches.keys(),
   ]);
   expect(left).toEqual([0, null, ['own']]);
-  await context.close();
-  await domain.remove();
 });

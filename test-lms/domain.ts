@@ -45,6 +45,7 @@ export interface User {
 export type Switches = Record<string, string | string[]>;
 
 export interface NewDomain {
+  /** Those that begin with "https:" make an organisation whose pages come that way. */
   addresses: string[];
   apiSecretKey?: string;
   answerTime?: number;
@@ -83,10 +84,13 @@ export function driftAt(domain: Domain | undefined, seconds: number) {
   return Math.min(...drifts.map(Math.abs));
 }
 
+/** Where an organisation's pages lie, at its first address or at the one that was asked. */
+export const siteOf = (domain: Domain, host = domain.addresses[0]) =>
+  `${switchOf(domain, 'rbtRequestMode').toLowerCase()}://${host}`;
+
 const leastSwitches: Switches = {
   rbtBusinessModel: 'b2b',
   rbtCompleteVersionOfLMS: 'Yes',
-  rbtRequestMode: 'HTTP',
   rbtLoginJourney: 'With Login',
   rbtInterface: 'None',
   txtLandingPageDefaultURL: 'na',
@@ -131,6 +135,7 @@ export function addDomain({ addresses, apiSecretKey, answerTime, data }: NewDoma
   };
   domain.data['switches'] = {
     ...leastSwitches,
+    rbtRequestMode: /^https:/.test(addresses[0] ?? '') ? 'HTTPS' : 'HTTP',
     txtAPPID: domain.apiId,
     txtAPPKEY: domain.apiSecretKey,
     ...switchesOf(domain),

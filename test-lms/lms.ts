@@ -1,4 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { createServer as createSecureServer } from 'node:https';
+import { createServer as createPort, type Socket } from 'node:net';
+import { certificate } from './certificate.ts';
 import { answerControl } from './control.ts';
 import { answerFile } from './files.ts';
 import { answerPage } from './pages.ts';
@@ -25,15 +28,30 @@ async function handle(request: IncomingMessage, response: ServerResponse) {
   }
 }
 
+function answer(request: IncomingMessage, response: ServerResponse) {
+  handle(request, response).catch((problem: unknown) => {
+    console.error(`${request.method} ${request.url}`, problem);
+    if (!response.headersSent) response.writeHead(500);
+    response.end();
+  });
+}
+
+/** The first byte of a connection by https. */
+const handshake = 22;
+
+/** Answers http and https on one port. */
 export function createLms() {
-  const server = createServer((request, response) => {
-    handle(request, response).catch((problem: unknown) => {
-      console.error(`${request.method} ${request.url}`, problem);
-      if (!response.headersSent) response.writeHead(500);
-      response.end();
+  // Longer than a browser keeps a connection, so that none closes under a request on its way.
+  const keepAliveTimeout = 600_000;
+  const plain = createServer({ keepAliveTimeout }, answer);
+  const secure = createSecureServer({ ...certificate, keepAliveTimeout }, answer);
+  return createPort((socket: Socket) => {
+    socket.on('error', () => socket.destroy());
+    socket.once('data', (first: Buffer) => {
+      socket.pause();
+      socket.unshift(first);
+      (first[0] === handshake ? secure : plain).emit('connection', socket);
+      process.nextTick(() => socket.resume());
     });
   });
-  // Longer than a browser keeps a connection, so that none closes under a request on its way.
-  server.keepAliveTimeout = 600_000;
-  return server;
 }

@@ -17,7 +17,7 @@ const demo = addDomain({ addresses: ['localhost', '127.0.0.1'], data: demoData()
 Object.assign(switchesOf(demo), {
   rbtADFSSSO: 'Yes',
   txtADFSButtonName: 'Company account',
-  txtADFSHostUrl: `http://localhost:${port}`,
+  txtADFSHostUrl: `http://localhost:${port}/__company`,
   txtSSOAPPID: 'acme-academy',
 });
 
@@ -61,7 +61,7 @@ createLms().listen(port, () => {
       '  Sign in as:',
       ...accounts,
       '',
-      `  Or come from the company's portal at  http://localhost:${clientPort}/portal`,
+      `  Or come from the company's portal at  http://localhost:${clientPort}/__portal`,
       '  Or create an account there. Codes that people would be mailed are printed here.',
       '',
       `  Northlight Academy, for investors and distributors, opens at  ${consumerAddress}`,

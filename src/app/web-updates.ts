@@ -17,7 +17,7 @@ export function watchWorker(app: EnvironmentInjector): WebUpdates {
   // The sign-out has just dropped it, and the next person begins on that page.
   const enabled = !pathHas('logout');
   const worker = createEnvironmentInjector(
-    [provideServiceWorker('ngsw-worker.js', { enabled }), WebUpdates],
+    [provideServiceWorker('app-worker.js', { enabled, updateViaCache: 'none' }), WebUpdates],
     app,
   );
   // The app has begun without it, and runs only those that were there then.

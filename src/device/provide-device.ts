@@ -19,7 +19,7 @@ export async function provideDevice(): Promise<Provider[]> {
     const { startPhone } = await import('./phone/start-phone');
     return [{ provide: Device, useFactory: await startPhone() }];
   }
-  if (!environment.production && standInDevice) {
+  if (environment.allowStandInPhone && standInDevice) {
     Object.assign(environment, standInDevice.build);
     const { startStandIn } = await import('./stand-in/start-stand-in');
     return [{ provide: Device, useFactory: await startStandIn(standInDevice) }];

@@ -5,12 +5,12 @@ const origin = globalThis.location?.origin ?? 'http://localhost:4300';
 
 /** One page of it stands for every outside provider. */
 const provider = (name: string) => ({
-  page: `${origin}/providers/${name}`,
-  token: `${origin}/providers/${name}`,
+  page: `${origin}/__providers/${name}`,
+  token: `${origin}/__providers/${name}`,
 });
 
 export const environment: BuildSettings = {
-  production: false,
+  production: true,
   apiurl: `${origin}/api`,
   apibaseURL: `${origin}/`,
   apiurlcore: '',
@@ -83,4 +83,6 @@ export const environment: BuildSettings = {
   signingEnquiryCode: '7C2E90B4-18AF-4D6B-A3C5-92E0F71B6D48',
   speech: { region: 'ap-south-1', identityPoolId: '' },
   allowPlainUserCodes: false,
+  // For journeys on a phone. A build for learners leaves it off.
+  allowStandInPhone: true,
 };

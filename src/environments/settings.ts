@@ -34,8 +34,7 @@ export interface PolicySettings {
 export interface BuildSettings {
   /**
    * A build for learners, not for tests: browsers start it from its service worker from the second visit on, a
-   * phone app talks only to a server whose certificate it knows, and nothing can pass for a phone
-   * (`globalThis.standInDevice`).
+   * phone app talks only to a server whose certificate it knows.
    */
   production: boolean;
   /** Address of the LMS API, without a trailing "/". */
@@ -165,4 +164,6 @@ export interface BuildSettings {
    * whoever knows or guesses a code gets in as its owner.
    */
   allowPlainUserCodes: boolean;
+  /** Lets a page in a browser pass for a phone (`globalThis.standInDevice`), with the build settings that it likes. */
+  allowStandInPhone: boolean;
 }

@@ -8,6 +8,7 @@ import { EncryptedStorage } from '@/core/session/encrypted-storage';
 import type { SwitchKey } from '@/core/domain/tables/switch-keys';
 import { Device } from '@/device/device';
 import { WebDevice } from '@/device/web-device';
+import { environment } from '@/environments/environment';
 import { LoggingService } from './logging-service';
 
 /** The files of a phone, in memory. */
@@ -35,6 +36,8 @@ export function startLogging({
   session = {} as Partial<Record<keyof typeof enAppSession, string>>,
 } = {}) {
   localStorage.clear();
+  // A phone of a test has met no server whose certificate it could know.
+  environment.production = false;
   const files = new MemoryFiles();
   TestBed.configureTestingModule({
     providers: [

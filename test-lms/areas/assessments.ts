@@ -2,6 +2,7 @@
 import { refuse, type Call, type Calls } from '../call.ts';
 import { encipher } from '../ciphers.ts';
 import { dayText } from '../dates.ts';
+import { siteOf } from '../domain.ts';
 import { settings } from '../settings.ts';
 import {
   type Assessment,
@@ -110,10 +111,10 @@ export function assessmentList(call: Call, isOwn: boolean) {
 }
 
 /** Ids are made of the assessment's own, so that a data file need not number anything. */
-function questionRecord({ headers }: Call, assessment: Assessment, place: number) {
+function questionRecord({ domain, headers }: Call, assessment: Assessment, place: number) {
   const question = assessment.questions[place]!;
   const id = assessment.id * 1000 + place + 1;
-  const media = (path: unknown) => (path ? `http://${headers.host}${String(path)}` : '');
+  const media = (path: unknown) => (path ? siteOf(domain, headers.host) + String(path) : '');
   const attachment = (path: unknown) => (path ? `~${headers.host}${String(path)}` : '');
   const usual = { attachment: '', IsAllowDownload: false };
   return {

@@ -91,7 +91,7 @@ const newcomersOf = (domain: Domain) =>
     .slice(0, 2);
 
 export const mailLinkPages: Pages = {
-  '/mailbox': ({ domain }) => {
+  '/__mailbox': ({ domain }) => {
     const { accounts, files, reports, reminders, tokens } = mailLinksOf(domain);
     const twice = (id: number) => encodeURIComponent(base64(base64(String(id))));
     const links = [

@@ -1,6 +1,6 @@
 // How organisations hang together, and how an app for many of them finds one.
 import { accept, everybody, type Calls } from '../call.ts';
-import { allDomains, domainData, type Domain } from '../domain.ts';
+import { allDomains, domainData, siteOf, type Domain } from '../domain.ts';
 
 /** The id of the organisation above; 0 for one that stands by itself. */
 const parentOf = domainData('parent', () => 0);
@@ -17,9 +17,9 @@ export const organisations: Calls = {
     ({ text }) =>
       allDomains()
         .filter((domain) => codeOf(domain) === text('DomainName'))
-        .map(({ id, addresses }) => ({
-          DomainUrl: `http://${addresses[0]}`,
-          BrandingUrl: `http://${addresses[0]}/assets/${id}`,
+        .map((domain) => ({
+          DomainUrl: siteOf(domain),
+          BrandingUrl: `${siteOf(domain)}/assets/${domain.id}`,
         })),
   ),
   'GET v1/DomainSettings/GetAllDomain': accept(everybody, () =>

@@ -2,7 +2,7 @@
 // send them.
 import type { Call } from '../call.ts';
 import { dayText } from '../dates.ts';
-import { domainData, type Domain, type User } from '../domain.ts';
+import { domainData, siteOf, type Domain, type User } from '../domain.ts';
 import { assessmentStep, findAssessment } from './assessment-records.ts';
 import { attendanceInSessions } from './classes.ts';
 import { bestScore, coursesOf, enrolledPathsOf, fileOf, runsOf, type Course } from './courses.ts';
@@ -132,9 +132,9 @@ const isBookmarked = ({ domain, user }: Call, path: number) =>
     : 'No';
 
 /** The whole address of a path's picture. */
-export const pictureOf = ({ headers }: Call, path: LearningPath) => {
+export const pictureOf = ({ domain, headers }: Call, path: LearningPath) => {
   const picture = String(path['topicThumbnail'] ?? '');
-  return picture.startsWith('/') ? `http://${headers.host}${picture}` : picture;
+  return picture.startsWith('/') ? siteOf(domain, headers.host) + picture : picture;
 };
 
 /** A row of the lists. Nobody's in particular in the catalogue. */

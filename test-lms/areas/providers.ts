@@ -1,4 +1,4 @@
-// Accounts with outside providers, and a page that stands for all of them (/providers/...). To where
+// Accounts with outside providers, and a page that stands for all of them (/__providers/...). To where
 // it sends people back, /approot/sharecode, lies here as well.
 import { createHash, randomBytes } from 'node:crypto';
 import {
@@ -55,7 +55,7 @@ const redeem = (provider: string, tell: (user: User, domain: Domain) => string) 
       grant.code_challenge === proof &&
       domainId === String(domain.id) &&
       text('grant_type') === 'authorization_code' &&
-      (provider === 'zoho' || text('adfsTokenUri').includes(`/providers/${provider}/`));
+      (provider === 'zoho' || text('adfsTokenUri').includes(`/__providers/${provider}/`));
     const user = usersOf(domain).find(({ UserCode }) => UserCode === grant?.UserCode);
     return fits && user ? tell(user, domain) : '';
   });
@@ -208,6 +208,6 @@ const handBack = `<script>
 </script>`;
 
 export const providerPages: Pages = {
-  '/providers/:name/:rest(.*)': chooseAccount,
+  '/__providers/:name/:rest(.*)': chooseAccount,
   '/approot/sharecode': () => page('Back to your courses', handBack),
 };

@@ -1,4 +1,5 @@
 import type { Call, Calls } from '../call.ts';
+import { siteOf } from '../domain.ts';
 import { ownPaths, pathRecord, type LearningPath } from './path-records.ts';
 
 /** A row for each step that holds the word, or one without a step. */
@@ -19,7 +20,7 @@ function hits(call: Call, path: LearningPath, word: string) {
     LearningPath_Name: path.LearningPath_Name,
     LearningPathType: path['objectType'] ?? 'Learning Path',
     Description: description,
-    ThumbnailURL: picture.startsWith('/') ? `http://${call.headers.host}${picture}` : '',
+    ThumbnailURL: picture.startsWith('/') ? siteOf(call.domain, call.headers.host) + picture : '',
     StepInfo: steps.map(({ ModuleName }) => `,${String(ModuleName)}`).join(''),
   };
   if (found.length === 0) return [{ ...row, Ref_Step_ID: 0, StepDetails: '-' }];

@@ -1,5 +1,5 @@
 import { decipher, domainKey, encipher, fromBase64, md5 } from '../ciphers.ts';
-import { domainData, switchOf, usersOf, type Domain, type User } from '../domain.ts';
+import { domainData, siteOf, switchOf, usersOf, type Domain, type User } from '../domain.ts';
 import { accept, everybody, type Call, type Calls } from '../call.ts';
 import {
   findRequested,
@@ -190,7 +190,7 @@ export const signIn: Calls = {
   // The organisation's own sign-in server vouches for the first user at once.
   'GET v1/token/saml/getsamlidpurl?Ref_Domain_ID=': accept(['open'], ({ domain, headers }) => {
     const proof = encipher(domainKey(domain), usersOf(domain)[0]?.UserCode ?? '');
-    return `http://${headers.host}/shareResponse.aspx?encResponse=${encodeURIComponent(proof)}`;
+    return `${siteOf(domain, headers.host)}/shareResponse.aspx?encResponse=${encodeURIComponent(proof)}`;
   }),
   'POST v1/token/sso/login/mobile_v2 {emailID}': accept(['sso'], (call) => {
     const user = findUser(call.domain, call.text('emailID'));

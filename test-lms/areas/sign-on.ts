@@ -1,9 +1,9 @@
 // People who have signed in elsewhere: in their company's portal, or at its own sign-in server.
-// Both stand here too: /portal hands people over in every form, /adfs/... plays the server.
+// Both stand here too: /__portal hands people over in every form, /__company/adfs/... plays the server.
 import { generateKeyPairSync, type KeyObject, randomBytes, randomUUID, sign } from 'node:crypto';
 import { accept, type Call, type Calls, type Pages, refuse, type Visit } from '../call.ts';
 import { base64, domainKey, encipher } from '../ciphers.ts';
-import { type Domain, domainData, switchOf, type User, usersOf } from '../domain.ts';
+import { type Domain, domainData, siteOf, switchOf, type User, usersOf } from '../domain.ts';
 import { escaped, link, page } from '../html.ts';
 import { findUser } from './identity.ts';
 import { signInAnswer, withSsoKey, wrongCredentials } from './sign-in.ts';
@@ -122,7 +122,7 @@ export const signOn: Calls = {
       if (!token) return refused('This token was used already.');
       const user = findUser(domain, text('userCode'));
       if (!user) return refused('Your employee code is not known here.');
-      const page = `http://${headers.host}/sso/${newPass(domain, now, user.UserCode)}`;
+      const page = `${siteOf(domain, headers.host)}/sso/${newPass(domain, now, user.UserCode)}`;
       return { responseData: page, responseMessge: '' };
     },
   ),
@@ -292,14 +292,14 @@ function portal(visit: Visit) {
 }
 
 export const signOnPages: Pages = {
-  '/portal': portal,
-  '/adfs/oauth2/authorize': chooseUser,
-  '/adfs/.well-known/openid-configuration': ({ domain }) => ({
+  '/__portal': portal,
+  '/__company/adfs/oauth2/authorize': chooseUser,
+  '/__company/adfs/.well-known/openid-configuration': ({ domain }) => ({
     issuer: `${serversOf(domain)[0]}/adfs`,
     access_token_issuer: issuerOf(domain),
     jwks_uri: `${serversOf(domain)[0]}/adfs/discovery/keys`,
   }),
-  '/adfs/discovery/keys': () => {
+  '/__company/adfs/discovery/keys': () => {
     const jwk = keys('published').publicKey.export({ format: 'jwk' });
     return { keys: [{ ...jwk, kid: 'published', use: 'sig', alg: 'RS256' }] };
   },

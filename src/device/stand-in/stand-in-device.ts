@@ -53,6 +53,9 @@ export interface StandIn extends StandInSettings {
   readonly asked: string[];
 }
 
+/** The fingerprint that the test LMS tells of its certificate. */
+const certificateOfTests = 'A0 A1 A2 A3 A4 A5 A6 A7 A8 A9 AA AB AC AD AE AF B0 B1 B2 B3';
+
 /** A phone in a desktop browser, for tests and for work without one. */
 export class StandInDevice implements Device {
   private readonly injector = inject(Injector);
@@ -193,8 +196,8 @@ export class StandInDevice implements Device {
     return Promise.resolve();
   }
 
-  presentsCertificate(): Promise<boolean> {
-    return Promise.resolve(true);
+  presentsCertificate(_address: string, fingerprint: string): Promise<boolean> {
+    return Promise.resolve(fingerprint === certificateOfTests);
   }
 
   private chooseAccount(): Promise<PhoneAccount> {

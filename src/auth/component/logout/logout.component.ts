@@ -14,6 +14,7 @@ import { Events } from '@/core/events';
 import { onPageEnter } from '@/core/navigation/page-entry';
 import { landingPageOf } from '@/core/navigation/start-page';
 import { LeftWords } from '@/core/session/left-words';
+import { withQuery } from '@/core/server/query';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { OwnAccounts } from '../../password/own-account';
@@ -39,6 +40,8 @@ export class LogoutComponent extends BaseComponent {
   private readonly userSession = inject(UserSessionService);
   private readonly words = inject(LeftWords);
 
+  /** This page has come from the server anew; whoever is signed in by now has come since. */
+  private readonly hasEnded = inject(ActivatedRoute).snapshot.queryParamMap.has('ended');
   private isCouponCode = false;
   private partner: PartnerLook = { name: '', logo: '' };
   private readonly left = sessionEnd(inject(ActivatedRoute).snapshot.queryParamMap);
@@ -53,19 +56,16 @@ export class LogoutComponent extends BaseComponent {
   }
 
   async checkUsersession(): Promise<void> {
-    if (!this._base._commonService.isMobile() && (await dropWorker().catch(console.warn))) {
-      return location.reload();
-    }
     this.isCouponCode = this._base._appSessionObject.text(enAppSession.isCouponCode) === 'true';
     // Whoever has just chosen a new password signs in where they came from.
     this.partner = this.signOut.partner();
     await this._multiLingual.initLanguage(this._translate);
     if (this.isBack()) return location.replace(location.origin + this.left.page);
-    if (this.holdsLearner()) await this.logout();
+    if (!this.hasEnded && this.holdsLearner()) await this.logout();
     else if (!this._base._appSessionObject.text(enAppSession.DomainObject)) {
       await this.loadTenant(this._multiTenancy.domainName);
     }
-    this.GoToLogin();
+    await this.GoToLogin();
   }
 
   async logout(): Promise<void> {
@@ -89,7 +89,7 @@ export class LogoutComponent extends BaseComponent {
     }
   }
 
-  GoToLogin(): void {
+  async GoToLogin(): Promise<void> {
     const { _commonService, _encryptedStorage, _navigation } = this._base;
     // The start of the page may have renewed it while the session was still open.
     this.signOut.endServerSession();
@@ -110,6 +110,11 @@ export class LogoutComponent extends BaseComponent {
       _encryptedStorage.set(enAppSession.tpLogoUrl, branded ? logo : '');
       _encryptedStorage.set(enAppSession.isCouponCode, withCoupon);
       localStorage.setItem(StoredKeys.partner, encodeURIComponent(partner));
+    }
+    // Only now that nobody is signed in: a page that loads with an overdue session would end it once more.
+    if (!onPhone && !this.hasEnded && (await dropWorker().catch(console.warn))) {
+      const { page: returnUrl, reason } = this.left;
+      return location.replace(withQuery('/logout', { returnUrl, reason, ended: true }));
     }
     const landing = landingAfterSignOut({
       model,
