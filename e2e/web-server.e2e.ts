@@ -2,6 +2,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { get } from 'node:https';
 import { createServer, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -20,6 +21,13 @@ async function freePort() {
   await new Promise((closed) => probe.close(closed));
   return port;
 }
+
+const isUp = (port: number) =>
+  new Promise<boolean>((resolve) => {
+    const asked = get({ port, host: '127.0.0.1', rejectUnauthorized: false, agent: false });
+    asked.on('response', (answer) => resolve(!!answer.resume()));
+    asked.on('error', () => resolve(false));
+  });
 
 /** The documented site with this machine's places, and around it what a system's own nginx.conf says. */
 async function writeConfiguration(folder: string, port: number) {
@@ -70,6 +78,7 @@ const test = base.extend<object, { webServer: WebServer }>({
         stdio: ['ignore', 'ignore', 'inherit'],
       });
       const ended = new Promise((resolve) => server.once('exit', resolve));
+      await expect.poll(() => isUp(port)).toBe(true);
       await use({ port, log: () => readFileSync(join(folder, 'learner-client.log'), 'utf8') });
       server.kill();
       await ended;
@@ -80,7 +89,6 @@ const test = base.extend<object, { webServer: WebServer }>({
   organisation: async ({ webServer }, use) =>
     use({
       port: webServer.port,
-      switches: { rbtRequestMode: 'HTTPS' },
       data: {
         topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Safety', Topic_Description: '' }],
         courses: [
