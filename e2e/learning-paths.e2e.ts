@@ -95,6 +95,8 @@ test.describe('in an academy with learning paths', () => {
     await expect(heading(page)).toHaveText('Evacuating a building');
     await expect(back).toBeVisible();
     await page.reload();
+    await page.getByRole('navigation', { name: 'Menu' }).getByText('Reports').click();
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
     await back.click();
     await expect(heading(page)).toHaveText('Welcome to Acme');
     expect(await violations(page, 'main')).toEqual([]);

@@ -112,6 +112,9 @@ test.describe('an organisation with others below it', () => {
     await page.getByLabel(texts.PASSWORD, { exact: true }).fill(robin.password);
     await page.getByLabel(texts.PASSWORD, { exact: true }).press('Enter');
     await expect(page).toHaveURL(/\/b2b\/elearn/);
+    // And so does the next person.
+    await page.goto('/logout');
+    await expect(organisation.getByRole('option')).toHaveText([own!, other!]);
   });
 });
 

@@ -4,6 +4,7 @@ import masters from '../test-lms/demo/masters.json' with { type: 'json' };
 import registrationFields from '../test-lms/demo/registrationFields.json' with { type: 'json' };
 import { violations } from './accessibility';
 import { type Domain, expect, learner, test } from './fixture';
+import { enciphered } from './launch';
 
 const newcomer = {
   [texts.FIRSTNAME]: 'Lee',
@@ -252,6 +253,9 @@ test.describe('an organisation with a form of its own fields', () => {
       },
       data: { secondFactor: { askedHere: true } },
     });
+    // Somebody was remembered here while the organisation still offered it.
+    const isRemembered = enciphered('true');
+    await page.addInitScript((yes) => (localStorage['65'] ??= yes), isRemembered);
     await page.goto('/');
     await expect(page.getByRole('button', { name: texts.SIGNINWITHCODE })).toBeVisible();
     await expect(page.getByText(texts.REMEMBERME)).toBeHidden();
@@ -261,6 +265,8 @@ test.describe('an organisation with a form of its own fields', () => {
     await field(page, texts.PASSWORD).press('Enter');
     await typeCode(page, domain);
     await expect(page).toHaveURL(/\/b2b\/elearn/);
+    await page.goto('/logout');
+    await expect(field(page, texts.PASSWORD)).toHaveValue('');
   });
 
   test('registers people with those fields, and finds an account that was begun', async ({
@@ -269,7 +275,7 @@ test.describe('an organisation with a form of its own fields', () => {
   }) => {
     const input = (name: string) => page.locator(`#signUp_${name}`);
     const sendCode = () => page.getByRole('button', { name: 'Send code' }).press('Enter');
-    await domain.change({ switches: { rbtSignUp: 'Yes', rbtShowRememberMe: 'No' } });
+    await domain.change({ switches: { rbtSignUp: 'Yes' } });
     await page.goto('/');
     await page.getByRole('button', { name: texts.SIGNUP }).click();
     await sendCode();

@@ -20,6 +20,10 @@ export function domainAddress(given: string, { hasOwnAddress, origin, query }: S
   return plainAddress(address);
 }
 
+/** The organisation whose site this is, whichever one somebody has chosen on it. */
+export const siteOwner = (): string =>
+  domainAddress('', { hasOwnAddress: true, origin: location.origin, query: location.search });
+
 /** Without scheme, "www." and a last "/". */
 export const plainAddress = (address: string): string =>
   address.replace('https://', '').replace('http://', '').replace('www.', '').replace(/\/$/, '');

@@ -149,7 +149,8 @@ export class FieldSignUp extends LoginTopic {
   async isLogin(answer: FieldRows): Promise<void> {
     const result = signInResultOf(answer);
     const { Email = '' } = result;
-    this.state.model.remember = true;
+    // They haven't asked for it, whoever has before them.
+    this.state.model.remember = false;
     await this.completion.open(
       { ...result, UserType: '', UserCode: Email },
       this.form.valueOf('Password').trim(),

@@ -33,8 +33,7 @@ function applyFrame(state: LoginState, switches: Switches): void {
   state.topRightvalue = switches.value('txtTopRightText');
   state.txtPrivacyPolicyURL = siteAddress(switches.value('txtPrivacyPolicyURL2'));
   state.txtTNCURL = siteAddress(switches.value('txtTNCURL2'));
-  // Once offered, also by those below: whoever has picked the wrong one picks again.
-  state.IsDomainListDisplay ||= switches.isOn('rbtIsDomainDropdown');
+  state.IsDomainListDisplay = switches.isOn('rbtIsDomainDropdown');
   state.showLanguageDropdown = stays(switches.value('rbtShowLanguageDropdown'));
 }
 

@@ -5,6 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { enAppSession, MultiLingualService, MultiTenancy } from '@/appservices';
 import { Events } from '@/core/events';
 import { startQuery } from '@/core/navigation/page-address';
+import { plainAddress, siteOwner } from '@/core/domain/address';
 import * as StoredKeys from '@/core/session/stored-keys';
 import { environment } from '@/environments/environment';
 import { PageKeys } from '@/logging/tables/page-keys';
@@ -93,6 +94,8 @@ export class LoginStart extends LoginTopic {
     state.domainId = this.session(enAppSession.domainID);
     this.languages.read();
     applySettings(state, this.switches);
+    // Those below the site's own may not offer the choice. Whoever has picked the wrong one still picks again.
+    state.IsDomainListDisplay ||= this.isChosenHere();
     if (!state.isFromModel) {
       const isPhone = this._base._commonService.isMobile();
       state.loginbg = this.setting(isPhone ? 'brLogoForMobileApp' : 'brLandingPageBackground');
@@ -102,6 +105,13 @@ export class LoginStart extends LoginTopic {
     this._multiTenancy.setProjetIconTitle();
     this._base._loggingService.initializeGoogleAnalytics();
     this.signInByOwnServerAlone();
+  }
+
+  private isChosenHere(): boolean {
+    const { _commonService } = this._base;
+    const inShell = _commonService.isMobile() || _commonService.isElectron();
+    if (inShell || _commonService.isMSTeams) return false;
+    return plainAddress(this.session(enAppSession.domainUrl)) !== siteOwner();
   }
 
   private firstView(): LoginView {

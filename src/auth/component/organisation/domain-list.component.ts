@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService, EncryptedStorage, enAppSession } from '@/appservices';
+import { plainAddress, siteOwner } from '@/core/domain/address';
 import { environment } from '@/environments/environment';
 import { isSame } from '@/wire/answers';
 import { AuthService } from '../../auth-service';
@@ -73,7 +74,8 @@ export class DomainListComponent {
     const own = all.find((one) => isSame(one.Ref_Domain_ID, this.domainID));
     this.state.model.domainurl = own?.DomainName ?? '';
     // The site's own stays at the head: whoever has chosen one below it can choose again.
-    const head = all.find((one) => one.DomainName.toLowerCase() === location.host) ?? own;
+    const site = siteOwner();
+    const head = all.find(({ DomainName }) => plainAddress(DomainName) === site) ?? own;
     const family = all.filter((one) =>
       [one.Parent_ID, one.Ref_Domain_ID].some((id) => isSame(id, head?.Ref_Domain_ID)),
     );
