@@ -2,6 +2,7 @@ import { _ } from '@ngx-translate/core';
 import { environment } from '@/environments/environment';
 import { latinDigits } from '@/wire/digits';
 import { md5Hex } from '@/wire/signing';
+import { failureOf } from '../session/refusals';
 
 /** Too many codes: it is so many minutes until the next one; 0 when the server doesn't say. */
 export interface TooMany {
@@ -66,12 +67,13 @@ const verdictMistakes = {
   valid: '',
   expired: _('OTPEXPIRED'),
   invalid: _('OTPENTEREDISINVALID'),
-  failed: _('TECHNICALISSUE'),
 };
 
 /** What is wrong with a code, as a translation key; empty when nothing is. */
-export const verdictMistake = (verdict: CodeVerdict): string =>
-  typeof verdict === 'string' ? verdictMistakes[verdict] : _('MAXIMUM_OTP_ATTEMPT');
+export function verdictMistake(verdict: CodeVerdict): string {
+  if (verdict === 'failed') return failureOf(null);
+  return typeof verdict === 'string' ? verdictMistakes[verdict] : _('MAXIMUM_OTP_ATTEMPT');
+}
 
 /** Enough of an address to know it again: "sa*******rs@test.example". */
 export function maskedAddress(address: string): string {

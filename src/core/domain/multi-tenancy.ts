@@ -2,14 +2,7 @@ import { inject, Injectable, Injector, signal } from '@angular/core';
 import { Meta } from '@angular/platform-browser';
 import { ActivatedRoute } from '@angular/router';
 import { _, TranslateService } from '@ngx-translate/core';
-import {
-  distinctUntilChanged,
-  filter,
-  firstValueFrom,
-  map,
-  type Observable,
-  startWith,
-} from 'rxjs';
+import { distinctUntilChanged, filter, map, type Observable, startWith } from 'rxjs';
 import { environment } from '@/environments/environment';
 import { textToBase64 } from '@/wire/base64';
 import { rowsOf } from '@/wire/answers';
@@ -285,7 +278,7 @@ export class MultiTenancy {
   }
 
   private async loadLanguages(domainID: string, ownLanguage: string): Promise<void> {
-    const languages = await firstValueFrom(this.getGetLanguageMaster(domainID))
+    const languages = await answerOf(this.getGetLanguageMaster(domainID))
       .then((answer) => usableLanguages(rowsOf(answer)))
       .catch(() => null);
     if (!languages) return;
@@ -348,7 +341,7 @@ export class MultiTenancy {
       const coupon = this.storage.decrypt(enciphered);
       this.couponcode = coupon;
       const domainID = await this.common.isAppInitialized();
-      const reply = await firstValueFrom(this.getCouponDetails(domainID, coupon));
+      const reply = await answerOf(this.getCouponDetails(domainID, coupon));
       const [details] = this.readReply<CouponDetailsRow>(reply, environment.couponKey);
       if (!details) throw new Error('The server knows no such coupon.');
       this.takeCoupon(details);
@@ -489,7 +482,7 @@ export class MultiTenancy {
   }
 
   private async serverLetsIn(): Promise<boolean> {
-    const reply = await firstValueFrom(
+    const reply = await answerOf(
       this.api.get(ApiConstant.multitenancy.ValidateClientAccess, {
         DomainID: this.session.domainId,
       }),

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { answerOf } from '@/core/server/answer-of';
 import { b2cIndex, common, learningpath, LearningStatus } from '@/core/server/tables/api-constant';
 import { rowsOf } from '@/wire/answers';
 import type { Id } from '../courses/course-record';
@@ -112,13 +113,13 @@ export class LearningPathService extends LearningClient {
     trainerId: Id | null = null,
   ): Promise<PathRecord[]> {
     const own = rowsOf<PathRecord>(
-      await firstValueFrom(
+      await answerOf(
         this.getLPWithCourseDetails(domainId, learningPathId, assignmentId, trainerId),
       ),
     );
     if (trainerId !== null) return own;
     const described = rowsOf<PathRecord>(
-      await firstValueFrom(this.getCourseInfo(domainId, learningPathId)),
+      await answerOf(this.getCourseInfo(domainId, learningPathId)),
     );
     if (own[0] && described[0]) mergeLearningPath(own[0], described[0]);
     return described;

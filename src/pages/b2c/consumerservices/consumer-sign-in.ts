@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiService, AppSessionObject, NavigationService } from '@/appservices';
 import { Landing } from '@/auth/landing/landing.exports';
 import {
@@ -9,6 +9,7 @@ import {
   SignInSession,
 } from '@/auth/session/session.exports';
 import type { Id } from '@/core/learning/courses/course-record';
+import { answerOf } from '@/core/server/answer-of';
 import { b2cRegister } from '@/core/server/tables/sign-in-api';
 import { readFlag } from '@/wire/answers';
 
@@ -17,6 +18,8 @@ export interface ConsumerEntry {
   remember?: boolean;
   /** As it was typed. */
   userName?: string;
+  /** A distributor as they named themselves: whoever has no EUIN is remembered by it. */
+  person?: string;
   /** What signs later requests. Only partners' people type it; all others get a key from the server. */
   password?: string;
   /** The page for which they have signed up. It comes before the one that they had asked for. */
@@ -32,15 +35,18 @@ export interface ConsumerEntry {
  * remembered that the M-PIN field could show.
  */
 function sessionOf(
-  { UserTypeMaster, IsFirstTimeLogin }: SignInResult,
-  { remember, userName, password }: ConsumerEntry,
+  { UserTypeMaster, IsFirstTimeLogin, EuinNumber }: SignInResult,
+  { remember, userName, person, password }: ConsumerEntry,
 ): SessionOptions {
   const firsttimeLogin = readFlag(IsFirstTimeLogin ?? 1) ? 1 : 0;
   return {
     password: password ?? 'SSO',
     remember,
     userName,
-    more: password === undefined ? { UserTypeMaster, firsttimeLogin } : { firsttimeLogin: 1 },
+    more:
+      password === undefined
+        ? { UserTypeMaster, firsttimeLogin, euin: EuinNumber || person }
+        : { firsttimeLogin: 1 },
   };
 }
 
@@ -93,7 +99,7 @@ export class ConsumerSignIn {
   private async isSetUp(): Promise<boolean> {
     const { domainId, userId } = this._appSessionObject;
     const answer = this.setUpProgress(domainId, userId);
-    return isComplete(await firstValueFrom(answer).catch(() => null));
+    return isComplete(await answerOf(answer).catch(() => null));
   }
 }
 

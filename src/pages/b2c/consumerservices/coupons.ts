@@ -1,8 +1,8 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, enAppSession, EncryptedStorage, MultiTenancy } from '@/appservices';
 import { AuthService, type CouponRow } from '@/auth/auth-service.exports';
 import { linkedCoupon } from '@/core/domain/linked-coupon';
+import { answerOf } from '@/core/server/answer-of';
 import { Device } from '@/device/device';
 
 /** Coupons come from partners, whose look and name then go with whoever uses one. */
@@ -20,9 +20,12 @@ export class Coupons {
    * What the server says of a coupon: `ccresponse` is empty when it takes it, else the reason, which is
    * "Invalid Coupon Code" when there is no such coupon. Rejects when the server can't be asked.
    */
-  async check(coupon: string, userCode: string): Promise<CouponRow> {
+  async check(coupon: string, userCode: string, patience?: number): Promise<CouponRow> {
     const { domainId } = this._appSessionObject;
-    const rows = await firstValueFrom(this._authService.IsCoupanCode(domainId, coupon, userCode));
+    const rows = await answerOf(
+      this._authService.IsCoupanCode(domainId, coupon, userCode),
+      patience,
+    );
     return rows?.[0] ?? { ccresponse: 'Invalid Coupon Code', couponCode: '', logo: '' };
   }
 
@@ -50,7 +53,7 @@ export class Coupons {
    * if it counts.
    */
   async useLinked(userCode: string): Promise<true> {
-    const row = this.linked && (await this.check(this.linked, userCode).catch(() => null));
+    const row = this.linked && (await this.check(this.linked, userCode, 5000).catch(() => null));
     if (row && !row.ccresponse) this.keep(row);
     return true;
   }

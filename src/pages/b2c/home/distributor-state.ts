@@ -8,6 +8,7 @@ import { textToBase64 } from '@/wire/base64';
 import {
   B2cLoginService,
   B2cRegistrationService,
+  type ConsumerEntry,
   mobileDigits,
   mobileMistake,
   paddedCode,
@@ -142,6 +143,10 @@ export class DistributorState extends PanelState {
   protected login({ arn, euin }: Account, pin: string, advanced: boolean) {
     const { domainId } = this._base._appSessionObject;
     return this._authService.login_v2('', pin, domainId, arn, euin, advanced);
+  }
+
+  protected override entry(): ConsumerEntry {
+    return { ...super.entry(), person: this.account().euin };
   }
 
   /** The server checks their codes as those of a registration, also the one for a new M-PIN. */

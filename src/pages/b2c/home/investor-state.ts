@@ -59,6 +59,11 @@ export class InvestorState extends PanelState {
     return !!(await this.questions.ask(() => this.coupons.useLinked(email)));
   }
 
+  /** Whoever comes in by a code takes the link's partner along, too. */
+  protected override async enterProven(email: string): Promise<void> {
+    if (await this.admit()) await super.enterProven(email);
+  }
+
   protected meetStranger(): void {
     // Somebody may have corrected it while the server was looking.
     this.isStranger.set(this.email().trim() === this.account().email);

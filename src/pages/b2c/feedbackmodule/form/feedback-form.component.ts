@@ -14,7 +14,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, retry } from 'rxjs';
+import { retry } from 'rxjs';
 import { BaseComponent } from '@/core/base';
 import { Latest } from '@/core/latest';
 import { CourseCopy } from '@/offline/course-copy';
@@ -23,6 +23,7 @@ import { answers, type QuestionEntry } from '@/core/learning/feedback/answers';
 import { FeedbackFormService } from '@/core/learning/feedback/feedback-form-service';
 import { answerOf } from '@/core/server/answer-of';
 import { keepsWords } from '@/core/session/left-words';
+import { rowsOf } from '@/wire/answers';
 import { FeedbackQuestionComponent } from '@/ui/feedback-question.component';
 import { firstMistake, focusNext } from '@/ui/focus-next';
 import { IconComponent } from '@/ui/icon.component';
@@ -170,12 +171,12 @@ export class FeedbackFormComponent extends BaseComponent {
       ? splitOf(this.mergedIdData())
       : _commonService.getFeedbackSliptEnable() && _commonService.getFeedbackSliptData();
     try {
-      const records = await firstValueFrom(
+      const records = await answerOf(
         this.server
           .getFormDetails(_appSessionObject.domainId, formId)
           .pipe(retry({ count: 3, delay: 100 })),
       );
-      const parts = partsOf(records ?? [], split || null).filter((part) => part.questions.length);
+      const parts = partsOf(rowsOf(records), split || null).filter((part) => part.questions.length);
       if (parts.length === 0) this.onFormSubmit.emit('complete');
       const left = this.writing.found();
       for (const [key, entry] of answersIn(parts)) Object.assign(entry, left?.[key]);

@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { PageKeys } from '@/appservices';
 import { BaseComponent } from '@/core/base';
 import { FeedbackListService } from '@/core/learning/feedback/feedback-list-service';
 import { OwedFeedback } from '@/core/learning/feedback/owed-feedback';
 import { onPageEnter } from '@/core/navigation/page-entry';
+import { answerOf } from '@/core/server/answer-of';
+import { rowsOf } from '@/wire/answers';
 import { IconButtonComponent } from '@/ui/icon-button.component';
 import { NoticeComponent } from '@/ui/notice.component';
 import { listLog } from '../submission-log';
@@ -70,11 +71,14 @@ export class FeedbackListPageComponent extends BaseComponent {
     async (): Promise<Pending> => {
       const { domainId } = this._base._appSessionObject;
       const [feedback, ratings] = await Promise.all([
-        firstValueFrom(this.server.getFeedbackData(domainId, 'ALL', 'REMAINING')),
-        firstValueFrom(this.server.getRemainingRatings(domainId, 'ALL', 'REMAINING')),
+        answerOf(this.server.getFeedbackData(domainId, 'ALL', 'REMAINING')),
+        answerOf(this.server.getRemainingRatings(domainId, 'ALL', 'REMAINING')),
       ]);
       this.log();
-      return { feedback: this.owed.shown(feedback ?? []), ratings: ratings ?? [] };
+      return {
+        feedback: this.owed.shown(rowsOf(feedback ?? [])),
+        ratings: rowsOf(ratings ?? []),
+      };
     },
   );
 }

@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { _ } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { MasterEntry } from '@/auth/auth-service.exports';
+import { answerOf } from '@/core/server/answer-of';
 import { Device } from '@/device/device';
 import type { CodeFor } from '@/auth/codes/codes.exports';
 import type { InvestorRegistrationRequest } from '../../consumerservices/consumer-services.exports';
@@ -27,6 +28,7 @@ export class InvestorRegistration extends RegistrationState {
   readonly wantsBirthDay = computed(() => this.device.isIos && this.isClientForm());
   /** Undefined when they couldn't be had. */
   readonly states = signal<MasterEntry[] | undefined>([]);
+  private listing = Promise.resolve(true);
 
   readonly form = new FormEntries(nothing, (values) => {
     const { inputPattern, patternEmail } = this._base._commonService;
@@ -52,15 +54,22 @@ export class InvestorRegistration extends RegistrationState {
   protected override readonly wayToStart = _('USEANOTHEREMAIL');
   protected readonly asksForSetUp = false;
 
-  async loadStates(): Promise<void> {
+  loadStates(): void {
+    this.listing = this.readStates();
+  }
+
+  private async readStates(): Promise<true> {
     const { domainId } = this._base._appSessionObject;
     const answer = this._registrationService.bindState(domainId, 'State');
-    const lists = await firstValueFrom(answer).catch(() => undefined);
+    const lists = await answerOf(answer).catch(() => undefined);
     this.states.set(lists && (lists[0]?.MasterData ?? []).filter(({ Id }) => Number(Id) !== 0));
+    return true;
   }
 
   async register(): Promise<void> {
     if (!this.check()) return;
+    // Only now is it known whether they have to name their state.
+    if (!(await this.questions.ask(() => this.listing)) || !this.check()) return;
     // The code that comes with the registration doesn't open it: a further one does.
     if (this.isFixed()) return this.accept(this.account());
     this.coupons.leaveToOwner();

@@ -30,7 +30,7 @@ export class Register_Template_2Component extends BaseComponent {
   protected readonly page = onPageEnter(
     { key: PageKeys.PG_B2C_USER_REGISTER2, view: 'evt_vpv_tracking_register_investor' },
     async () => {
-      void this.state.loadStates();
+      this.state.loadStates();
       return true;
     },
   );
