@@ -38,6 +38,10 @@ import { thumbnailHeight } from './thumbnail-height';
       :is(.thumbnail_layer, .responsive_box .m-widget19__pic, .learnigpath_index img) {
       height: var(--thumbnail-height);
     }
+    /* What stands above and below a page ends where the page does. */
+    app-theme :is(.news, app-footer > footer) {
+      max-width: 1280px;
+    }
   `,
   encapsulation: ViewEncapsulation.None,
   host: {
