@@ -61,7 +61,7 @@ export class Sender {
   watch(): void {
     if (this.isWatching) return;
     this.isWatching = true;
-    this.outbox.join({ deliver: () => this.send(), waiting: () => this.unsent() });
+    this.outbox.join({ deliver: () => this.send(), waiting: () => this.unsent().catch(() => []) });
     this.events.subscribe('signIn', () => void this.outbox.send());
   }
 
