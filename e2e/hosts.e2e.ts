@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/en.json' with { type: 'json' };
 import { Domain, expect, learner, test } from './fixture';
 
@@ -13,6 +14,22 @@ const teamsPage = (address: string, entityId = 'elearn') => `<!doctype html>
     if (answers[func]) source.postMessage({ id, uuid, uuidAsString: data.uuidAsString, args: answers[func] }, origin);
   });
 </script>`;
+
+/** Chooses an organisation in a tab of Teams, which has the app from `address`. */
+async function openTab(page: Page, domain: Domain, address = domain.url) {
+  const context = page.context();
+  await context.grantPermissions(['local-network-access']);
+  await context.route('https://teams.microsoft.com/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: teamsPage(`${address}/login`) }),
+  );
+  await context.route('https://res.cdn.office.net/**', (route) => route.fulfill({ json: {} }));
+  await page.goto('https://teams.microsoft.com/tab');
+  const tab = page.frameLocator('iframe');
+  await tab.getByLabel(texts.ORGANISATIONCODE).fill(new URL(domain.url).hostname.split('.')[0]!);
+  await tab.getByLabel(texts.ORGANISATIONCODE).press('Enter');
+  await expect(tab.getByRole('heading', { name: 'Courses', level: 1 })).toBeVisible();
+  return tab;
+}
 
 test('a tab of Microsoft Teams signs its person in, hears of what they do, and lets them stay out', async ({
   page,
@@ -34,17 +51,8 @@ test('a tab of Microsoft Teams signs its person in, hears of what they do, and l
     },
     'app.localhost',
   );
-  await context.grantPermissions(['local-network-access']);
-  await context.route('https://teams.microsoft.com/**', (route) =>
-    route.fulfill({ contentType: 'text/html', body: teamsPage(`${domain.url}/login`) }),
-  );
-  await context.route('https://res.cdn.office.net/**', (route) => route.fulfill({ json: {} }));
-  await page.goto('https://teams.microsoft.com/tab');
-  const tab = page.frameLocator('iframe');
-  await tab.getByLabel(texts.ORGANISATIONCODE).fill(new URL(domain.url).hostname.split('.')[0]!);
-  await tab.getByLabel(texts.ORGANISATIONCODE).press('Enter');
+  const tab = await openTab(page, domain);
   const courses = tab.getByRole('heading', { name: 'Courses', level: 1 });
-  await expect(courses).toBeVisible();
 
   // Another tab of Teams has another page, which is asked for like any start.
   await context.route('https://teams.microsoft.com/paths', (route) =>
@@ -69,6 +77,30 @@ test('a tab of Microsoft Teams signs its person in, hears of what they do, and l
   await expect(window.getByText('you are logged out')).toBeVisible();
   await tab.getByRole('button', { name: 'Microsoft Teams' }).click();
   await expect(courses).toBeVisible();
+});
+
+test('a tab of Microsoft Teams plays a course on the site of its organisation, and hears of its end', async ({
+  page,
+}) => {
+  const desk = { id: 1, topicId: 1, name: 'Sit well', type: 'SCORM Course' };
+  const data = {
+    topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Safety' }],
+    courses: [{ ...desk, launchURL: '/Courses/desk-setup' }],
+  };
+  const domain = await Domain.make({ users: [learner], data });
+  const host = await Domain.make({ users: [] });
+  const tab = await openTab(page, domain, host.url);
+  await tab.getByRole('link', { name: 'Safety' }).click();
+  await tab.getByRole('link', { name: 'Sit well' }).click();
+  const opened = page.waitForEvent('popup');
+  await tab.getByRole('button', { name: 'Start', exact: true }).click();
+  const window = await opened;
+  const closed = window.waitForEvent('close');
+  for (const name of ['Start', 'Next', 'Finish']) {
+    await window.frameLocator('#courseHolder').getByRole('button', { name }).click();
+  }
+  await closed;
+  await expect(tab.locator('app-coursedetails').getByText('Completed')).toBeVisible();
 });
 
 test.describe('the desktop shell', () => {
