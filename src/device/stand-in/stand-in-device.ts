@@ -123,9 +123,9 @@ export class StandInDevice implements Device {
   };
 
   readonly windows: DeviceWindows = {
-    // As on a phone, where the organisation's site is another one than the app's.
+    // Content lies on the organisation's site, which is another one than a phone app's.
     openInApp: (url, target = '_blank') =>
-      openOwnWindow(url, target, this.closeText(), !url.includes('/device-files/')),
+      openOwnWindow(url, target, this.closeText(), target === 'Course'),
     openOutside: (url) => {
       void this.note(`open ${url}`);
       if (/^https?:/i.test(url)) window.open(url, '_blank', 'noopener');
