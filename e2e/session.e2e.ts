@@ -40,15 +40,6 @@ const stopFilm = () => {
 const lastActive = (page: Page) =>
   page.evaluate(() => parseInt(localStorage.getItem('lastActivity') ?? '0'));
 
-/** Lets time pass for the page and its server alike. */
-function clocks(page: Page, domain: Domain) {
-  let passed = 0;
-  return async (time: number) => {
-    await domain.moveClock((passed += time));
-    await page.clock.fastForward(time);
-  };
-}
-
 test('nothing that the browser keeps of a signed-in learner can be read', async ({
   page,
   domain,
@@ -132,12 +123,11 @@ test.describe('with a session of 20 minutes', () => {
     page,
     domain,
     signIn,
+    pass,
   }) => {
-    await page.clock.install();
     await signIn();
     await page.goto('/b2b/support');
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
-    const pass = clocks(page, domain);
     await pass(18 * minute);
     await expect(page).toHaveURL(/b2b/);
     await pass(2 * minute + 1000);
@@ -152,9 +142,11 @@ test.describe('with a session of 20 minutes', () => {
     page,
     domain,
     signIn,
+    pass,
   }) => {
-    await page.clock.install();
     await signIn();
+    // Each of the tabs is loaded five times.
+    test.slow();
     const other = await page.context().newPage();
     const places = [
       [page, '/b2b/support'],
@@ -170,7 +162,7 @@ test.describe('with a session of 20 minutes', () => {
       await passed;
       await route.continue();
     });
-    await (passed = clocks(page, domain)(21 * minute));
+    await (passed = pass(21 * minute));
     for (const [tab] of places) {
       await closeMessage(tab, 'You were away');
     }
@@ -210,6 +202,7 @@ test.describe('with a session of 20 minutes', () => {
       context,
       domain,
       signIn,
+      pass,
     }) => {
       await youTube(context);
       await context.route('**/Courses/film/index.html', (route) =>
@@ -219,7 +212,6 @@ test.describe('with a session of 20 minutes', () => {
         }),
       );
       await domain.change({ data: { topics, courses } });
-      await page.clock.install();
       await signIn();
       for (const link of [topics[0]!.Topic_Name, name]) {
         await page.getByRole('link', { name: link, exact: true }).click();
@@ -227,7 +219,6 @@ test.describe('with a session of 20 minutes', () => {
       const opened = page.waitForEvent('popup');
       await page.getByRole('button', { name: 'Start' }).click();
       const window = await opened;
-      const pass = clocks(page, domain);
       const begun = await lastActive(page);
       await expect.poll(() => lastActive(page)).toBeGreaterThan(begun);
       for (const minutes of [15, 15, 15]) {
@@ -243,14 +234,17 @@ test.describe('with a session of 20 minutes', () => {
   }
 
   for (const folder of ['review', 'preview', 'engine-preview']) {
-    test(`work in the window of ${folder} keeps the session`, async ({ page, domain, signIn }) => {
-      await page.clock.install();
+    test(`work in the window of ${folder} keeps the session`, async ({
+      page,
+      domain,
+      signIn,
+      pass,
+    }) => {
       await signIn();
       const address = await linkTo(folder, domain, '/Courses/fire-safety/index.html');
       const window = await openWindow(page, address);
       const content = window.frameLocator('#courseHolder');
       await expect(content.getByText('Page 1 of 8')).toBeVisible();
-      const pass = clocks(page, domain);
       for (let passed = 0; passed < 21; passed += 7) {
         await pass(7 * minute);
         const before = await lastActive(page);
@@ -267,15 +261,14 @@ test.describe('with a session of 20 minutes', () => {
     context,
     domain,
     signIn,
+    pass,
   }) => {
     const deepLinks = [{ uniqueID: 'abc', UserCode: learner.UserCode, URL: 'support' }];
     await domain.change({ data: { deepLinks } });
-    await page.clock.install();
     await signIn();
     const linked = await context.newPage();
     await linked.goto('/deeplinkurl/abc');
     await expect(linked).toHaveURL(/b2b\/support/);
-    const pass = clocks(page, domain);
     for (let passed = 0; passed < 21; passed += 7) {
       await pass(7 * minute);
       const before = await lastActive(page);
@@ -314,17 +307,17 @@ test.describe('with a session of 20 minutes', () => {
     context,
     domain,
     signIn,
+    pass,
   }) => {
     const maya = { ...learner, id: 2, UserCode: 'maya', FirstName: 'Maya' };
     await domain.change({ users: [learner, maya] });
-    await page.clock.install();
     await signIn();
     const launch = { course: 1, url: '/Courses/fire-safety/index.html', user: maya.UserCode };
     const address = await launchAddress(domain, 'Launch', launch);
     // The browser is closed, and with it every page.
     const away = await context.newPage();
     await page.close();
-    await clocks(away, domain)(19 * minute);
+    await pass(19 * minute);
     await away.goto(address);
     await away.getByRole('button', { name: `Go on for Maya` }).click();
     const content = away.frameLocator('#courseHolder');
@@ -334,10 +327,8 @@ test.describe('with a session of 20 minutes', () => {
     await expect(away.getByLabel('User name or email')).toBeVisible();
   });
 
-  test('a learner who works on stays signed in', async ({ page, domain, signIn }) => {
-    await page.clock.install();
+  test('a learner who works on stays signed in', async ({ page, signIn, pass }) => {
     await signIn();
-    const pass = clocks(page, domain);
     for (let passed = 0; passed < 21; passed += 3) {
       await page.mouse.move(100 + passed, 200);
       await pass(3 * minute);
@@ -385,12 +376,12 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
     context,
     domain,
     signIn,
+    pass,
     expectProblem,
   }) => {
     expectProblem(/ERR_INTERNET_DISCONNECTED|Http/);
     // With a route the browser keeps nothing for the next page.
     await context.route('**/*.none', (route) => route.abort());
-    await page.clock.install();
     const { here } = scriptsOf(page);
     await page.goto('/login');
     await expect(userField(page)).toBeVisible();
@@ -401,7 +392,7 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
     await open(other, '/b2b/user/profile', needed);
 
     await context.setOffline(true);
-    await clocks(page, domain)(12 * 60 * minute);
+    await pass(12 * 60 * minute);
     for (const tab of [page, other]) await expect(userField(tab)).toBeVisible();
     expect(await page.evaluate(() => localStorage.getItem('30'))).toBeNull();
 
@@ -418,12 +409,12 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
       page,
       context,
       domain,
+      pass,
       expectProblem,
     }) => {
       expectProblem(/ERR_INTERNET_DISCONNECTED|Http/);
       await domain.change({ switches: { txtSessionTimeout: '20' } });
       await context.route('**/*.none', (route) => route.abort());
-      await page.clock.install();
       const { here } = scriptsOf(page);
       const signIn = async () => {
         await userField(page).fill('paul');
@@ -438,7 +429,7 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
       await open(page, '/b2c/report', needed);
 
       await context.setOffline(true);
-      await clocks(page, domain)(12 * 60 * minute);
+      await pass(12 * 60 * minute);
       await expect(userField(page)).toBeVisible();
       await context.setOffline(false);
       await closeMessage(page, 'You were away');
@@ -491,11 +482,10 @@ test.describe('on a phone without a network', () => {
     domain,
     device,
     signIn,
+    pass,
   }) => {
-    await page.clock.install();
     await signIn();
     await device.loseNetwork();
-    const pass = clocks(page, domain);
     await pass(31 * minute);
     await page.reload();
     await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
@@ -503,6 +493,11 @@ test.describe('on a phone without a network', () => {
     page.once('dialog', (question) => void question.accept());
     await page.getByRole('button', { name: 'Sign out' }).click();
     await expect(page.getByLabel('User name or email')).toBeVisible();
+    // And it is the one that they sign in to once there is a network.
+    await device.connect('wifi');
+    await closeMessage(page, 'online again');
+    await enter(page, domain);
+    await expect(page.getByRole('button', { name: /^My account/ })).toBeVisible();
   });
 
   test('whoever was away for days signs in when the server answers again, and not before', async ({
@@ -511,13 +506,12 @@ test.describe('on a phone without a network', () => {
     domain,
     device,
     signIn,
+    pass,
     expectProblem,
   }) => {
     expectProblem(/500/);
-    await page.clock.install();
     await signIn();
     await device.loseNetwork();
-    const pass = clocks(page, domain);
     await pass(3 * 24 * 60 * minute);
     // Somebody has it in their hands.
     await page.getByRole('button', { name: /^My account/ }).click();

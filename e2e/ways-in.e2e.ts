@@ -50,8 +50,7 @@ const byCode: Entry = async ({ page, domain, who }) => {
   await field(page, texts.CODE).press('Enter');
 };
 
-const atCompany: Entry = async ({ page, domain, who }) => {
-  await domain.change({ switches: { txtADFSHostUrl: domain.url } });
+const atCompany: Entry = async ({ page, who }) => {
   await press(page, 'Company account');
   const person = page.getByRole('link', { name: `${who.FirstName} ${who.LastName}` });
   await expect(person).toBeVisible();
@@ -72,7 +71,7 @@ const byPin: Entry = async ({ page, who }) => {
 };
 
 const byPortal: Way['start'] = async ({ page, who }, asked) => {
-  await page.goto(`/portal?page=${encodeURIComponent(asked.replace(/^\/b2[bc]\//, ''))}`);
+  await page.goto(`/__portal?page=${encodeURIComponent(asked.replace(/^\/b2[bc]\//, ''))}`);
   const person = page.locator(`h2:text-is("${who.FirstName} ${who.LastName}") + ul`);
   await person.getByRole('link', { name: 'unique id', exact: true }).click();
 };
@@ -119,6 +118,7 @@ for (const { name, area, user, switches, start, enter, again = enter } of ways) 
       page,
       context,
       domain,
+      pass,
       expectProblem,
     }) => {
       test.slow();
@@ -135,8 +135,8 @@ for (const { name, area, user, switches, start, enter, again = enter } of ways) 
       await domain.change({ users: [...users, next] });
       const visit = { page, domain, who };
       const asked = `/${area}/support`;
-      await page.clock.install();
-      await domain.change({ switches: { txtSessionTimeout: '20' } });
+      const txtADFSHostUrl = `${domain.url}/__company`;
+      await domain.change({ switches: { txtSessionTimeout: '20', txtADFSHostUrl } });
       await (start ? start(visit, asked) : page.goto(`${asked}?from=mail`));
       await enter(visit);
       await expect(page).toHaveURL(new RegExp(`${asked}(\\?from=mail)?$`), { timeout: 30_000 });
@@ -145,8 +145,7 @@ for (const { name, area, user, switches, start, enter, again = enter } of ways) 
       const other = await context.newPage();
       await other.goto(`/${area}/elearn`);
       await expect(account(other)).toBeVisible();
-      await domain.moveClock(21 * minute);
-      await page.clock.fastForward(21 * minute);
+      await pass(21 * minute);
       for (const tab of [page, other]) await closeMessage(tab, 'You were away');
       await again(visit);
       await expect(page).toHaveURL(new RegExp(`${asked}(\\?from=mail)?$`), { timeout: 30_000 });

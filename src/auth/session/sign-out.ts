@@ -51,6 +51,8 @@ const organisation: readonly SessionKey[] = [
   'apiId',
   'apiSecretKey',
   'languageMaster',
+  // By which a phone knows the server.
+  'SSLFingerprint',
 ];
 
 /** Ends a session, from wherever the learner leaves. */
