@@ -30,10 +30,10 @@ export function isAssertionPage(address: string, trusted: string[]): boolean {
   );
 }
 
-/** Some blockers keep a window without a size. One that can't be read is with the identity provider by now. */
+/** Some blockers keep a window without a size or a page. One that can't be read is with the identity provider by now. */
 function isBlocked(opened: Window): boolean {
   try {
-    return opened.outerHeight === 0;
+    return opened.outerHeight === 0 && opened.location.href === 'about:blank';
   } catch {
     return false;
   }
