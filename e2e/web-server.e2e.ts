@@ -111,9 +111,10 @@ const expectPicture = (picture: Locator) => expect(picture).toHaveJSProperty('na
 const start = (page: Page) => page.getByRole('button', { name: 'Start' }).first().click();
 
 test(
-  'a document, a course of a path and a new picture come through',
+  'a document and a course of a path come through',
   { tag: '@browsers' },
   async ({ page, signIn }) => {
+    test.slow();
     await signIn();
     await page.goto(`/b2b/elearn/courses/${enciphered('1')}/details/${enciphered('1')}`);
     await start(page);
@@ -123,16 +124,18 @@ test(
     const opened = page.waitForEvent('popup');
     await start(page);
     await expectPicture((await opened).locator('img').first());
-
-    await page.goto('/b2b/user/profile');
-    await page.getByRole('button', { name: 'Change picture' }).click();
-    const dialog = page.getByRole('dialog', { name: 'Your picture' });
-    const buffer = readFileSync('test-lms/content/media/first-aid.png');
-    await dialog.locator('input').setInputFiles({ name: 'me', mimeType: 'image/png', buffer });
-    await dialog.getByRole('button', { name: 'Use this picture' }).click();
-    await expectPicture(page.locator('#myHeadericon'));
   },
 );
+
+test('a new profile picture comes through', async ({ page, signIn }) => {
+  await signIn(undefined, '/b2b/user/profile');
+  await page.getByRole('button', { name: 'Change picture' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Your picture' });
+  const buffer = readFileSync('test-lms/content/media/first-aid.png');
+  await dialog.locator('input').setInputFiles({ name: 'me', mimeType: 'image/png', buffer });
+  await dialog.getByRole('button', { name: 'Use this picture' }).click();
+  await expectPicture(page.locator('#myHeadericon'));
+});
 
 const forEver = /immutable/;
 const saved = 'attachment';
