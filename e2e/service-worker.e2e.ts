@@ -24,3 +24,21 @@ test('a session whose time is up ends on the sign-in page, once', async ({
   await password(page).press('Enter');
   await expect(page).toHaveURL(/\/b2b\/support/);
 });
+
+test('what a page sends as it goes reaches the server', async ({
+  page,
+  domain,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/last-words/);
+  await signIn(learner.UserCode, '/b2b/support');
+  await workerInCharge(page);
+  await page.evaluate(() =>
+    addEventListener('pagehide', () => {
+      void fetch('/api/last-words', { method: 'POST', keepalive: true });
+    }),
+  );
+  await page.reload();
+  await expect.poll(() => domain.journal('POST last-words')).toHaveLength(1);
+});
