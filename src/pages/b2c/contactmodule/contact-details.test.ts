@@ -23,10 +23,9 @@ it('shows what the organisation tells of itself, and nothing else', () => {
   const www = [site, 'https://www.acme.example/'];
   expect(linksOf(acme)).toEqual([...address, ...mail, ...numbers, ...www]);
   expect(linksOf(acme, ['Fax'])).toContain(numbers[2]);
-  for (const no of ['No', 'no']) {
-    const without = linksOf({ ...acme, rbtShowPhoneAndFax: no });
-    expect(without).toEqual([...address, ...mail, ...www]);
-  }
+  const without = linksOf({ ...acme, rbtShowPhoneAndFax: 'No' });
+  expect(without).toEqual([...address, ...mail, ...www]);
+  expect(linksOf({ ...acme, rbtShowPhoneAndFax: 'no' })).toEqual(linksOf(acme));
   expect(linksOf({ txtVisit: '-' })).toEqual([]);
   expect(linksOf({ txtVisit: 'javascript:alert(1)' })).toEqual([]);
 });

@@ -1,7 +1,6 @@
 import { _ } from '@ngx-translate/core';
 import type { Switches } from '@/core/domain/switches';
 import { siteAddress } from '@/core/navigation/web-address';
-import { readWord } from '@/wire/answers';
 
 /** One way to reach the organisation. */
 export interface ContactBlock {
@@ -16,7 +15,7 @@ type Reader = Pick<Switches, 'value' | 'checked'>;
 /** What the organisation tells of itself, in the order of the page; what it leaves out is missing. */
 export function contactDetails(switches: Reader): ContactBlock[] {
   const email = switches.value('txtEmailTo');
-  const hidesNumbers = readWord(switches.value('rbtShowPhoneAndFax')) === 'no';
+  const hidesNumbers = switches.value('rbtShowPhoneAndFax') === 'No';
   const shown = hidesNumbers ? [] : switches.checked('chkShowPhoneOrFax');
   const numbers = [
     { kind: 'Phone', label: _('PHONENO'), text: switches.value('txtPhone') },
