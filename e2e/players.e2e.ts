@@ -313,6 +313,24 @@ test.describe('H5P content', () => {
     });
   });
 
+  test('opens by an address that is older than the password, for a learner who is signed in', async ({
+    page,
+    domain,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/401|signature/);
+    const older = { ...launch, fields: { 7: 'older' } };
+    const refused = await open(page, domain, older, 'LaunchH5P');
+    await expect(refused.getByRole('alert')).toContainText('We noticed that you are logged out');
+    await refused.close();
+    await signIn();
+    const window = await open(page, domain, older, 'LaunchH5P');
+    await expect(window.frameLocator('.h5p-iframe').getByRole('button').first()).toBeVisible();
+    await expect(window.locator('.loader_global')).toHaveCount(0);
+    await expect(window.getByRole('alert')).toHaveCount(0);
+  });
+
   test('goes when its learner signs out', async ({ page, domain }) => {
     const window = await open(page, domain, launch, 'LaunchH5P');
     await expect(window.frameLocator('.h5p-iframe').getByRole('button').first()).toBeVisible();

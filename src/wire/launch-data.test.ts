@@ -97,6 +97,11 @@ it.each([
   expect(youTubeAddress(address)).toBe('https://www.youtube.com/embed/aqz-KE'),
 );
 
+it('plays a list of films', () =>
+  expect(youTubeAddress('https://www.youtube.com/playlist?list=PL7&si=x1')).toBe(
+    'https://www.youtube.com/embed/videoseries?list=PL7',
+  ));
+
 it.each(['https://www.youtube-nocookie.com/embed/aqz-KE?start=9', 'https://films.example/a?x=1'])(
   'leaves the player %s as it is',
   (address) => expect(youTubeAddress(address)).toBe(address),
@@ -132,8 +137,14 @@ describe('an address without secrets', () => {
     vi.unstubAllGlobals();
   });
 
-  it('is not mixed up with one that carries its own', () => {
-    const whole = { ...own, pass: 'other', apiSecretKey: 'other key' };
-    expect(open(whole, { 21: 'ben' })).toMatchObject({ pass: 'other', apiSecretKey: 'other key' });
+  it.each([
+    ["somebody else's session", 'older', { 21: 'ben' }],
+    ['a session that was left', 'older', {}, 11],
+    ['a newer session of its learner', 'secret', {}],
+  ])('is not mixed up with one that carries its own: beside %s', (_, pass, stored, away = 0) => {
+    vi.stubGlobal('opener', { closed: false });
+    const launch = open({ ...own, pass: 'older', apiSecretKey: 'key' }, stored, away);
+    expect(launch).toMatchObject({ pass, apiSecretKey: 'key' });
+    vi.unstubAllGlobals();
   });
 });

@@ -1,8 +1,8 @@
 import { readAddress } from './address';
-import { isAppOpen, personOf, signedIn } from './person';
+import { isAppOpen, isAppSeen, personOf, signedIn } from './person';
 import { SharedKeys } from './storage-keys';
 import { decrypt, encrypt, readStored } from './stored-value';
-import { youTubeId } from './video-sites';
+import { youTubePlayer } from './video-sites';
 
 /**
  * In the order in which they travel. A learning path sends the first 23, a course page 13. Other parts of the LMS
@@ -119,12 +119,15 @@ export function readLaunchData(data: string): LaunchData | null {
 }
 
 /**
- * The launch data with the secrets that sign its requests. An address without them, as a browser keeps it
- * in its history, is worth something to its own learner alone, while they are signed in: else null.
+ * The launch data with the secrets that sign its requests: those of its learner's session where that is open here,
+ * since an address may be older than their password. One without any, as a browser keeps it in its history, is worth
+ * nothing to others: null.
  */
 export function withSecrets(launch: LaunchData): LaunchData | null {
-  if (launch.apiSecretKey) return launch;
-  if (!isAppOpen() || signedIn() !== personOf(launch)) return null;
+  const { apiSecretKey } = launch;
+  // Whoever has opened a page that carries its own may have another storage.
+  const isOpen = apiSecretKey ? isAppSeen() : isAppOpen();
+  if (!isOpen || signedIn() !== personOf(launch)) return apiSecretKey ? launch : null;
   return {
     ...launch,
     pass: readStored(SharedKeys.UserPassWord),
@@ -145,7 +148,6 @@ function learningPath(sent: string | undefined): string {
 /** The player of a YouTube address. One that is the player already stays as it is. */
 export function youTubeAddress(address: string): string {
   const url = readAddress(address) ?? readAddress(address.replace(/^(\/\/)?/, 'https://'));
-  const id = url && youTubeId(url);
-  if (id === null || address.includes('/embed/')) return address;
-  return `https://www.youtube.com/embed/${encodeURIComponent(id)}`;
+  const player = url && youTubePlayer(url);
+  return player && !address.includes('/embed/') ? player.href : address;
 }

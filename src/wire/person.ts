@@ -19,9 +19,12 @@ export const signedIn = (store = localStorage): string =>
       })
     : '';
 
-/** In the window that has opened this one, or in any other until a moment ago. */
+/** In any window that has this storage, until a moment ago. */
+export const isAppSeen = (): boolean =>
+  Date.now() - Date.parse(localStorage.getItem(SharedKeys.closeTime) ?? '') < 10_000;
+
+/** The same, or in the window that has opened this one. */
 export function isAppOpen(): boolean {
   const opener = window.opener as Window | null;
-  const closed = Date.parse(localStorage.getItem(SharedKeys.closeTime) ?? '');
-  return (!!opener && !opener.closed) || Date.now() - closed < 10_000;
+  return (!!opener && !opener.closed) || isAppSeen();
 }

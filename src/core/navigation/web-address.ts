@@ -17,6 +17,9 @@ export function siteAddress(text: string): string {
   return /^[^\s/:?#.]+\.[^\s/]/.test(site) ? webAddress(`https://${site}`) : '';
 }
 
+/** Where a link leads as an author has written it: to a site, or else to a file of the organisation's own. */
+export const linkAddress = (text: string): string => siteAddress(text) || webAddress(text);
+
 /** What a percent-encoded text says; a text with a bare "%" stands for itself. */
 export function decoded(text: string): string {
   try {

@@ -1,7 +1,7 @@
 import { stillNews } from '@/wire/course-standing';
 import type { LaunchData } from '@/wire/launch-data';
 import { waitingResults } from '@/wire/pending-results';
-import type { Requests } from '../shared/requests';
+import { NotSignedIn, type Requests } from '../shared/requests';
 import { H5pResults, type XapiStatement } from './h5p-results';
 
 interface Sent {
@@ -31,7 +31,7 @@ async function play({
   };
   const launch = { oldStatus, domain_id: '1', course_id: '55' } as LaunchData;
   const results = new H5pResults(launch, { post } as unknown as Requests);
-  void results.begin();
+  const begun = results.begin();
   await new Promise((resolve) => setTimeout(resolve));
   const complete = (score?: NonNullable<XapiStatement['result']>['score']) => {
     results.take({ verb: { id: 'http://adlnet.gov/expapi/verbs/Completed' }, result: { score } });
@@ -39,7 +39,7 @@ async function play({
   };
   const sent = (path: string) =>
     posts.filter((one) => one.path.endsWith(path)).map(({ body }) => body as Sent);
-  return { results, complete, sent };
+  return { results, begun, complete, sent };
 }
 
 beforeEach(() => localStorage.clear());
@@ -148,6 +148,11 @@ it('nothing is told of other statements, or of a course that was done before', a
   await complete();
   results.take({ verb: { id: 'http://adlnet.gov/expapi/verbs/answered' } });
   expect([...sent('Elearning/Status'), ...sent('ScormKeyValues')]).toEqual([]);
+});
+
+it('tries no more once the server has said that the learner is not signed in', async () => {
+  const { begun, sent } = await play({ starts: [new NotSignedIn()] });
+  expect([await begun, sent('ScormInitialize')]).toEqual([false, [expect.anything()]]);
 });
 
 it('scores wait for a visit that can not begin at once', async () => {

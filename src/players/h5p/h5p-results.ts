@@ -14,7 +14,7 @@ import { share } from '@/wire/storage-keys';
 import { secTOhhmmss } from '@/wire/times';
 import { wait } from '@/wire/wait';
 import { completion, tellCompletion } from '../shared/completion';
-import type { Requests } from '../shared/requests';
+import { NotSignedIn, type Requests } from '../shared/requests';
 import { beginVisit, courseStatus, resultsPath, type VisitStart } from '../shared/visit';
 
 const loaded = performance.now();
@@ -51,18 +51,20 @@ export class H5pResults {
     this.oldStatus = launch.oldStatus;
   }
 
-  /** Tries until the server has told where the visit begins. */
-  async begin(): Promise<void> {
+  /** Tries until the server has told where the visit begins. False when it doesn't take the learner for signed in. */
+  async begin(): Promise<boolean> {
     for (let time = 1000; !this.start; time = Math.min(2 * time, rest)) {
       try {
         const [start] = await beginVisit(this.launch, this.requests);
         if (!start || !isUsable(start)) throw new Error('The answer names no visit.');
         this.goOnFrom(start);
       } catch (error) {
+        if (error instanceof NotSignedIn) return false;
         console.warn('LMS Initialize failed.', error);
         await wait(time);
       }
     }
+    return true;
   }
 
   /** The learner has a score that would be lost with the page. */

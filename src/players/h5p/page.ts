@@ -82,6 +82,8 @@ async function initParams(): Promise<void> {
   const frame = document.querySelector('iframe');
   if (frame) frame.title = readCourseName() || 'Content';
   window.H5P.externalDispatcher.on('xAPI', ({ data }) => results.take(data.statement));
+  // Nothing that is done here would count.
+  void begun.then((isSignedIn) => isSignedIn || showErrorMsg());
   await Promise.race([begun, wait(patience)]);
   removeLoader();
 }

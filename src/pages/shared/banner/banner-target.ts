@@ -1,5 +1,5 @@
 import { linkedPage } from '@/core/navigation/app-link';
-import { siteAddress, webAddress } from '@/core/navigation/web-address';
+import { linkAddress } from '@/core/navigation/web-address';
 import type { BannerRecord } from './slider-service';
 
 /**
@@ -17,7 +17,7 @@ const nowhere: BannerTarget = { kind: 'none' };
 const lastPart = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
 function toAddress(text: string, name?: string): BannerTarget {
-  const address = siteAddress(text) || webAddress(text);
+  const address = linkAddress(text);
   return address ? { kind: 'address', address, name: name ?? new URL(address).host } : nowhere;
 }
 

@@ -1,5 +1,5 @@
 import { decoded, webAddress } from '@/core/navigation/web-address';
-import { youTubeId } from '@/wire/video-sites';
+import { youTubePlayer } from '@/wire/video-sites';
 
 export interface Media {
   kind: 'picture' | 'sound' | 'film' | 'vimeo' | 'youtube';
@@ -14,10 +14,6 @@ export function fileKind(address: string): 'pdf' | 'film' | 'sound' | 'picture' 
   if (path.includes('.mp3')) return 'sound';
   return /\.(jpe?g|gif|png|svg|webp)/.test(path) ? 'picture' : 'other';
 }
-
-/** The page that plays a YouTube film, and tells us that it plays. */
-const youtubePlayer = (id: string) =>
-  `https://www.youtube.com/embed/${encodeURIComponent(id)}?enablejsapi=1&rel=0`;
 
 /**
  * What a picture shows, as far as its file says so: "wet-floor.png" is a wet floor, "IMG_2031.jpg" nothing.
@@ -36,8 +32,13 @@ export function mediaOf(text: string | null | undefined): Media | null {
   if (url.hostname === 'player.vimeo.com') {
     return { kind: 'vimeo', address: address.replace(/^http:/, 'https:') };
   }
-  const film = youTubeId(url);
-  if (film !== null) return { kind: 'youtube', address: youtubePlayer(film) };
+  const film = youTubePlayer(url);
+  if (film) {
+    // It tells us that it plays.
+    film.searchParams.set('enablejsapi', '1');
+    film.searchParams.set('rel', '0');
+    return { kind: 'youtube', address: film.href };
+  }
   const kind = fileKind(address);
   return { kind: kind === 'film' || kind === 'sound' ? kind : 'picture', address };
 }

@@ -29,8 +29,8 @@ describe('where the content of a course lies', () => {
     ],
     [
       'a page of somebody else',
-      { type: 'Direct Linked Course', launchURL: 'https://a.example' },
-      'https://a.example',
+      { type: 'Direct Linked Course', launchURL: 'www.a.example/policy' },
+      'https://www.a.example/policy',
     ],
     [
       'a course of the own engine, which finds its start itself',

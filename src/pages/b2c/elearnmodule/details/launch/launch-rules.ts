@@ -1,5 +1,6 @@
 import type { CourseRecord } from '@/core/learning/courses/course-record';
 import { isFile, isMedia } from '@/core/learning/launch/launch-rules';
+import { linkAddress } from '@/core/navigation/web-address';
 import { courseType, isInteractive, startAddress, youTubeAddress } from '@/wire/launch-data';
 
 /** The address of a course's content; `absolute` completes a path of the organisation's site. */
@@ -8,7 +9,7 @@ export function contentAddress(course: CourseRecord, absolute: (path: string) =>
   const file = course.downloadURL ?? '';
   if (isFile(type)) return file;
   if (type === 'YOUTUBECOURSE') return youTubeAddress(file);
-  if (type === 'DIRECTLINKEDCOURSE') return course.launchURL ?? '';
+  if (type === 'DIRECTLINKEDCOURSE') return linkAddress(course.launchURL ?? '');
   if (isInteractive(type) && course.launchURL) {
     return startAddress(type, absolute(course.launchURL), course.courseStartFile);
   }

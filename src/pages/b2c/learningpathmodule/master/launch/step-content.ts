@@ -1,4 +1,5 @@
 import { isFile } from '@/core/learning/launch/launch-rules';
+import { linkAddress } from '@/core/navigation/web-address';
 import { courseType, isInteractive, startAddress, youTubeAddress } from '@/wire/launch-data';
 import type { StepDetails } from '../../rules/path-records';
 
@@ -14,7 +15,7 @@ export function contentAddress(step: StepDetails, absolute: (path: string) => st
   if (isInteractive(type)) {
     return address && startAddress(type, absolute(address), step.ModuleStartFile);
   }
-  return type === 'DIRECTLINKEDCOURSE' ? address : '';
+  return type === 'DIRECTLINKEDCOURSE' ? linkAddress(address) : '';
 }
 
 /** Nothing tells of content that the learner only looks at: it counts as done once it has opened. */
