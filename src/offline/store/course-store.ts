@@ -15,13 +15,12 @@ import { type CourseNews, mergeCourses } from './course-merge';
 import { knownCourses } from './known-courses';
 import { eachCourse, LocalStore } from './local-store';
 import { isOf, type Owner, ownerNow, unsentCourses } from './owner';
-import type { CourseList, LocalCourse } from './records';
+import type { CourseList, LocalCourse, ScormTrackingRow } from './records';
 import { TrackingStore } from './tracking-store';
 
 const lastSync = 'LastSyncData';
 
-const keyOf = ({ userId, domainId }: Owner, { id, topicId }: CourseRecord): string =>
-  [domainId, userId, id, topicId].join();
+type Merge = (list: CourseList, table: ScormTrackingRow[]) => ReturnType<typeof mergeCourses>;
 
 /** The learner's courses on this phone. */
 @Injectable({ providedIn: 'root' })
@@ -33,24 +32,26 @@ export class CourseStore {
   private readonly session = inject(AppSessionObject);
   private readonly store = inject(LocalStore);
   private readonly tracking = inject(TrackingStore);
-  /** What the server has said of courses, and a full phone could not take. */
-  private readonly unsaved = new Map<string, CourseRecord>();
+  /** Puts into the list what the server has said of courses, and a full phone could not take. */
+  private unsaved: Merge[] = [];
   /** Courses that even the whole list may lack. */
   private readonly askedFor = new Set<string>();
 
   /** Topics and courses that the learner has, as they stand here. */
   async list(): Promise<CourseList> {
     const isOwn = isOf(this.session);
-    const [{ topics, courses }, known] = await Promise.all([
+    const [stored, table, known] = await Promise.all([
       this.store.read('courseList.json'),
+      this.store.read('scormTable.json'),
       knownCourses(this.store, this.session),
     ]);
+    const { topics, courses } = this.unsaved.reduce(
+      (list, merge) => merge(list, table).list,
+      stored,
+    );
     return {
       topics: topics.filter(isOwn),
-      courses: courses
-        .filter((course) => isOwn(course) && course.Active === '1')
-        .map((course) => ({ ...course, ...this.unsaved.get(keyOf(this.session, course)) }))
-        .map(known.course),
+      courses: courses.filter((course) => isOwn(course) && course.Active === '1').map(known.course),
     };
   }
 
@@ -90,9 +91,11 @@ export class CourseStore {
         if (!Array.isArray(courses)) throw new Error(String(answer));
         const all = courses.map(({ id }) => ({ courseID: id }));
         const now = utcDateTime();
-        hasNews = courses.length > 0;
         const activeIds = since ? answer?.activeIds : all;
-        const list = await this.merge({ ...answer, activeIds });
+        const list = await this.merge({ ...answer, activeIds }).catch(console.warn);
+        // A full phone can still show them, and asks for them again.
+        if (!list) return false;
+        hasNews = courses.length > 0;
         localStorage.setItem(lastSync, now);
         return this.lacks(list, activeIds, owner);
       },
@@ -124,17 +127,23 @@ export class CourseStore {
   async merge(news: CourseNews): Promise<CourseList> {
     const owner = ownerNow(this.session);
     const fullName = this.session.text(enAppSession.full_name);
-    let outdated: LocalCourse[] = [];
+    const merge: Merge = (list, table) =>
+      mergeCourses(list, news, { owner, fullName, isWaiting: unsentCourses(table, owner) });
+    // News of the whole list say all that earlier ones did.
+    const merges = [...(news.activeIds ? [] : this.unsaved), merge];
+    this.unsaved = merges;
+    const outdated: LocalCourse[] = [];
     const list = await this.store.changeBeside(
       'courseList.json',
       'scormTable.json',
-      (list, table) => {
-        const isWaiting = unsentCourses(table, owner);
-        const merged = mergeCourses(list, news, { owner, fullName, isWaiting });
-        outdated = merged.outdated;
-        return merged.list;
-      },
+      (stored, table) =>
+        merges.reduce((list, merge) => {
+          const merged = merge(list, table);
+          outdated.push(...merged.outdated);
+          return merged.list;
+        }, stored),
     );
+    this.unsaved = this.unsaved.filter((one) => !merges.includes(one));
     for (const course of outdated) await this.downloads.outdate(course).catch(console.warn);
     return list;
   }
@@ -189,10 +198,7 @@ export class CourseStore {
     return this.sender.fetch(
       () => this.elearn.getCourseData(owner.domainId, courseId),
       async (answer) => {
-        const courses = answer?.courses?.filter(isForList) ?? [];
-        for (const course of courses) this.unsaved.set(keyOf(owner, course), course);
-        await this.merge({ courses });
-        for (const course of courses) this.unsaved.delete(keyOf(owner, course));
+        await this.merge({ courses: answer?.courses?.filter(isForList) ?? [] });
         return answer;
       },
       owner,

@@ -76,7 +76,6 @@ describe('the course list of a phone', () => {
     ['a refusal in words', 'No.', ''],
     ['an error', new HttpErrorResponse({ status: 500 }), ''],
     ['no network', null, 'offline'],
-    ['no room for it', { topics, courses: [course(6)] }, 'full'],
   ])('stands as it was after %s, and says when there is none', async (_, answer, fault) => {
     const answers = { [paths[0]!]: answer, [paths[1]!]: answer, OfflineInitialize: 'No.' };
     for (const file of [stored, undefined]) {
@@ -84,13 +83,28 @@ describe('the course list of a phone', () => {
       const phone = await openPhone(file && { 'courseList.json': file }, answers);
       localStorage.setItem('LastSyncData', '03/07/2024 09:05');
       if (fault === 'offline') phone.common.isOnline = false;
-      const empty = fault === 'full' ? phone.fill() : undefined;
       const list = TestBed.inject(CourseStore).renewList();
       if (file) expect((await list).courses).toEqual(stored.courses);
       else await expect(list).rejects.toThrow('Please connect to Internet and try again.');
       expect(localStorage.getItem('LastSyncData')).toBe('03/07/2024 09:05');
-      empty?.();
     }
+  });
+
+  it('shows what has come although the phone is full, and keeps it once there is room', async () => {
+    const ids = async () => (await courses.list()).courses.map(({ id }) => id);
+    const phone = await openPhone({}, { [paths[0]!]: { topics, courses: [course(5), course(6)] } });
+    const courses = TestBed.inject(CourseStore);
+    const empty = phone.fill('courseList');
+    expect(await courses.renewList()).toMatchObject({ topics, courses: [{ id: 5 }, { id: 6 }] });
+    expect(await ids()).toEqual([5, 6]);
+    expect(localStorage.getItem('LastSyncData')).toBeNull();
+    empty();
+    phone.answers['v1/courses/Details'] = { courses: [course(5, { name: 'New' })] };
+    await courses.renew(5);
+    expect((await phone.store.read('courseList.json')).courses).toMatchObject([
+      { id: 5, name: 'New' },
+      { id: 6 },
+    ]);
   });
 
   it('never takes an answer for news that a result has overtaken', async () => {
