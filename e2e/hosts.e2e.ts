@@ -132,3 +132,38 @@ test.describe('a phone app made for one client', () => {
     await expect(page.getByRole('heading', { name: 'Courses', level: 1 })).toBeVisible();
   });
 });
+
+test('a portal that isolates itself gets no hold on the windows of its frames, and links open all the same', async ({
+  page,
+  context,
+  expectProblem,
+}) => {
+  expectProblem(/Microsoft Teams|ERR_/);
+  const rules = { id: 1, topicId: 1, name: 'House rules', type: 'Direct Linked Course' };
+  const data = {
+    topics: [{ Topic_ID: 1, ParentID: 0, Topic_Name: 'Safety' }],
+    courses: [{ ...rules, launchURL: 'www.rules.example/policy' }],
+  };
+  const domain = await Domain.make({ users: [learner], data });
+  await context.grantPermissions(['local-network-access']);
+  await context.route('https://intranet.example/', (route) =>
+    route.fulfill({
+      headers: { 'content-type': 'text/html', 'cross-origin-opener-policy': 'same-origin' },
+      body: `<iframe src="${domain.url}/login" width="900" height="700" allow="local-network-access"></iframe>`,
+    }),
+  );
+  await context.route('https://www.rules.example/policy', (route) =>
+    route.fulfill({ contentType: 'text/html', body: 'Be kind.' }),
+  );
+  await page.goto('https://intranet.example/');
+  const app = page.frameLocator('iframe');
+  await app.locator('input[autocomplete="username"]').fill(learner.UserCode);
+  await app.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').fill(learner.password);
+  await app.locator('#INPUT_B2B_USER_LOGIN_PASSWORD').press('Enter');
+  await app.getByRole('link', { name: 'Safety' }).click();
+  await app.getByRole('link', { name: 'House rules' }).click();
+  const opened = context.waitForEvent('page');
+  await app.getByRole('button', { name: 'Start', exact: true }).click();
+  await expect((await opened).getByText('Be kind.')).toBeVisible();
+  await expect(app.getByRole('button', { name: 'Open again' })).toBeVisible();
+});

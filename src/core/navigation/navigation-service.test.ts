@@ -111,9 +111,25 @@ describe('a tab of its own', () => {
     expect(tab.location.replace).not.toHaveBeenCalled();
   });
 
-  it('tells when the browser lets none open', async () => {
+  it('opens with an address that is known, and tells when the browser lets none open', async () => {
     const { navigation } = start();
+    const open = opens({ ...tab, opener: window });
+    expect(await navigation.openTab('https://lms.example/')).toBe(true);
+    expect(open.mock.calls[0]?.[0]).toBe('https://lms.example/');
+    expect(open.mock.results[0]?.value).toMatchObject({ opener: null });
     opens(null);
     expect(await navigation.openTab('https://lms.example/')).toBe(false);
+  });
+
+  it('has opened a known address also where the browser gives no hold on the tab', async () => {
+    const { navigation } = start();
+    const userActivation = { isActive: true };
+    vi.stubGlobal('navigator', { userActivation });
+    opens(null).mockImplementation(() => {
+      userActivation.isActive = false;
+      return null;
+    });
+    expect(await navigation.openTab('https://lms.example/')).toBe(true);
+    vi.unstubAllGlobals();
   });
 });

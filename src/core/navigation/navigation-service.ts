@@ -14,9 +14,16 @@ import { Helpers } from '../helpers';
 import { MultiTenancy } from '../domain/multi-tenancy';
 import { decoded, removeDuplicates, routeTo } from './segments';
 import { tellPath } from './told-path';
+import { tryWindow } from './try-window';
 import { webAddress } from './web-address';
 
 const frame = '.bg_global';
+
+function checked(address: string): string {
+  const target = webAddress(address);
+  if (!target) throw new Error('There is no address to open.');
+  return target;
+}
 
 /** The one way in which screens change the page. */
 @Injectable({ providedIn: 'root' })
@@ -86,20 +93,25 @@ export class NavigationService {
    * to open. On a phone the address opens in the phone's browser.
    */
   async openTab(address: string | Promise<string>): Promise<boolean> {
-    const tab = this.device.isPhone ? null : window.open('', '_blank');
-    if (!tab && !this.device.isPhone) return false;
-    if (tab) this.fillWaitingTab(tab);
+    if (this.device.isPhone) {
+      this.device.windows.openOutside(checked(await address));
+      return true;
+    }
+    const isKnown = typeof address === 'string';
+    const { opened: tab, isOpen } = tryWindow(isKnown ? checked(address) : '');
+    if (!tab) return isKnown && isOpen;
+    // What opens there must not reach back to the app.
+    tab.opener = null;
+    if (isKnown) return true;
+    this.fillWaitingTab(tab);
     try {
-      const target = webAddress(await address);
-      if (!target) throw new Error('There is no address to open.');
-      if (tab) {
-        // A file that the browser saves leaves the tab as it is.
-        tab.document.body.textContent = '';
-        tab.location.replace(target);
-      } else this.device.windows.openOutside(target);
+      const target = checked(await address);
+      // A file that the browser saves leaves the tab as it is.
+      tab.document.body.textContent = '';
+      tab.location.replace(target);
       return true;
     } catch (error) {
-      tab?.close();
+      tab.close();
       throw error;
     }
   }
@@ -113,8 +125,6 @@ export class NavigationService {
   }
 
   private fillWaitingTab(tab: Window): void {
-    // What opens there must not reach back to the app.
-    tab.opener = null;
     tab.document.title = document.title;
     tab.document.body.textContent = this.injector.get(TranslateService).instant('Please wait');
   }

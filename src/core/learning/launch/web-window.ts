@@ -1,4 +1,5 @@
 import { SharedKeys } from '@/wire/storage-keys';
+import { tryWindow } from '../../navigation/try-window';
 import { webAddress } from '../../navigation/web-address';
 import { windowFeatures } from './launch-rules';
 import type { Content, ContentWindow } from './launch-window';
@@ -18,9 +19,10 @@ export function openWebWindow(
   ended: () => void,
 ): ContentWindow | null {
   const isKnown = typeof address === 'string';
-  const features = windowFeatures(size, screen);
-  const opened = window.open(isKnown && !outside ? address : '', 'Course', features);
-  if (!opened) return null;
+  const known = isKnown && (!outside || webAddress(address)) ? address : '';
+  const { opened, isOpen } = tryWindow(known, 'Course', windowFeatures(size, screen));
+  // Where nobody gets hold of the window, it goes on by itself.
+  if (!opened) return known && isOpen ? { leave: nothing, close: nothing } : null;
   opened.focus();
 
   let launch = isKnown ? queryOf(address) : '';
@@ -86,10 +88,13 @@ export function openWebWindow(
     askToWait(opened, waiting);
     address.then(show, () => show(''));
   } else if (outside) {
-    show(address);
+    opened.opener = null;
+    if (!known) close();
   }
   return { leave: stop, close };
 }
+
+const nothing = () => undefined;
 
 const queryOf = (address: string): string => address.replace(/^[^?]*/, '');
 

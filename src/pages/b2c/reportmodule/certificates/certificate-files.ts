@@ -5,6 +5,7 @@ import { FileManagerService } from '@/core/files/file-manager-service';
 import { Helpers } from '@/core/helpers';
 import { Certificates } from '@/core/learning/certificates';
 import { ElearnSharedDataService } from '@/core/learning/courses/elearn-shared-data-service';
+import { tryWindow } from '@/core/navigation/try-window';
 import { webAddress } from '@/core/navigation/web-address';
 import { answerOf } from '@/core/server/answer-of';
 import {
@@ -88,12 +89,11 @@ export class CertificateFiles {
       this.certificateWindow.focus();
       return true;
     }
-    const tab = window.open('', '_blank');
-    if (!tab) return false;
+    const { opened, isOpen } = tryWindow(address);
+    if (!opened) return isOpen;
     // What opens there must not reach back to the app.
-    tab.opener = null;
-    tab.location.replace(address);
-    this.certificateWindow = tab;
+    opened.opener = null;
+    this.certificateWindow = opened;
     this.previousURL = address;
     return true;
   }

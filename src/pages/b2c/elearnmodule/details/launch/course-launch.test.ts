@@ -120,8 +120,8 @@ it("somebody else's page gets no way back to the app", async () => {
     downloadURL: 'https://acme.example/a.docx',
   });
   await launch.launchCourse();
-  expect(open.mock.calls[0]![0]).toBe('');
-  expect(opened).toMatchObject({ opener: null, location: { href: 'https://acme.example/a.docx' } });
+  expect(open.mock.calls[0]![0]).toBe('https://acme.example/a.docx');
+  expect(opened.opener).toBeNull();
 });
 
 it('a course that the browser does not open is not marked, and the learner is told', async () => {

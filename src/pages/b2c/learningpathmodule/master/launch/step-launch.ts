@@ -45,16 +45,17 @@ export class StepLaunch {
   tellShown: (isShown: boolean) => void = () => undefined;
 
   /**
-   * Call it within the click: browsers let only that open a window. `ready` is the step once the learner
+   * Call it within the click: browsers let only that open a window. `entry` is the step once the learner
    * may open it, when that takes a moment; it rejects when they may not.
    */
-  launch(step: StepDetails, ready = Promise.resolve(step)): void {
+  launch(step: StepDetails, entry?: Promise<StepDetails>): void {
+    const ready = entry ?? Promise.resolve(step);
     if (!this._base._commonService.isOnLine()) return this.tell('Please check Internet');
     localStorage.setItem(SharedKeys.learningPathId, pathOfStep(step));
     whenReady(ready, () => this.loading.begin());
     switch (step.Step.toUpperCase()) {
       case 'ELEARNING':
-        return this.launchCourse(step, ready);
+        return this.launchCourse(step, ready, !entry);
       case 'ASSESSMENT':
         return whenReady(ready, (current) => this.state.quiz.set(current));
       case 'TMS':
@@ -82,7 +83,7 @@ export class StepLaunch {
     if (step) await this.loading.readListOf(step);
   }
 
-  private launchCourse(step: StepDetails, ready: Promise<StepDetails>): void {
+  private launchCourse(step: StepDetails, ready: Promise<StepDetails>, isReady: boolean): void {
     // What an earlier film has left belongs to that one.
     localStorage.removeItem(SharedKeys.CurrentSessionTime);
     localStorage.removeItem(SharedKeys.TotalAccessTime);
@@ -93,7 +94,7 @@ export class StepLaunch {
     if (!content) return this.tell('CONTENT_MISSING');
     switch (openingOf(courseType(step.ModuleType), content)) {
       case 'link':
-        return void this.openLink(step, ready, content);
+        return void this.openLink(step, ready, isReady ? content : ready.then(() => content));
       case 'pdf':
         return void this.openDocument(ready, content);
       case 'document viewer':
@@ -179,10 +180,10 @@ export class StepLaunch {
   private async openLink(
     step: StepDetails,
     ready: Promise<StepDetails>,
-    address: string,
+    address: string | Promise<string>,
   ): Promise<void> {
     try {
-      const isOpen = await this._base._navigation.openTab(ready.then(() => address));
+      const isOpen = await this._base._navigation.openTab(address);
       if (!isOpen) return this.tell('WINDOW_BLOCKED');
       const current = await ready;
       await this.mark(current, await this.progress.begin(current));
