@@ -109,7 +109,7 @@ test.describe('the downloads on a phone', () => {
     await remove.click();
     await expect(list).toHaveCount(1);
     page.once('dialog', (dialog) => {
-      expect(dialog.message()).toContain('Are you sure to delete Course 5? Your progress stays');
+      expect(dialog.message()).toContain('Are you sure to delete Course 5? It goes for everybody');
       void dialog.accept();
     });
     await remove.press('Enter');
