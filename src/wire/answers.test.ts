@@ -1,4 +1,4 @@
-import { readDay, readDenial, readFlag, readText, readWord, rowsOf } from './answers';
+import { readDay, readDenial, readFlag, readScore, readText, readWord, rowsOf } from './answers';
 
 it('takes the rows of a list alone, and no other answer for one', () => {
   expect(rowsOf([{ id: 1 }, null, undefined, 'text', { id: 2 }])).toEqual([{ id: 1 }, { id: 2 }]);
@@ -21,6 +21,14 @@ it('reads words and texts as they are meant', () => {
     '',
   ]);
 });
+
+it.each([
+  ['66.6666667', '66.67'],
+  [80, '80'],
+  ['0', '0'],
+  ['-', '-'],
+  [null, ''],
+])('shows the score %s as "%s"', (score, shown) => expect(readScore(score)).toBe(shown));
 
 it.each([
   [true, [true, 'True', 'yes ', 'YES', 'Y', 1, '1']],

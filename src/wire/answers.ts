@@ -15,6 +15,12 @@ export function readText(value: unknown): string {
   return typeof value === 'string' ? value.trim() : '';
 }
 
+/** A score, to show it: servers tell "66.6666667". */
+export function readScore(value: unknown): string {
+  const text = readText(value);
+  return String(Math.round(Number(text || NaN) * 100) / 100 || text);
+}
+
 /** A word of the server's, to compare it: "In Progress", "InProgress" and "INPROGRESS " are one. */
 export const readWord = (value: unknown): string =>
   readText(value).replace(/\s/g, '').toLowerCase();

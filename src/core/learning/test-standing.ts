@@ -1,4 +1,4 @@
-import { readText, readWord } from '@/wire/answers';
+import { readScore, readWord } from '@/wire/answers';
 import { standingOf, type Told } from './standing';
 
 /** What lists tell of a test and the learner; the shorter ones leave some of it out. */
@@ -27,7 +27,7 @@ export const statusOf = (row: TestRow): string =>
 /** How the learner stands, in a word or two. */
 export function standingOfTest(row: TestRow): Told {
   const standing = standingOf(statusOf(row));
-  const value = readText(row.percentage);
+  const value = readScore(row.percentage);
   if (standing.isDone) return value ? { ...standing, text: 'PASSED_WITH', value } : standing;
   return isOpen(row) || awaitsResult(row) ? standing : standingOf(row.availability);
 }

@@ -1,5 +1,5 @@
 import { courseType } from '@/wire/launch-data';
-import { readDay, readFlag } from '@/wire/answers';
+import { readDay, readFlag, readScore } from '@/wire/answers';
 import { isDone, standingOf, type Told } from '../standing';
 import type { CourseRecord } from './course-record';
 
@@ -39,7 +39,8 @@ export function standingOfCourse(course: CourseRecord): Told {
   const standing = standingOf(course.courseStatus);
   if (standing.isDone) {
     const hasScore = Number(course.Score) > 0;
-    return hasScore ? { ...standing, text: 'COMPLETED_WITH_SCORE', value: course.Score } : standing;
+    const value = readScore(course.Score);
+    return hasScore ? { ...standing, text: 'COMPLETED_WITH_SCORE', value } : standing;
   }
   if (isCourseExpired(course)) return standingOf('Expired');
   const start = readDay(course.courseStartDate);

@@ -4,6 +4,7 @@ import { ServerDatePipe } from '@/core/language/server-date';
 import { type Certificate, Certificates } from '@/core/learning/certificates';
 import { IconComponent } from '@/ui/icon.component';
 import { ModuleIconComponent } from '@/ui/module-icon.component';
+import { readScore } from '@/wire/answers';
 
 const kinds = {
   LMS: _('COURSE'),
@@ -109,5 +110,5 @@ export class AchievementCardComponent {
 
   protected readonly kind = computed(() => kinds[this.certificate().ModuleType]);
   /** Nothing for what has no marks. */
-  protected readonly score = computed(() => Number(this.certificate().ModuleScore) || 0);
+  protected readonly score = computed(() => Number(readScore(this.certificate().ModuleScore)) || 0);
 }

@@ -29,7 +29,7 @@ import { AlertComponent } from '@/ui/alert.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NotRenewedComponent } from '@/ui/not-renewed.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { isSame, readDay, readText, readWord } from '@/wire/answers';
+import { isSame, readDay, readScore, readText, readWord } from '@/wire/answers';
 import {
   DetailsComponent,
   FactsComponent,
@@ -121,7 +121,7 @@ export class AssessDetailsComponent extends BaseComponent {
       details: [
         { term: isExpired(row) ? 'ENDED' : 'OPEN_UNTIL', day: dueDay(row) },
         { term: 'ATTEMPTS', text: readText(row.assessementAttempts || '') },
-        { term: 'BEST_RESULT', text: hasResult ? `${row.percentage} %` : '' },
+        { term: 'BEST_RESULT', text: hasResult ? `${readScore(row.percentage)} %` : '' },
         { term: 'LAST_TAKEN', day: readDay(row.Date) },
       ],
     };
@@ -235,18 +235,19 @@ export class AssessDetailsComponent extends BaseComponent {
     const { domainId } = this._base._appSessionObject;
     const rows = await this.server.getAssessmentDetails(domainId, assementId);
     const row = rows.find((one) => this.isShown(one)) ?? null;
-    this.canGoOn.set(!!row && awaitsResult(row) && (await this.hasSaved(row)));
+    const isTaken = Number(row?.assessementAttempts) > 0;
+    this.canGoOn.set(!!row && isTaken && (await this.hasSaved(row)));
     return row;
   }
 
   /** Lists don't tell an attempt that goes on from one that was handed in. */
-  private async hasSaved({ id }: AssessmentRow): Promise<boolean> {
+  private async hasSaved(row: AssessmentRow): Promise<boolean> {
     const { domainId } = this._base._appSessionObject;
     try {
-      const [action] = (await answerOf(this.server.getResumeStatus(domainId, id))) ?? [];
+      const [action] = (await answerOf(this.server.getResumeStatus(domainId, row.id))) ?? [];
       return action?.ObjectExtraDetails === 'Resume Available';
     } catch {
-      return true;
+      return awaitsResult(row);
     }
   }
 

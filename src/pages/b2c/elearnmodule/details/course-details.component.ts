@@ -18,7 +18,7 @@ import { DocumentDialogComponent } from '@/ui/document-dialog.component';
 import { MarkupComponent } from '@/ui/markup/markup.component';
 import { NotRenewedComponent } from '@/ui/not-renewed.component';
 import { NoticeComponent } from '@/ui/notice.component';
-import { readDay, readText } from '@/wire/answers';
+import { readDay, readScore } from '@/wire/answers';
 import {
   DetailsComponent,
   FactsComponent,
@@ -205,6 +205,6 @@ export class CourseDetailsComponent extends BaseComponent {
 
 /** 0 is a score too. */
 function scoreOf({ Score }: CourseRecord): string {
-  const score = readText(Score);
+  const score = readScore(Score);
   return score && score !== '-' ? `${score} %` : '';
 }
