@@ -151,6 +151,15 @@ test('answers that somebody must read first wait for their result, also when the
   await expect(page.locator('app-learning-card')).toContainText('No result yet');
 });
 
+test('a further attempt that was left half-way goes on', async ({ page, domain }) => {
+  const failed = { count: 1, status: 'Failed', percentage: 66.6666667, activity: 'half of it' };
+  const attempts = [{ user: 'maya', assessment: 203, assignment: 0, ...failed }];
+  await domain.change({ data: { attempts } });
+  await page.goto(details(203));
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
+  await expect(page.getByText('66.67 %')).toBeVisible();
+});
+
 test('a test that has been locked meanwhile does not begin, and the learner hears why', async ({
   page,
   domain,
