@@ -331,6 +331,27 @@ test.describe('H5P content', () => {
     await expect(window.getByRole('alert')).toHaveCount(0);
   });
 
+  test('leads out of a site inside which the browser keeps its storage', async ({
+    page,
+    domain,
+    expectProblem,
+  }) => {
+    expectProblem(/Access is denied/);
+    await page.addInitScript(() => {
+      const denied = () => {
+        throw new DOMException('Access is denied for this document.', 'SecurityError');
+      };
+      if (window !== top) Object.defineProperty(window, 'localStorage', { get: denied });
+    });
+    const address = await launchAddress(domain, 'LaunchH5P', { course: 102, ...launch });
+    await page.goto('/shareResponse.aspx');
+    await page.setContent(`<iframe src="${address}" width="800" height="600"></iframe>`);
+    const opened = page.waitForEvent('popup');
+    await page.frameLocator('iframe').getByRole('link', { name: 'Open in a new window' }).click();
+    const content = (await opened).frameLocator('.h5p-iframe');
+    await expect(content.getByRole('button').first()).toBeVisible();
+  });
+
   test('goes when its learner signs out', async ({ page, domain }) => {
     const window = await open(page, domain, launch, 'LaunchH5P');
     await expect(window.frameLocator('.h5p-iframe').getByRole('button').first()).toBeVisible();

@@ -1,3 +1,4 @@
+import './needs-storage';
 import { noteOpen } from '@/wire/activity';
 import { everySecond } from '@/wire/heartbeat';
 import { isAppOpen, type Person, personOf, signedIn } from '@/wire/person';
