@@ -78,7 +78,8 @@ export class CourseStore {
     await this.sender.sendSoon(['scorm', 'courses', 'pathReport']);
     const { domainId } = owner;
     const date = localStorage.getItem(lastSync)?.split(' ')[0]?.replaceAll('/', '-');
-    const since = hasCourses && date;
+    // What a full phone could not take is no older state to go on from.
+    const since = hasCourses && this.unsaved.length === 0 && date;
     let hasNews = false;
     const isMissing = await this.sender.fetch(
       () =>
@@ -129,20 +130,20 @@ export class CourseStore {
     const fullName = this.session.text(enAppSession.full_name);
     const merge: Merge = (list, table) =>
       mergeCourses(list, news, { owner, fullName, isWaiting: unsentCourses(table, owner) });
-    // News of the whole list say all that earlier ones did.
-    const merges = [...(news.activeIds ? [] : this.unsaved), merge];
-    this.unsaved = merges;
+    const merges = [...this.unsaved, merge];
     const outdated: LocalCourse[] = [];
-    const list = await this.store.changeBeside(
-      'courseList.json',
-      'scormTable.json',
-      (stored, table) =>
-        merges.reduce((list, merge) => {
-          const merged = merge(list, table);
-          outdated.push(...merged.outdated);
-          return merged.list;
-        }, stored),
+    const write = this.store.changeBeside('courseList.json', 'scormTable.json', (stored, table) =>
+      merges.reduce((list, merge) => {
+        const merged = merge(list, table);
+        outdated.push(...merged.outdated);
+        return merged.list;
+      }, stored),
     );
+    const list = await write.catch((error: unknown) => {
+      // News of the whole list say all that earlier ones did.
+      this.unsaved = [...(news.activeIds ? [] : this.unsaved), merge];
+      throw error;
+    });
     this.unsaved = this.unsaved.filter((one) => !merges.includes(one));
     for (const course of outdated) await this.downloads.outdate(course).catch(console.warn);
     return list;

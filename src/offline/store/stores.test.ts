@@ -94,10 +94,14 @@ describe('the course list of a phone', () => {
     const ids = async () => (await courses.list()).courses.map(({ id }) => id);
     const phone = await openPhone({}, { [paths[0]!]: { topics, courses: [course(5), course(6)] } });
     const courses = TestBed.inject(CourseStore);
+    // A colleague's, who has the same phone.
+    localStorage.setItem('LastSyncData', '03/07/2024 09:05');
     const empty = phone.fill('courseList');
-    expect(await courses.renewList()).toMatchObject({ topics, courses: [{ id: 5 }, { id: 6 }] });
-    expect(await ids()).toEqual([5, 6]);
-    expect(localStorage.getItem('LastSyncData')).toBeNull();
+    for (let time = 1; time <= 2; time++) {
+      expect(await courses.renewList()).toMatchObject({ topics, courses: [{ id: 5 }, { id: 6 }] });
+      expect(await ids()).toEqual([5, 6]);
+    }
+    expect(localStorage.getItem('LastSyncData')).toBe('03/07/2024 09:05');
     empty();
     phone.answers['v1/courses/Details'] = { courses: [course(5, { name: 'New' })] };
     await courses.renew(5);
