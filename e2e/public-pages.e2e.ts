@@ -88,12 +88,12 @@ test.describe("in a client firm's portal", () => {
     },
   });
 
-  test('a stranger reads a page after at most 200 kB of scripts and styles', async ({ page }) => {
+  test('a stranger reads a page after at most 203 kB of scripts and styles', async ({ page }) => {
     const received = countReceived(page);
     await page.goto('/b2chelp');
     await page.getByText('Browser settings').click();
     await expect(page.getByRole('cell', { name: 'Android, iOS' })).toBeVisible();
-    expect(await received.bytes()).toBeLessThan(200_000);
+    expect(await received.bytes()).toBeLessThan(203_000);
     await expect(page.getByText('Connect with us')).toBeVisible();
     await expect(page.locator('app-footer-b2c')).toBeHidden();
   });

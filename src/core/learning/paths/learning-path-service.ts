@@ -8,7 +8,7 @@ import { type EnrolProblem, EnrollCourseService } from '../courses/enroll-course
 import { LearningClient } from '../learning-client';
 import type { UserObjectAction } from './bookmark';
 import { mergeLearningPath, type PathRecord } from './merge-learning-path';
-import { documentViewed } from './path-pings';
+import { documentViewed } from './document-views';
 
 /** A learning path of the learner's list. */
 export interface LearningPathRow {

@@ -4,7 +4,7 @@ import { BaseComponentHelper } from '@/core/base';
 import { fileName } from '@/core/common/addresses';
 import { Helpers } from '@/core/helpers';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
-import { documentViewed } from '@/core/learning/paths/path-pings';
+import { documentViewed } from '@/core/learning/paths/document-views';
 import { chkStepCompleted } from '@/core/learning/paths/step-completion';
 import type { StoredFile } from '@/device/device';
 import { PathCopy } from '@/offline/path-copy';
