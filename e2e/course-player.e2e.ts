@@ -203,8 +203,8 @@ test.describe('when the server takes no values', () => {
 test.describe('a window left open while the learner goes on elsewhere', () => {
   const elsewhere = { lesson_location: '5', suspend_data: '{"page":5}', raw: '95' };
 
-  /** Two pages into the course, an hour ago. */
-  async function comeBack(page: Page, domain: Domain) {
+  /** Two pages into the course, an hour ago. `asleep`: what changes meanwhile. */
+  async function comeBack(page: Page, domain: Domain, asleep?: () => Promise<void>) {
     await page.context().clock.install();
     await page.reload();
     const course = await open(page, domain);
@@ -215,6 +215,7 @@ test.describe('a window left open while the learner goes on elsewhere', () => {
     const run = { ...(await runOf(domain)), ...elsewhere, assessmentAttempts: 2 };
     await domain.change({ data: { runs: [run] } });
     await domain.moveClock(60 * 60_000);
+    await asleep?.();
     await course.window.clock.fastForward('01:00:00');
     return course;
   }
@@ -253,8 +254,7 @@ test.describe('a window left open while the learner goes on elsewhere', () => {
     expectProblem,
   }) => {
     expectProblem(/ERR_INTERNET_DISCONNECTED/);
-    const { window, content } = await comeBack(page, domain);
-    await context.setOffline(true);
+    const { window, content } = await comeBack(page, domain, () => context.setOffline(true));
     await content.getByRole('button', { name: 'Next' }).click();
     await expect(content.getByText('Page 4 of 8')).toBeVisible();
     await context.setOffline(false);

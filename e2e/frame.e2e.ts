@@ -300,15 +300,21 @@ test.describe('results that a course left behind', () => {
     expect(await domain.journal(save)).toHaveLength(0);
   });
 
-  test('outlast a server that fails', async ({ page, domain, signIn, expectProblem }) => {
+  test('outlast a server that fails', async ({ page, domain, signIn, pass, expectProblem }) => {
     expectProblem(/status of 503/);
     await domain.answer(save, { status: 503, body: '' });
     await signIn();
     await leaveResults(page, domain, learner.UserCode);
     const told = page.waitForResponse(/sendException/);
     await page.getByRole('link', { name: 'Forum' }).click();
+    const tries = async () => (await domain.journal(save)).length;
+    for (let tried = 1; tried < 11; tried++) {
+      await expect.poll(tries).toBeGreaterThanOrEqual(tried);
+      // The next one comes later each time.
+      await pass(250 * 2 ** tried);
+    }
     await told;
-    expect(await domain.journal(save)).toHaveLength(11);
+    expect(await tries()).toBe(11);
     await domain.answer(save, { body: true });
     await page.getByRole('link', { name: 'Courses' }).click();
     await expect.poll(() => stored(page)).toBe('');
