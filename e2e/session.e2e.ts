@@ -402,6 +402,22 @@ test.describe('a laptop that wakes hours later, a moment before its network', ()
     await expect(page).toHaveURL(/b2b\/support/);
   });
 
+  test('signs out by hand all the same', async ({ page, context, signIn, expectProblem }) => {
+    expectProblem(/ERR_INTERNET_DISCONNECTED|Http/);
+    await context.route('**/*.none', (route) => route.abort());
+    const { here } = scriptsOf(page);
+    await page.goto('/login');
+    await expect(userField(page)).toBeVisible();
+    const needed = new Set(here);
+    await signIn();
+    await open(page, '/b2b/support', needed);
+    await context.setOffline(true);
+    await page.getByRole('button', { name: /^My account/ }).click();
+    await page.getByRole('button', { name: 'Sign out', exact: true }).click();
+    await expect(userField(page)).toBeVisible();
+    expect(await page.evaluate(() => localStorage.getItem('30'))).toBeNull();
+  });
+
   test.describe('in a consumer portal', () => {
     test.use({ organisation: { demo: 'consumers' } });
 

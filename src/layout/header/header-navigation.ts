@@ -108,7 +108,9 @@ export class HeaderNavigation {
     localStorage.removeItem(StoredKeys.feedbackList);
     this.userSession.isSingleDeviceMessageShown = true;
     if (!this.common.isMobile() && !this.common.isElectron() && !this.common.isMSTeams) {
-      this.document.location.assign('/logout');
+      // Without a network no page comes anew.
+      if (this.common.isOnline) this.document.location.assign('/logout');
+      else this.navigation.navigate(['logout']);
       return;
     }
     // The next sign-in starts at the organisation that was chosen for this one.

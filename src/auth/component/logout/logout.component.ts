@@ -119,6 +119,7 @@ export class LogoutComponent extends BaseComponent {
     const landing = landingAfterSignOut({
       model,
       onPhone,
+      isCutOff: !onPhone && !_commonService.isOnline,
       partner,
       withCoupon,
       landingPage,

@@ -7,6 +7,7 @@ import {
 const web: SignedOutVisitor = {
   model: 'b2b',
   onPhone: false,
+  isCutOff: false,
   partner: '',
   withCoupon: false,
   landingPage: '',
@@ -19,6 +20,7 @@ const partner = { ...consumer, partner: 'oakbank' };
 describe('after signing out, a visitor', () => {
   it.each<[string, SignedOutVisitor, SignOutLanding]>([
     ['of an organisation starts anew', web, { page: '/' }],
+    ['without a network signs in', { ...web, isCutOff: true }, { page: '/login?q=redirect' }],
     [
       'whose time was up comes back to their page',
       { ...web, leftPage: '/b2b/support' },

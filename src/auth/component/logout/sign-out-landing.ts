@@ -1,6 +1,10 @@
+import { loginPage } from '@/core/navigation/start-page';
+
 export interface SignedOutVisitor {
   model: string;
   onPhone: boolean;
+  /** A browser without a network holds the sign-in page alone. */
+  isCutOff: boolean;
   /** Empty when no partner sent the visitor. */
   partner: string;
   withCoupon: boolean;
@@ -31,5 +35,5 @@ export function landingAfterSignOut(visitor: SignedOutVisitor): SignOutLanding {
   if (!onPhone && visitor.page.includes('admin_home.aspx')) {
     return { load: '/admin/admin_home.aspx' };
   }
-  return { page: leftPage || '/' };
+  return { page: leftPage || (visitor.isCutOff ? `/${loginPage}` : '/') };
 }
