@@ -74,7 +74,11 @@ test('an employee whose time was up comes back to their page by the sign-in of t
 });
 
 test("an employee gets to the company's own sign-in server", async ({ page, domain }) => {
-  const switches = { rbtADFSSSO: 'Yes', txtSSOAPPID: 'learner-client', txtADFSHostUrl: domain.url };
+  const switches = {
+    rbtADFSSSO: 'Yes',
+    txtSSOAPPID: 'learner-client',
+    txtADFSHostUrl: `${domain.url}/__company`,
+  };
   await domain.change({ switches });
   await page.goto('/b2cthirdpartylogin/qmy');
   await page.getByRole('button', { name: texts.SSO }).click();

@@ -80,7 +80,7 @@ test.describe('from the company portal', () => {
     });
     await page.goto('/deeplinkurl/abc');
     await expect(page.getByLabel(texts.PASSWORD, { exact: true })).toBeVisible();
-    await page.goto('/portal');
+    await page.goto('/__portal');
     await page.getByRole('link', { name: 'portal token' }).click();
     await expect(page).toHaveURL('/b2b/learningpath');
   });

@@ -1,4 +1,4 @@
-// What the links in the server's mails lead to; /mailbox shows one mail of each kind.
+// What the links in the server's mails lead to; /__mailbox shows one mail of each kind.
 import { accept, type Calls, everybody, type Pages } from '../call.ts';
 import { base64, domainKey, encipher } from '../ciphers.ts';
 import { type Domain, domainData, usersOf } from '../domain.ts';
