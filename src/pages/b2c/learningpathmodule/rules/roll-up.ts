@@ -34,7 +34,8 @@ export function countedStep<Step extends StepDetails>(
   { ExpiryDate }: { ExpiryDate?: string | null },
 ): Step {
   const doneOn = readDay((step.Step === 'TMS' && step.SessionEndDateTime) || step.CompletionDate);
-  const isLate = !!doneOn && isExpired(ExpiryDate, doneOn);
+  const isAhead = !doneOn || doneOn > new Date();
+  const isLate = !isAhead && isExpired(ExpiryDate, doneOn);
   return isLate ? { ...step, ModuleStatus: 'Expired', ModuleScore: 0, FeedBack: '' } : step;
 }
 

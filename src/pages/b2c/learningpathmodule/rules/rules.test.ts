@@ -3,7 +3,7 @@ import { chkStepCompleted } from '@/core/learning/paths/step-completion';
 import { uncounted } from '../older/open-steps';
 import type { LPWithCourseDetails, StepDetails } from './path-records';
 import { pathTree } from './path-tree';
-import { processLpDetails } from './roll-up';
+import { countedStep, processLpDetails } from './roll-up';
 import {
   chkCardCompleted,
   chkLICompleted,
@@ -238,6 +238,15 @@ it.each<[string, Partial<StepDetails>, boolean]>([
   expect([percent, posts.length]).toEqual(counted ? [50, 1] : [0, 0]);
   expect(getCardLPParams(tree.StepDetails[0]!)).toBe('lp_step_expired');
   expect(uncounted({ ...record, Percentage: -1 })).toHaveLength(counted ? 1 : 0);
+});
+
+it('a class that is yet to come stands as before, although its path ends first', () => {
+  const ahead = step({
+    Step: 'TMS',
+    ModuleStatus: 'Not Attended',
+    SessionEndDateTime: '2999-02-03',
+  });
+  expect(countedStep(ahead, { ExpiryDate: '2999-01-31' })).toEqual(ahead);
 });
 
 describe('a path inside a path inside a path', () => {
