@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 import { signIn } from '@/core/testing';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
 import { PathReader } from '../path-reader';
@@ -128,6 +129,23 @@ it('a percentage that the server did not take is told again', async () => {
   await settled();
   await loading.readAll();
   expect(posts()).toEqual(['7: 50', '7: 50']);
+});
+
+it('a path inside the path whose news get no answer holds up that of the path itself for a moment only', async () => {
+  const inner = { Step: 'LEARNINGPATH', ModuleID: 8, Condition: '100' };
+  const { loading } = open(path([step(1, inner)]), {
+    'LearningPathID=8': path([step(1, done)], { Ref_LearningPath_ID: 8 }),
+  });
+  const tell = vi.spyOn(TestBed.inject(LearningPathService), 'updateStatusV2');
+  tell.mockReturnValueOnce(NEVER);
+  vi.useFakeTimers();
+  await loading.openPath('7', '77');
+  await vi.advanceTimersByTimeAsync(30_000);
+  vi.useRealTimers();
+  expect(tell.mock.calls.map(([{ LearningPathID }]) => LearningPathID).slice(0, 2)).toEqual([
+    '8',
+    '7',
+  ]);
 });
 
 it.each([

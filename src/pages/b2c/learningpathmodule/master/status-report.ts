@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AppSessionObject, CommonService, GlobalErrorHandler } from '@/appservices';
 import { LearningPathService } from '@/core/learning/paths/learning-path-service';
+import { answerOf } from '@/core/server/answer-of';
 import { PathCopy } from '@/offline/path-copy';
 import type { StatusPost } from '../rules/roll-up';
 
@@ -39,7 +39,7 @@ export class StatusReport {
 
   private async post(body: Parameters<LearningPathService['updateStatusV2']>[0]): Promise<boolean> {
     try {
-      await firstValueFrom(this.server.updateStatusV2(body));
+      await answerOf(this.server.updateStatusV2(body));
       return true;
     } catch (error) {
       this.errors.logError(error, 'Learningpath', 'MasterDetailsComponent', 'updateStatus');
