@@ -135,7 +135,7 @@ it('a course that the browser does not open is not marked, and the learner is to
 });
 
 it('a document that the server could not take as read waits in the browser, and the page says so', async () => {
-  const { launch, state } = setUp(
+  const { launch, state, steps } = setUp(
     { type: 'Single File Course', downloadURL: 'https://a/b.png' },
     { 'courses/Status': new Error('503'), 'Elearning/Status': new Error('503') },
   );
@@ -146,6 +146,8 @@ it('a document that the server could not take as read waits in the browser, and 
     ended: { CourseID: 5, Status: 'COMPLETED', AccessedTime: '01:30:00' },
   });
   expect(state.results()).toBe('unsent');
+  // Its learner is reading: the next step of the path must not take its place.
+  expect(steps.showLPPopup_onReload).toBe(false);
 });
 
 it('a course of the future stays closed', async () => {

@@ -97,7 +97,7 @@ export class CourseLaunch implements OnDestroy {
   /** Sends once more what the server has not taken. */
   sendResults(): void {
     this.state.results.set('on their way');
-    void this.window.sendResults(this.ended);
+    void this.window.sendResults((results) => this.state.results.set(results));
   }
 
   ngOnDestroy(): void {
