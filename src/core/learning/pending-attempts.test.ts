@@ -18,7 +18,7 @@ test('what a learner handed in goes at their next visit, and at nobody else’s'
   await expect(attempts.handIn(plain)).rejects.toBe(gone);
   await expect(attempts.handIn(assigned)).rejects.toBe(gone);
   expect(JSON.stringify(localStorage)).not.toContain('assessmentId');
-  expect(attempts.waitingFor('5', 7)).toEqual(assigned);
+  expect(attempts.waitingFor('5')).toEqual(plain);
 
   answers['Status'] = 'Success';
   storage.set(enAppSession.UserCode, 'somebody else');

@@ -102,13 +102,9 @@ export class PendingAttempts {
     return own.find(({ run }) => !run)?.attempt;
   }
 
-  /** The learner's attempt at that assessment that the server still lacks. */
-  waitingFor(assessmentId: number | string, assignmentId?: number | string): HandedIn | undefined {
-    return this.own().find(
-      ({ attempt }) =>
-        attempt.assessmentId === Number(assessmentId) &&
-        Number(attempt.assignmentId ?? 0) === Number(assignmentId ?? 0),
-    )?.attempt;
+  /** The learner's attempt at that assessment that the server still lacks, whatever has led there. */
+  waitingFor(assessmentId: number | string): HandedIn | undefined {
+    return this.own().find(({ attempt }) => attempt.assessmentId === Number(assessmentId))?.attempt;
   }
 
   /** What has ended, and the server hasn't refused. */

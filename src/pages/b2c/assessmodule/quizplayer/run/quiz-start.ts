@@ -58,11 +58,11 @@ export class QuizStart {
     run.goTo('loading');
     if (await this.isOpenElsewhere()) return;
     this.isResumeSettled = this.isChecked = false;
-    const { assessmentID, assignmentID, type } = run.request();
+    const { assessmentID, type } = run.request();
     if (!type && !(await this.findType())) return;
     await this.pending.deliver();
     if (run.isOver) return;
-    const earlier = this.pending.waitingFor(assessmentID, assignmentID);
+    const earlier = this.pending.waitingFor(assessmentID);
     if (earlier && !this.pending.isRefused(earlier)) {
       return this.submission.sendFirst(earlier, () => void this.check());
     }
@@ -224,8 +224,7 @@ export class QuizStart {
 
   private begin(index: number, limit: number, usedBefore = 0): void {
     // What the server has refused must not end this attempt at the next visit.
-    const { assessmentID, assignmentID } = this.run.request();
-    const refused = this.pending.waitingFor(assessmentID, assignmentID);
+    const refused = this.pending.waitingFor(this.run.request().assessmentID);
     if (refused) this.pending.forget(refused);
     this.run.goTo('quiz');
     this.run.show(index);

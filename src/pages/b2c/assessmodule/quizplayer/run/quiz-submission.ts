@@ -104,9 +104,8 @@ export class QuizSubmission {
     const isTakenOver = await ask()
       .catch(ask)
       .catch(() => false);
-    const { assessmentID, assignmentID } = run.request();
     // It waits no more when another tab of this browser has brought it to the server.
-    if (isTakenOver && this.pending.waitingFor(assessmentID, assignmentID)) {
+    if (isTakenOver && this.pending.has(this.attempt)) {
       this.pending.forget(this.attempt);
       return this.saver.giveUpRun();
     }

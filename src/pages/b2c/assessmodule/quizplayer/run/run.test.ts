@@ -421,11 +421,15 @@ describe('handing in', () => {
     expect(run.stage()).toBe('result');
   });
 
-  test('that never got through comes before the next run', async () => {
+  test.each([
+    ['the same page', 0],
+    ['a learning path', 7],
+  ])('that never got through comes before the next run from %s', async (_, assignmentID) => {
     const { run, server, submission } = await begin();
     server.failing = '/Status';
     await soon(submission.onSubmit());
     server.calls.length = 0;
+    run.request.update((one) => ({ ...one, assignmentID }));
     const start = TestBed.inject(QuizStart);
     await start.start();
     expect(run.stage()).toBe('unsent');
