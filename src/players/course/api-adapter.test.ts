@@ -606,6 +606,7 @@ describe('an upload', () => {
 
   it('a finished course that begins another part stays open, and closes after that', async () => {
     const { api, bodies } = launch({ next: 2000 });
+    api.LMSSetValue('cmi.core.lesson_location', '1');
     api.LMSFinish();
     await vi.advanceTimersByTimeAsync(1900);
     api.LMSInitialize();
@@ -613,7 +614,7 @@ describe('an upload', () => {
     expect(localStorage.getItem('shouldClose')).toBeNull();
     api.LMSSetValue('cmi.core.lesson_location', '2');
     await vi.advanceTimersByTimeAsync(120_000);
-    expect(bodies()).toHaveLength(1);
+    expect(bodies()).toHaveLength(2);
     api.LMSFinish();
     await vi.advanceTimersByTimeAsync(2000);
     expect(localStorage.getItem('shouldClose')).toBe('yes');

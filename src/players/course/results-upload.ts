@@ -278,6 +278,7 @@ export class ResultsUpload {
   async finish(): Promise<void> {
     this.isFinished = true;
     clearInterval(this.timer);
+    this.timer = undefined;
     await Promise.race([this.sendUserKeyValues(), wait(lastPatience)]);
   }
 }
