@@ -49,3 +49,11 @@ it('another tab whose session ends by itself says why, and once', () => {
   write('30', null);
   expect(restart.mock.calls).toEqual([['SESSION_OVER']]);
 });
+
+it('a tab that was asleep meanwhile signs nobody out who is back', () => {
+  history.replaceState(null, '', '/b2b/support');
+  const [oldValue, newValue] = [encrypt('true'), encrypt('SETTINGS_CHANGED')];
+  localStorage.setItem('30', encrypt('true'));
+  dispatchEvent(new StorageEvent('storage', { key: '30', oldValue, newValue }));
+  expect(restart.mock.calls).toEqual([['']]);
+});

@@ -28,7 +28,10 @@ export function followOtherTabs(restart: (reason?: string) => void): void {
     const [was, is] = [plain(oldValue), plain(newValue)];
     if (is !== 'true') {
       // All time out together: one that is on its way out already tells why, and once.
-      if (was === 'true' && !leadsTo(['login', 'logout'])) restart(is);
+      if (was !== 'true' || leadsTo(['login', 'logout'])) return;
+      // A tab that was asleep hears of it late. Whoever has signed in since stays in.
+      const isBack = plain(localStorage.getItem(SharedKeys.hasLoggedIn)) === 'true';
+      restart(isBack ? '' : is);
       return;
     }
     // Each writing gives another text, so only what it says can tell.
