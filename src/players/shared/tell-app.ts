@@ -22,7 +22,9 @@ export function tellApp(): void {
       const value = localStorage.getItem(key);
       if (value === last.get(key)) continue;
       last.set(key, value);
-      (window.opener as Window | null)?.postMessage({ key, value }, '*');
+      // Any site may have opened this window. Who is active is not for it.
+      const said = key === SharedKeys.lastActivity ? '' : value;
+      (window.opener as Window | null)?.postMessage({ key, value: said }, '*');
     }
   }, 300);
 }
