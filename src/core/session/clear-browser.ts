@@ -13,7 +13,7 @@ const unsent: readonly string[] = [
   'lastQuizSave',
   // Courses and tests of which learning paths have still to hear.
   'stepNews',
-  // Texts that nobody had sent when a session ended by itself.
+  // What people have written and not sent.
   'leftWords',
 ];
 
