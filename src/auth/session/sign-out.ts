@@ -23,7 +23,12 @@ export interface PartnerLook {
 
 type SessionKey = keyof typeof enAppSession;
 
-const outlasting: readonly SessionKey[] = ['defaultLanguage', 'pendrelLanguage'];
+const outlasting: readonly SessionKey[] = [
+  'defaultLanguage',
+  'pendrelLanguage',
+  // By which a phone knows the server, also for what is still on its way out.
+  'SSLFingerprint',
+];
 
 /** Consumers come back to their partner's page: in each of their tabs, which may all end at the same moment. */
 const ofPartner: readonly SessionKey[] = ['thirdPartyName', 'tpLogoUrl'];
@@ -51,8 +56,6 @@ const organisation: readonly SessionKey[] = [
   'apiId',
   'apiSecretKey',
   'languageMaster',
-  // By which a phone knows the server.
-  'SSLFingerprint',
 ];
 
 /** Ends a session, from wherever the learner leaves. */
