@@ -132,6 +132,7 @@ test.describe('what a closed course has left', () => {
   test('reaches the server from the next page, once', async ({ page, domain }) => {
     await domain.answer(send, { body: 'true' });
     await menu(page).getByRole('link', { name: 'Courses' }).click();
+    await expect(title(page, 'Courses')).toBeVisible();
     await expect.poll(() => stored(page)).toBe('');
     await menu(page).getByRole('link', { name: 'Learning paths' }).click();
     await expect(title(page, 'Learning paths')).toBeVisible();
