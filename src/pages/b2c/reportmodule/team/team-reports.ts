@@ -8,6 +8,7 @@ import { inWords, type Column, type Row, type Sheet } from '../report-records';
 import { dateText, isRange, masterIds, mastersOf } from './team-filters';
 import { TeamPerformanceService } from './team-performance-service';
 import type { OrgReportRow, TeamType } from './team-records';
+import { reportOf } from '../asked-once';
 
 interface Choice {
   type: TeamType;
@@ -130,7 +131,7 @@ export class TeamReports {
     const ask = this._teamPerformanceService[people.ask](...this.asker(), masters, from, to);
     const [chart, answer] = await Promise.all([
       this.organisationReport(choice),
-      this.logged(people.name, answerOf(ask)),
+      this.logged(people.name, reportOf(ask)),
     ]);
     const rows = rowsOf<Row>(answer.Table ?? [])
       .filter((row) => ['', '0'].includes(course) || isSame(row[about], course))
@@ -152,7 +153,7 @@ export class TeamReports {
     const { type, masters, course, from, to } = choice;
     const { ask, name } = kinds[type].organisation;
     const values = [...this.asker(), masters, course, from, to] as const;
-    const answer = answerOf(this._teamPerformanceService[ask](...values));
+    const answer = reportOf(this._teamPerformanceService[ask](...values));
     return rowsOf((await this.logged(name, answer)) ?? []);
   }
 
