@@ -46,6 +46,8 @@ export function createLms() {
   const plain = createServer({ keepAliveTimeout }, answer);
   const secure = createSecureServer({ ...certificate, keepAliveTimeout }, answer);
   return createPort((socket: Socket) => {
+    // A connection that a client keeps doesn't keep the process.
+    socket.unref();
     socket.on('error', () => socket.destroy());
     socket.once('data', (first: Buffer) => {
       socket.pause();
