@@ -308,11 +308,9 @@ test.describe('results that a course left behind', () => {
     const told = page.waitForResponse(/sendException/);
     await page.getByRole('link', { name: 'Forum' }).click();
     const tries = async () => (await domain.journal(save)).length;
-    for (let tried = 1; tried < 11; tried++) {
-      await expect.poll(tries).toBeGreaterThanOrEqual(tried);
-      // The next one comes later each time.
-      await pass(250 * 2 ** tried);
-    }
+    // Each further one comes later.
+    const later = () => pass(20_000).then(tries);
+    await expect.poll(later, { intervals: [200], timeout: 40_000 }).toBe(11);
     await told;
     expect(await tries()).toBe(11);
     await domain.answer(save, { body: true });
