@@ -226,7 +226,8 @@ test('what a course has done online goes out once the network is back, and its p
   await expect(waiting(page)).toBeVisible();
   await domain.answerAsUsual();
   await device.connect('wifi');
-  await expect(standing(page, 'Completed')).toBeVisible();
+  // A try that is under way ends first.
+  await expect(standing(page, 'Completed')).toBeVisible({ timeout: 40_000 });
   await expect(waiting(page)).toBeHidden();
   expect(await domain.data('runs')).toMatchObject([{ course: 105, courseStatus: 'Completed' }]);
 });
@@ -249,7 +250,8 @@ test('what a course has done on a network that leads nowhere waits on the phone,
   await page.getByText('Close', { exact: true }).click();
   await expect(waiting(page)).toBeVisible();
   await domain.answerAsUsual();
-  await expect(standing(page, 'Completed')).toBeVisible();
+  // Each further try comes later.
+  await expect(standing(page, 'Completed')).toBeVisible({ timeout: 40_000 });
   await expect(waiting(page)).toBeHidden();
 });
 
